@@ -14,21 +14,23 @@ static class AnalyticsFigures
         new("analytics", "bytes allocated in 1,200 quiet frames of the city, more than without notes", "B", 0, static () =>
         {
             // optimised code allocates less, so only the lowest of several rounds counts
-            var rounds = Enumerable.Range(0, Rounds).Select(static _ => (With: CityMenuFigures.Run(static town => WithNotes(town, AllocateQuietly)), Without: CityMenuFigures.Run(AllocateQuietly))).ToArray();
+            var rounds = Enumerable.Range(0, Rounds).Select(static _ => (With: CityMenuFigures.Run(static town => WithNotes(town, AllocateQuietly)),
+                Without: CityMenuFigures.Run(AllocateQuietly))).ToArray();
             return rounds.Min(static round => round.With) - rounds.Min(static round => round.Without);
         }),
-        new("analytics", "the game's share of the dearest record, an auction's end", "ms", 0.1, static () => CityMenuFigures.Run(static town => WithNotes(town, static _ =>
-        {
-            // warms up code that runs for the first time
-            for (var warm = 0; warm < 100; warm++)
-                EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
-            return FigureTable.MeasureMedian(200, static () =>
+        new("analytics", "the game's share of the dearest record, an auction's end", "ms", 0.1,
+            static () => CityMenuFigures.Run(static town => WithNotes(town, static _ =>
             {
-                var start = Stopwatch.GetTimestamp();
-                EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
-                return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            });
-        }))),
+                // warms up code that runs for the first time
+                for (var warm = 0; warm < 100; warm++)
+                    EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
+                return FigureTable.MeasureMedian(200, static () =>
+                {
+                    var start = Stopwatch.GetTimestamp();
+                    EventManager.Instance.DispatchEvent(new OnGameplayResultsFinished());
+                    return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                });
+            }))),
     ];
 
     static double AllocateQuietly(CityMenuFigures.Town town)

@@ -12,5 +12,6 @@ sealed record AuctionAtLevel(SettingsAuctionData Auction, int Level)
         .Select(step => new AuctionAtLevel(auction, step.minLevel)).Prepend(new(auction, Math.Max(1, auction.GetLevel())));
 
     /// <summary>Returns the most expensive auction on the main road of the map that a player of this level can enter.</summary>
-    public static AuctionAtLevel GetMainRoadStep(Settings settings, int level) => new(AuctionProfitEstimator.GetMostExpensive(settings.Get<DatabaseAuctionsScriptable>(), level), level);
+    public static AuctionAtLevel GetMainRoadStep(Settings settings, int level) =>
+        new(AuctionProfitEstimator.GetMostExpensive(settings.Get<DatabaseAuctionsScriptable>(), level), level);
 }

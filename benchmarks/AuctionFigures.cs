@@ -19,7 +19,8 @@ static class AuctionFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("auction", "from nothing until the shut door is seen", "ms", 2000, static () => With(device: false, static game => game.RunUntil(AuctionPages.CameraAnimation).Taken)),
+        new("auction", "from nothing until the shut door is seen", "ms", 2000,
+            static () => With(device: false, static game => game.RunUntil(AuctionPages.CameraAnimation).Taken)),
         new("auction", "the longest step until all units are filled", "ms", 16, static () => With(device: false, static game =>
         {
             // warms up code that runs for the first time
@@ -32,15 +33,18 @@ static class AuctionFigures
             game.RunUntil(AuctionPages.Auction);
             return FigureTable.MeasureMedian(Frames, game.TimeOfFrame);
         })),
-        new("auction", "bytes allocated in a quiet frame of it", "B", 0, static () => With(device: true, static game => AllocateInQuiet(game, AuctionPages.Auction))),
-        new("auction", "the other kinds: from nothing until the slowest is seen", "ms", 2000, static () => others.Max(static one => With(device: false, game => game.RunUntil(one.Arrival).Taken, one.Place))),
+        new("auction", "bytes allocated in a quiet frame of it", "B", 0,
+            static () => With(device: true, static game => AllocateInQuiet(game, AuctionPages.Auction))),
+        new("auction", "the other kinds: from nothing until the slowest is seen", "ms", 2000,
+            static () => others.Max(static one => With(device: false, game => game.RunUntil(one.Arrival).Taken, one.Place))),
         new("auction", "the other kinds: the slowest frame at the low level", "ms", 33.3, static () => others.Max(static one => With(device: true, game =>
         {
             game.RunUntil(one.Page);
             game.Pass(Settling);
             return FigureTable.MeasureMedian(Frames, game.TimeOfFrame);
         }, one.Place))),
-        new("auction", "the other kinds: most bytes allocated in a quiet frame", "B", 0, static () => others.Max(static one => With(device: true, game => AllocateInQuiet(game, one.Page), one.Place))),
+        new("auction", "the other kinds: most bytes allocated in a quiet frame", "B", 0,
+            static () => others.Max(static one => With(device: true, game => AllocateInQuiet(game, one.Page), one.Place))),
         new("auction", "memory after 20 auctions beyond that after the second", "MB", 6, static () => With(device: false, static game =>
         {
             var second = 0L;

@@ -30,9 +30,11 @@ static class AuctionItemEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "finds that come twice in an auction", "", 0, static () => results.Value.Sum(static one => one.Twice)),
-        new("economy", "finds at a stop that the auction before held too", "%", 22, static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.Again)),
+        new("economy", "finds at a stop that the auction before held too", "%", 22,
+            static () => results.Value.Where(static one => !one.IsLate).Max(static one => one.Again)),
         new("economy", "the same where the road leads back", "%", 35, static () => results.Value.Where(static one => one.IsLate).Max(static one => one.Again)),
-        new("economy", "a stop's own goods, below 1.3 times as many as elsewhere", "", 0, static () => results.Value.Max(static one => Math.Max(0, 1.3 - one.Own / one.Usual))),
+        new("economy", "a stop's own goods, below 1.3 times as many as elsewhere", "", 0,
+            static () => results.Value.Max(static one => Math.Max(0, 1.3 - one.Own / one.Usual))),
     ];
 
     static Result Play(AuctionAtLevel step)
@@ -40,7 +42,8 @@ static class AuctionItemEconomy
         var usual = GameJson.Read<SettingsAuctionData>(GameJson.Write(step.Auction))!;
         foreach (var pool in usual.defaultPoolSpawn.SelectMany(static spawn => spawn.pools))
             pool.poolConfigId = pool.poolConfigId.Replace($"{usual.id}_", "finds_");
-        var own = BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>().pools.Where(pool => pool.id.StartsWith($"{usual.id}_", StringComparison.Ordinal))
+        var own = BenchmarkSettings.Settings.Get<DatabaseAuctionPoolsScriptable>().pools
+            .Where(pool => pool.id.StartsWith($"{usual.id}_", StringComparison.Ordinal))
             .SelectMany(static pool => pool.items).Select(static item => CategoryOf(item.itemConfigId)).ToHashSet();
         var lots = Draw(step.Auction, step.Level);
         return new(step,

@@ -18,9 +18,11 @@ static class AuctionPlayerActions
     {
         var wallet = life.Player.Wallet;
         var choices = MapPlayerActions.GetOpenAuctions(life)
-            .Where(one => MapPlayerActions.IsUnlocked(life, one.Pin) && wallet.CheckCosts(GetEntryCost(one.Auction)) && wallet.sc >= one.Auction.GetSuggestPrice(life.Player.Status.level) / 2)
+            .Where(one => MapPlayerActions.IsUnlocked(life, one.Pin) && wallet.CheckCosts(GetEntryCost(one.Auction))
+                && wallet.sc >= one.Auction.GetSuggestPrice(life.Player.Status.level) / 2)
             .OrderByDescending(one => GoalPlayerActions.IsMissionFor(life, one.Pin))
-            .ThenByDescending(one => one.Pin.progressionPinNumber > 0 && !life.Player.GetPinState(one.Pin.id).hasCompletedGoals).ThenByDescending(one => one.Auction.GetSuggestPrice(life.Player.Status.level));
+            .ThenByDescending(one => one.Pin.progressionPinNumber > 0 && !life.Player.GetPinState(one.Pin.id).hasCompletedGoals)
+            .ThenByDescending(one => one.Auction.GetSuggestPrice(life.Player.Status.level));
         foreach (var (pin, auction) in choices.ToArray())
             if (Enter(life, auction, pin.id) is { } lot)
             {
@@ -36,16 +38,18 @@ static class AuctionPlayerActions
     /// <summary>Plays the first auction of the tutorial, which has low bids.</summary>
     public static void PlayFirstAuction(SimulatedPlayer life)
     {
-        var auction = life.Settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(life.Settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue)!;
+        var auction = life.Settings.Get<DatabaseAuctionsScriptable>()
+            .GetAuctionById(life.Settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue)!;
         Bid(life, auction, Enter(life, auction, "") ?? throw new InvalidOperationException("the garage is closed"));
     }
 
     /// <returns>The auction's lot, or null if the server refuses entry.</returns>
-    static AuctionUnitsData? Enter(SimulatedPlayer life, SettingsAuctionData auction, string pinId) => (AuctionUnitsData?)life.SendRequest(EndpointType.GetAuction, null, new()
-    {
-        ["auctionConfigId"] = auction.id,
-        ["pinConfigId"] = pinId,
-    });
+    static AuctionUnitsData? Enter(SimulatedPlayer life, SettingsAuctionData auction, string pinId) =>
+        (AuctionUnitsData?)life.SendRequest(EndpointType.GetAuction, null, new()
+        {
+            ["auctionConfigId"] = auction.id,
+            ["pinConfigId"] = pinId,
+        });
 
     static bool Bid(SimulatedPlayer life, SettingsAuctionData auction, AuctionUnitsData lot)
     {

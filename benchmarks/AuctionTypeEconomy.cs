@@ -24,10 +24,14 @@ static class AuctionTypeEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "the other auctions' gain for energy, off 80 to 160 % of the coast's", "%", 0, static () => results.Value.Max(static one => FigureTable.GetDistanceFromRange(100 * one.Earned, 80, 160))),
-        new("economy", "what a careless player earns there, in shares of the sensible one's", "%", 50, static () => Of(GameplayType.GUESS_THE_PRICE, GameplayType.DUTCH, GameplayType.BID_OR_PASS).Max(static one => 100 * one.Careless)),
-        new("economy", "single offers above the unit's worth, off 40 to 50 %", "%", 0, static () => Of(GameplayType.BID_OR_PASS).Max(static one => FigureTable.GetDistanceFromRange(one.TooDear, 40, 50))),
-        new("economy", "how long a price falls until a rival pays it, off 15 to 25 s", "s", 0, static () => Of(GameplayType.DUTCH).Max(static one => FigureTable.GetDistanceFromRange(one.Falls, 15, 25))),
+        new("economy", "the other auctions' gain for energy, off 80 to 160 % of the coast's", "%", 0,
+            static () => results.Value.Max(static one => FigureTable.GetDistanceFromRange(100 * one.Earned, 80, 160))),
+        new("economy", "what a careless player earns there, in shares of the sensible one's", "%", 50,
+            static () => Of(GameplayType.GUESS_THE_PRICE, GameplayType.DUTCH, GameplayType.BID_OR_PASS).Max(static one => 100 * one.Careless)),
+        new("economy", "single offers above the unit's worth, off 40 to 50 %", "%", 0,
+            static () => Of(GameplayType.BID_OR_PASS).Max(static one => FigureTable.GetDistanceFromRange(one.TooDear, 40, 50))),
+        new("economy", "how long a price falls until a rival pays it, off 15 to 25 s", "s", 0,
+            static () => Of(GameplayType.DUTCH).Max(static one => FigureTable.GetDistanceFromRange(one.Falls, 15, 25))),
     ];
 
     static Result[] PlayAll()
@@ -36,7 +40,8 @@ static class AuctionTypeEconomy
         settings.Load();
         using var world = new World(seed: 11);
         Console.WriteLine($"{"auction",-28} {"level",5} {"worth",6} {"earned",7} {"a point",7} {"coast",6} {"careless",8} {"dear",5} {"falls",6}");
-        return [.. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType is not (GameplayType.CLASSIC or GameplayType.SPECIAL))
+        return [.. settings.Get<DatabaseAuctionsScriptable>().auctions
+            .Where(static auction => auction.gameplayType is not (GameplayType.CLASSIC or GameplayType.SPECIAL))
             .SelectMany(AuctionAtLevel.GetSteps).Select(step => Play(settings, step, world.Random))];
     }
 
@@ -58,7 +63,8 @@ static class AuctionTypeEconomy
             foreach (var unit in lot.units)
             {
                 var (value, highest) = (unit.items.Sum(static item => item.price), unit.bids.Values.Max());
-                var limit = BidShare * unit.items.Sum(item => item.price * Between(rules.inspectConfig.minEstimationVariation, rules.inspectConfig.maxEstimationVariation));
+                var limit = BidShare * unit.items.Sum(item =>
+                    item.price * Between(rules.inspectConfig.minEstimationVariation, rules.inspectConfig.maxEstimationVariation));
                 units++;
                 switch (auction.gameplayType)
                 {
@@ -87,7 +93,8 @@ static class AuctionTypeEconomy
         }
         // compares with the coast one level later, because the player reaches that level within the same days
         var (energy, coast) = (step.Energy, AuctionEconomy.GetEarningsPerEnergy(settings, level + 1));
-        var result = new Result(step, earned / Lots, earned / Lots / energy / coast, careless / earned, 100.0 * dear / Math.Max(1, units), falls / Math.Max(1, units));
+        var result = new Result(step, earned / Lots, earned / Lots / energy / coast, careless / earned,
+            100.0 * dear / Math.Max(1, units), falls / Math.Max(1, units));
         Console.WriteLine($"{auction.id,-28} {level,5} {worth / Lots,6:0} {earned / Lots,7:0} {earned / Lots / energy,7:0} {coast,6:0} {result.Careless,7:0%} {result.TooDear,4:0}% {result.Falls,5:0}s");
         return result;
 
@@ -105,8 +112,10 @@ static class AuctionTypeEconomy
         {
             quiz.currentItem = unit.items[0];
             quiz.GeneratePrices(rules.minPriceVariation, rules.maxPriceVariation);
-            var estimate = quiz.currentItem.price * (inspection.minEstimationVariation + (inspection.maxEstimationVariation - inspection.minEstimationVariation) * chance.NextDouble());
-            var guess = isSensible ? quiz.priceChoices.MinBy(price => Math.Abs(price - estimate)) : quiz.priceChoices[chance.Next(GuessThePriceData.NUMBER_OF_CHOICES)];
+            var estimate = quiz.currentItem.price
+                * (inspection.minEstimationVariation + (inspection.maxEstimationVariation - inspection.minEstimationVariation) * chance.NextDouble());
+            var guess = isSensible ? quiz.priceChoices.MinBy(price => Math.Abs(price - estimate))
+                : quiz.priceChoices[chance.Next(GuessThePriceData.NUMBER_OF_CHOICES)];
             if (guess != quiz.currentItem.price)
                 continue;
             right++;

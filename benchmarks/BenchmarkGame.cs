@@ -126,7 +126,8 @@ sealed class BenchmarkGame(World world, ManualClock clock, WindowDevice device)
         DataFolder.Path = folder;
         APIEndpoints.Use(new ServerAddresses().WithDefault(server.ToString()));
         FirebaseController.Auth = new IdentityService(new ServerConnection(clock), DataFolder.GetFile("identity.json"));
-        world.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"), static () => FirebaseController.Auth!.AccountCredential);
+        world.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"),
+            static () => FirebaseController.Auth!.AccountCredential);
         Features.AddAllTo(world);
         new PageNavigator(world, clock).Go(page);
         return world;

@@ -13,7 +13,8 @@ static class CityEconomy
     });
 
     /// <summary>A city in which every building has its highest level, so that requirements for other buildings are always met.</summary>
-    static readonly Lazy<PlayerCityData> grown = new(static () => new() { buildingsData = [.. Paths.Select(static path => new BuildingSaveData { buildingConfigId = path.id, level = path.buildingsData[^1].level })] });
+    static readonly Lazy<PlayerCityData> grown = new(static () =>
+        new() { buildingsData = [.. Paths.Select(static path => new BuildingSaveData { buildingConfigId = path.id, level = path.buildingsData[^1].level })] });
 
     static IEnumerable<int> Levels => Enumerable.Range(1, LastLevel);
 
@@ -22,21 +23,25 @@ static class CityEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "the dearest building, car or place on one from level 15 on, in auctions", "", 25,
-            static () => Prices().Where(static one => one.Level >= FirstPricedLevel).Max(static one => one.Price / AuctionEconomy.GetEarnings(prepared.Value, one.Level).InAuction)),
+            static () => Prices().Where(static one => one.Level >= FirstPricedLevel)
+                .Max(static one => one.Price / AuctionEconomy.GetEarnings(prepared.Value, one.Level).InAuction)),
         new("economy", "what a whole city earns in a day, in days of auctions", "", 2.1,
             static () => Levels.Max(static level => GetIncomeOfDay(level) / AuctionEconomy.GetEarnings(prepared.Value, level).InDay)),
-        new("economy", "until a cottage has earned its price", "min", 45, static () => prepared.Value.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel()!.Data is var cottage
-            ? GetCoins(cottage.initialCost) / (GetIncomeOfDay(cottage, 0) / 1440) : 0),
+        new("economy", "until a cottage has earned its price", "min", 45, static () =>
+            prepared.Value.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel()!.Data is var cottage
+                ? GetCoins(cottage.initialCost) / (GetIncomeOfDay(cottage, 0) / 1440) : 0),
         new("economy", "levels that open nothing", "", 0, static () => Levels.Skip(1).Except(GetOpenings()).Count()),
         new("economy", "raises after which a building earns no more than before", "", 0, static () => Paths.Sum(CountIdleRaises)),
         new("economy", "the last levels' further need of experience, each over the one before", "%", 6, static () => Levels.Skip(40).Max(GetGrowth)),
         new("economy", "the best band of profit, in average gains of the last auctions", "", 2,
-            static () => prepared.Value.Get<SettingsAuctionExperienceScriptable>().Data.profit[^1].minProfit / AuctionEconomy.GetEarnings(prepared.Value, LastLevel).InAuction),
+            static () => prepared.Value.Get<SettingsAuctionExperienceScriptable>().Data.profit[^1].minProfit
+                / AuctionEconomy.GetEarnings(prepared.Value, LastLevel).InAuction),
     ];
 
     static PlayerStatusData At(int level) => new() { level = level };
 
-    static double GetCoins(IEnumerable<CostData>? costs) => costs?.Where(static cost => cost.currencySubType == CurrencyType.SC).Sum(static cost => (double)cost.price) ?? 0;
+    static double GetCoins(IEnumerable<CostData>? costs) =>
+        costs?.Where(static cost => cost.currencySubType == CurrencyType.SC).Sum(static cost => (double)cost.price) ?? 0;
 
     /// <summary>Returns each price in coins with the lowest level at which it can be paid.</summary>
     static IEnumerable<(int Level, double Price)> Prices()
@@ -77,16 +82,20 @@ static class CityEconomy
         var requirements = Paths.SelectMany(static path => path.buildingsData).SelectMany(static level => level.requirementsData)
             .Select(static requirement => requirement.requirementSubType == nameof(RequirementsType.LEVEL) ? requirement.GetIntValue() : 0);
         var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions;
-        return requirements.Concat(settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => Levels.First(level => At(level).CheckRequirements(lot.Data.requirementsData))))
+        return requirements.Concat(settings.Get<DatabaseLotsScriptable>().Containers
+            .Select(static lot => Levels.First(level => At(level).CheckRequirements(lot.Data.requirementsData))))
             .Concat(auctions.Select(static auction => auction.GetLevel()))
-            .Concat(auctions.Where(static auction => auction.gameplayType is not GameplayType.CLASSIC).SelectMany(AuctionAtLevel.GetSteps).Select(static step => step.Level))
-            .Concat(Levels.Skip(1).Where(level => AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level) > AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level - 1)));
+            .Concat(auctions.Where(static auction => auction.gameplayType is not GameplayType.CLASSIC)
+                .SelectMany(AuctionAtLevel.GetSteps).Select(static step => step.Level))
+            .Concat(Levels.Skip(1).Where(level => AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(),
+                level) > AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level - 1)));
     }
 
     static int CountIdleRaises(BuildingPathData path)
     {
         double[] incomes = [.. path.buildingsData.Where(static building => building.HasCollect())
-            .SelectMany(static building => Enumerable.Range(0, 1 + (building.minorLevel?.amount ?? 0)).Select(minorLevel => GetIncomeOfDay(building, minorLevel)))];
+            .SelectMany(static building => Enumerable.Range(0, 1 + (building.minorLevel?.amount ?? 0))
+                .Select(minorLevel => GetIncomeOfDay(building, minorLevel)))];
         return incomes.Zip(incomes.Skip(1)).Count(static pair => pair.Second <= pair.First);
     }
 

@@ -12,22 +12,28 @@ static class CityFigures
     public static IEnumerable<Figure> All =>
     [
         new("city", $"city of {Buildings} buildings: from nothing until it is loaded", "ms", 1500, static () => Run(null, static (_, taken) => taken)),
-        new("city", $"city of {Buildings} buildings: bytes allocated in a quiet frame", "B", 0, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureAllocation(Frames, frames =>
-        {
-            for (; frames > 0; frames--)
+        new("city", $"city of {Buildings} buildings: bytes allocated in a quiet frame", "B", 0,
+            static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureAllocation(Frames, frames =>
+            {
+                for (; frames > 0; frames--)
+                    frame();
+            }))),
+        new("city", $"city of {Buildings} buildings: a frame at the low level", "ms", 33.3,
+            static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
+            {
+                var start = Stopwatch.GetTimestamp();
                 frame();
-        }))),
-        new("city", $"city of {Buildings} buildings: a frame at the low level", "ms", 33.3, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
-        {
-            var start = Stopwatch.GetTimestamp();
-            frame();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }))),
+                return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }))),
         // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
-        new("city", "  of it the step of the game", "ms", 8, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step)),
-        new("city", "  the step and the interface", "ms", 25, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Interface)),
-        new("city", "  the step and the town", "ms", 120, static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
+        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133,
+            static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
+        new("city", "  of it the step of the game", "ms", 8,
+            static () => Run(FigureTable.OpenWindow(), static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step)),
+        new("city", "  the step and the interface", "ms", 25, static () => Run(FigureTable.OpenWindow(),
+            static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Interface)),
+        new("city", "  the step and the town", "ms", 120, static () => Run(FigureTable.OpenWindow(),
+            static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame), FrameParts.Step | FrameParts.Town)),
     ];
 
     /// <summary>The parts of a frame that can be measured separately.</summary>
@@ -85,7 +91,8 @@ static class CityFigures
             var save = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = index };
             RuntimeCollectionScriptableData.Link(save);
             collections.collectionsSaveData.Add(save);
-            city.statuesData.Add(new() { statueConfigId = id, lotConfigId = lot, cityBuildingStatus = index == 0 ? BuildingStatus.BROKEN : BuildingStatus.NORMAL });
+            city.statuesData.Add(
+                new() { statueConfigId = id, lotConfigId = lot, cityBuildingStatus = index == 0 ? BuildingStatus.BROKEN : BuildingStatus.NORMAL });
         }
         foreach (var (square, id) in city.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
         {
@@ -108,7 +115,12 @@ static class CityFigures
         {
             nextOccurrence = later,
             activeMaintenance = [.. Enumerable.Range(1, DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit)
-                .Select(static spot => new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
+                .Select(static spot => new ActiveRoadMaintenance
+                {
+                    id = $"{spot}",
+                    trashType = (RoadTrashMaintenanceType)(spot - 1),
+                    costReward = "road_small",
+                })],
         };
     }
 

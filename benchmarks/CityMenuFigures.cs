@@ -27,11 +27,12 @@ static class CityMenuFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. menus.Select(static menu => new Figure("menus", $"the longest frame while {menu.Name} first opens", "ms", 50, () => FigureTable.MeasureMedian(3, () => Run(town =>
-        {
-            menu.Open();
-            return town.Longest();
-        })))),
+        .. menus.Select(static menu => new Figure("menus", $"the longest frame while {menu.Name} first opens", "ms", 50,
+            () => FigureTable.MeasureMedian(3, () => Run(town =>
+            {
+                menu.Open();
+                return town.Longest();
+            })))),
         new("menus", "the longest frame while a tab of the build menu changes", "ms", 16, static () => Run(static town =>
         {
             menus[0].Open();
@@ -102,7 +103,8 @@ static class CityMenuFigures
             world.Scenes.Load(scene);
             do
                 Frame();
-            while (!City.isCityLoaded || world.Scenes.Find(scene) is null || City.BuildingsView.Count == 0 || !City.BuildingsView.TrueForAll(static building => building.IsBuildingLoaded()));
+            while (!City.isCityLoaded || world.Scenes.Find(scene) is null || City.BuildingsView.Count == 0
+                || !City.BuildingsView.TrueForAll(static building => building.IsBuildingLoaded()));
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
     }
@@ -132,7 +134,8 @@ static class CityMenuFigures
         settings.Load();
         var neighbours = new CityVisitFactory(settings);
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(GameJson.Write(neighbours.Create(settings.Bots.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
+        player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(
+            GameJson.Write(neighbours.Create(settings.Bots.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
         SampleCity.Link(player.otherCity);
         player.cityVisit.isVisiting = true;
         town.World.Scenes.Unload("growing city").Forget();

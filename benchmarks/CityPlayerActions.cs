@@ -26,11 +26,13 @@ static class CityPlayerActions
 
     static bool Finish(SimulatedPlayer life)
     {
-        foreach (var building in life.Player.GetLinkedCity(life.Settings).buildingsData.Where(building => building.endDateTime <= life.Now && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
+        foreach (var building in life.Player.GetLinkedCity(life.Settings).buildingsData.Where(building => building.endDateTime <= life.Now
+            && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
         {
             var (isNew, data) = (building.cityBuildingStatus == BuildingStatus.BUILDING, building.GetBuildingData()!);
             if ((isNew ? AreMaterialsMissing(life, data.finalCost) : false) is not { } isShort
-                || !life.TryRequest(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding, CreatePaidRequest(building, isShort), TapMinutes, $"{data.id} {(isNew ? "opens" : "is raised")}"))
+                || !life.TryRequest(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding,
+                    CreatePaidRequest(building, isShort), TapMinutes, $"{data.id} {(isNew ? "opens" : "is raised")}"))
                 continue;
             if (building.buildingType is BuildingType.RENT_HOUSE or BuildingType.DECORATION)
                 life.StoreFirstTime(OwnBuilding);
@@ -42,7 +44,8 @@ static class CityPlayerActions
     static bool Collect(SimulatedPlayer life)
     {
         var coins = life.Player.Wallet.sc;
-        if (!life.Player.GetLinkedCity(life.Settings).buildingsData.Exists(building => building.CanCollect(life.Now)) || !life.TryRequest(EndpointType.PostBuildingCollectAll, new CollectAllRequest(), TapMinutes))
+        if (!life.Player.GetLinkedCity(life.Settings).buildingsData.Exists(building => building.CanCollect(life.Now))
+            || !life.TryRequest(EndpointType.PostBuildingCollectAll, new CollectAllRequest(), TapMinutes))
             return false;
         life.StoreFirstTime(Income);
         life.CollectedIncomes.Add((life.Player.Status.level, life.Player.Wallet.sc - coins));
@@ -53,30 +56,39 @@ static class CityPlayerActions
     {
         var player = life.Player;
         var next = player.GetLinkedCity(life.Settings).buildingsData
-            .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
+            .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN
+                && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
             .MinBy(static building => building.GetBuildingData()!.initialCost[0].price);
-        if (next is null || !life.CanAfford(next.GetBuildingData()!.initialCost) || !life.TryRequest(EndpointType.PostRepairBuilding, CreateRequest(next), ChangeMinutes, $"repairs {next.buildingConfigId}"))
+        if (next is null || !life.CanAfford(next.GetBuildingData()!.initialCost)
+            || !life.TryRequest(EndpointType.PostRepairBuilding, CreateRequest(next), ChangeMinutes, $"repairs {next.buildingConfigId}"))
             return false;
         life.StoreFirstTime(Repair);
         return true;
     }
 
-    static bool Build(SimulatedPlayer life) => life.Player.City.GetFreeLotView() is { } lot && life.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
-        .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && life.CanAfford(path.buildingsData[0].initialCost))
-        .OrderByDescending(static path => path.buildingType)
-        .Any(path => life.TryRequest(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, ChangeMinutes, $"builds {path.buildingsData[0].id}"));
+    static bool Build(SimulatedPlayer life) =>
+        life.Player.City.GetFreeLotView() is { } lot && life.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+            .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && life.CanAfford(path.buildingsData[0].initialCost))
+            .OrderByDescending(static path => path.buildingType)
+            .Any(path => life.TryRequest(EndpointType.PostPurchaseBuilding,
+                new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, ChangeMinutes, $"builds {path.buildingsData[0].id}"));
 
     static bool BuyLot(SimulatedPlayer life)
     {
         var city = life.Player.City;
-        return city.GetFreeLotView() is null && life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && life.CanAfford(lot.costsData))
+        return city.GetFreeLotView() is null && life.Settings.Get<DatabaseLotsScriptable>().Containers
+            .Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && life.CanAfford(lot.costsData))
             .Any(lot => life.TryRequest(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, ChangeMinutes, $"buys {lot.id}"));
     }
 
     /// <summary>Upgrades a building. Buildings that a goal asks for come first, then the cheapest. Minor levels that are missing are bought before.</summary>
-    static bool UpgradeBuilding(SimulatedPlayer life) => GetAvailableUpgrades(life).OrderByDescending(raise => GoalPlayerActions.IsMissionFor(life, raise.Building)).ThenBy(static raise => GetCoins(raise.Next.finalCost)).ToArray().Any(raise => raise.Building.IsDoingMinorLevels()
-        ? BuyMinorLevels(life, raise.Building)
-        : life.CanAfford(raise.Next.finalCost) && AreMaterialsMissing(life, raise.Next.finalCost) is { } isShort && life.TryRequest(EndpointType.PostUpgradeBuilding, CreatePaidRequest(raise.Building, isShort), ChangeMinutes, $"raises {raise.Next.id}"));
+    static bool UpgradeBuilding(SimulatedPlayer life) => GetAvailableUpgrades(life)
+        .OrderByDescending(raise => GoalPlayerActions.IsMissionFor(life, raise.Building))
+        .ThenBy(static raise => GetCoins(raise.Next.finalCost)).ToArray()
+        .Any(raise => raise.Building.IsDoingMinorLevels()
+            ? BuyMinorLevels(life, raise.Building)
+            : life.CanAfford(raise.Next.finalCost) && AreMaterialsMissing(life, raise.Next.finalCost) is { } isShort
+                && life.TryRequest(EndpointType.PostUpgradeBuilding, CreatePaidRequest(raise.Building, isShort), ChangeMinutes, $"raises {raise.Next.id}"));
 
     /// <summary>Returns the upgrades that the player's level allows, for buildings that aren't being upgraded already.</summary>
     public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetAvailableUpgrades(SimulatedPlayer life) => GetIdle(life)
@@ -84,14 +96,18 @@ static class CityPlayerActions
         .Where(one => one.next is not null && life.Player.Status.CheckRequirements(one.next.requirementsData, life.Player.City));
 
     /// <summary>Returns the number of upgrades that the player's buildings still miss, out of those that are available up to level 40.</summary>
-    public static int CountMissingUpgrades(SimulatedPlayer life) => life.Player.GetLinkedCity(life.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
-        .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
-            level.level > building.level + (building.endDateTime is null ? 0 : 1) && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, life.Player.City)));
+    public static int CountMissingUpgrades(SimulatedPlayer life) =>
+        life.Player.GetLinkedCity(life.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
+            .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
+                level.level > building.level + (building.endDateTime is null ? 0 : 1)
+                && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, life.Player.City)));
 
-    static IEnumerable<BuildingSaveData> GetIdle(SimulatedPlayer life) => life.Player.GetLinkedCity(life.Settings).buildingsData.Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
+    static IEnumerable<BuildingSaveData> GetIdle(SimulatedPlayer life) => life.Player.GetLinkedCity(life.Settings).buildingsData
+        .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 
     /// <summary>Buys minor levels for buildings at their highest level, but only if no upgrade is possible.</summary>
-    static bool BuyMinorLevelsOnly(SimulatedPlayer life) => !GetAvailableUpgrades(life).Any() && GetIdle(life).Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => BuyMinorLevels(life, building));
+    static bool BuyMinorLevelsOnly(SimulatedPlayer life) => !GetAvailableUpgrades(life).Any() && GetIdle(life)
+        .Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => BuyMinorLevels(life, building));
 
     /// <summary>Buys as many minor levels at once as the player can afford.</summary>
     static bool BuyMinorLevels(SimulatedPlayer life, BuildingSaveData building)
@@ -100,7 +116,8 @@ static class CityPlayerActions
         var target = building.minorLevel;
         while (target < steps.amount && life.CanAfford(steps.GetCumulativeCost(target + 1 - building.minorLevel)))
             target++;
-        return target > building.minorLevel && life.TryRequest(EndpointType.PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, TapMinutes);
+        return target > building.minorLevel && life.TryRequest(EndpointType.PostMinorUpgradeBuilding,
+            new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, TapMinutes);
     }
 
     static int GetCoins(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
@@ -113,7 +130,8 @@ static class CityPlayerActions
         _ => null,
     };
 
-    static PaidBuildingRequest CreatePaidRequest(BuildingSaveData building, bool withGems) => new() { playerBuildingId = building.playerBuildingId, boughtHC = withGems };
+    static PaidBuildingRequest CreatePaidRequest(BuildingSaveData building, bool withGems) =>
+        new() { playerBuildingId = building.playerBuildingId, boughtHC = withGems };
 
     static BuildingRequest CreateRequest(BuildingSaveData building) => new() { playerBuildingId = building.playerBuildingId };
 }

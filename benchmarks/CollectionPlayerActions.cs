@@ -15,10 +15,17 @@ static class CollectionPlayerActions
         foreach (var set in life.Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {
             foreach (var slot in set.slotsData)
-                if (own.Find(set.collectionId)?.SlotItemHasPlaced(slot.slotNumber) != true && life.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is not null)
-                    hasPlaced |= life.TryRequest(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest { playerBuildingId = playerBuildingId, collectionId = set.collectionId, slotNumber = slot.slotNumber }, Piece);
+                if (own.Find(set.collectionId)?.SlotItemHasPlaced(slot.slotNumber) != true
+                    && life.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is not null)
+                    hasPlaced |= life.TryRequest(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest
+                    {
+                        playerBuildingId = playerBuildingId,
+                        collectionId = set.collectionId,
+                        slotNumber = slot.slotNumber,
+                    }, Piece);
             if (own.Find(set.collectionId) is { } save && save.placedItemsSlot.Length == set.slotsData.Length)
-                hasPlaced |= life.TryRequest(EndpointType.PostCollectionCollectReward, new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = set.collectionId }, Reward, $"completes {set.collectionId}");
+                hasPlaced |= life.TryRequest(EndpointType.PostCollectionCollectReward,
+                    new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = set.collectionId }, Reward, $"completes {set.collectionId}");
         }
         return hasPlaced;
     }

@@ -15,9 +15,12 @@ static class DecorationEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "four golden statues in a month, of a finished city's net worth", "%", 25,
-            static () => 100.0 * Squares * CollectionsPerMonth * prepared.Value.Get<SettingsSquareStatueScriptable>().Data.GetNWPerLevel(StatuesLevel.GOLD) / CountFinishedCity()),
-        new("economy", "auctions for a skin: how far outside 25 to 250", "", 0, static () => SkinPrices().Max(static price => FigureTable.GetDistanceFromRange(price, 25, 250))),
-        new("economy", "auctions for all skins: how far outside 500 to 800", "", 0, static () => FigureTable.GetDistanceFromRange(SkinPrices().Sum(), 500, 800)),
+            static () => 100.0 * Squares * CollectionsPerMonth * prepared.Value.Get<SettingsSquareStatueScriptable>().Data.GetNWPerLevel(StatuesLevel.GOLD)
+                / CountFinishedCity()),
+        new("economy", "auctions for a skin: how far outside 25 to 250", "", 0,
+            static () => SkinPrices().Max(static price => FigureTable.GetDistanceFromRange(price, 25, 250))),
+        new("economy", "auctions for all skins: how far outside 500 to 800", "", 0,
+            static () => FigureTable.GetDistanceFromRange(SkinPrices().Sum(), 500, 800)),
     ];
 
     /// <summary>Returns the net worth of a city with every building that the last level allows, all at their highest level.</summary>
@@ -25,7 +28,8 @@ static class DecorationEconomy
     {
         var (player, noCity) = (new PlayerStatusData { level = LastLevel }, new PlayerCityData());
         return prepared.Value.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
-            .Sum(path => (path.GetLimitsBuildingData(player, noCity)?.amount ?? 0) * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));
+            .Sum(path => (path.GetLimitsBuildingData(player, noCity)?.amount ?? 0)
+                * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));
     }
 
     /// <summary>Returns the prices of all skins that are sold for coins, measured in average auctions.</summary>

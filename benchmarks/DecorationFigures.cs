@@ -21,7 +21,8 @@ static class DecorationFigures
         new("decoration", "from a tap to a square's statue", "ms", 500, static () => Visit(static city =>
         {
             City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
-            return city.Open(BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE), () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
+            return city.Open(BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE),
+                () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
         })),
         new("decoration", "processor time of a frame while the whole town changes", "ms", 133, static () => Visit(static city =>
         {

@@ -14,7 +14,8 @@ public static class FigureTable
 {
     /// <summary>All figures, collected from every class that has a static property called <c>All</c>.</summary>
     static IEnumerable<Figure> Figures => Kinds.AllClasses
-        .Select(static type => type.GetProperty("All", typeof(IEnumerable<Figure>))?.GetValue(null)).OfType<IEnumerable<Figure>>().SelectMany(static figures => figures);
+        .Select(static type => type.GetProperty("All", typeof(IEnumerable<Figure>))?.GetValue(null)).OfType<IEnumerable<Figure>>()
+        .SelectMany(static figures => figures);
 
     /// <summary>Measures the figures of the named groups, or all figures if no group is named. Returns the exit code.</summary>
     public static int Run(string[] groups)

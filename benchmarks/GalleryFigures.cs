@@ -123,7 +123,8 @@ static class GalleryFigures
         collections.World.Scenes.Load(CollectionPages.Scene);
         collections.StepUntil(() => collections.World.Scenes.Find<Collection3DController>() is not null);
         var settings = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;
-        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
+        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
+            .SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
         return Taken(() =>
         {
             var way = collections.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();

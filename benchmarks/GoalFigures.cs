@@ -12,7 +12,8 @@ static class GoalFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. sheets.Select(static sheet => new Figure("goals", $"until the board stands, open at {sheet.SubPageName}", "ms", 500, () => Run(town => Open(town, sheet)))),
+        .. sheets.Select(static sheet => new Figure("goals",
+            $"until the board stands, open at {sheet.SubPageName}", "ms", 500, () => Run(town => Open(town, sheet)))),
         new("goals", "the longest frame while a tab of the board changes", "ms", 33, static () => Run(static town =>
         {
             Open(town, sheets[0]);
@@ -32,7 +33,8 @@ static class GoalFigures
         }))),
         new("goals", "what counting for all goals adds to a request", "ms", 0.05, static () => WithPlayer(static (player, now) =>
         {
-            FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings).Where(static family => family is MissionEndpoints or DailyTaskEndpoints or TaskEndpoints or BigTaskEndpoints)];
+            FeatureEndpoints[] families = [.. EndpointPipeline.CreateEndpoints(BenchmarkSettings.Settings)
+                .Where(static family => family is MissionEndpoints or DailyTaskEndpoints or TaskEndpoints or BigTaskEndpoints)];
             return FigureTable.MeasureNanoseconds(1000, calls =>
             {
                 for (var call = 0; call < calls; call++)

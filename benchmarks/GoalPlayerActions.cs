@@ -27,7 +27,8 @@ static class GoalPlayerActions
     /// <summary>The house that is built when a mission asks for any house.</summary>
     const string Cottage = "rent_house_cottage_path";
 
-    public static IEnumerable<SimulatedPlayerAction> Steps => [new(5, CollectMission), new(6, CollectToday), new(7, CollectSeason), new(8, CollectBigTask), new(38, Build)];
+    public static IEnumerable<SimulatedPlayerAction> Steps =>
+        [new(5, CollectMission), new(6, CollectToday), new(7, CollectSeason), new(8, CollectBigTask), new(38, Build)];
 
     static bool CollectMission(SimulatedPlayer life)
     {
@@ -35,7 +36,8 @@ static class GoalPlayerActions
         if (mission.status != MissionStatus.COLLECT_REWARD)
             return false;
         life.GetState<GoalProgressLog>().Missions++;
-        return life.TryRequest(EndpointType.PostCollectMissionReward, new CollectMissionRequest { chapterOrder = mission.chapterOrder, missionOrder = mission.missionOrder }, Mission);
+        return life.TryRequest(EndpointType.PostCollectMissionReward,
+            new CollectMissionRequest { chapterOrder = mission.chapterOrder, missionOrder = mission.missionOrder }, Mission);
     }
 
     static bool CollectToday(SimulatedPlayer life)
@@ -57,13 +59,17 @@ static class GoalPlayerActions
 
     static bool CollectSeason(SimulatedPlayer life)
     {
-        var (season, rules) = (life.Player.GetReadOnly<PlayerTaskData>().season, life.Settings.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!);
+        var (season, rules) = (life.Player.GetReadOnly<PlayerTaskData>().season,
+            life.Settings.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!);
         if (season.tasks.Find(static task => task.IsCompleted()) is { } task)
             return life.TryRequest(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = task.id }, Tap);
-        return season.CanCollectMysteryBox(rules) && season.lastCollectedDate?.Date != life.Now.Date && life.TryRequest(EndpointType.PostCollectBoxTask, new CollectChestRequest { scope = "season" }, Tap);
+        return season.CanCollectMysteryBox(rules) && season.lastCollectedDate?.Date != life.Now.Date
+            && life.TryRequest(EndpointType.PostCollectBoxTask, new CollectChestRequest { scope = "season" }, Tap);
     }
 
-    static bool CollectBigTask(SimulatedPlayer life) => life.Player.GetReadOnly<PlayerAuctionsBigTasksData>().info.SelectMany(static set => set.bigTasks).FirstOrDefault(static task => task.CanCollect()) is { } task
+    static bool CollectBigTask(SimulatedPlayer life) =>
+        life.Player.GetReadOnly<PlayerAuctionsBigTasksData>().info.SelectMany(static set => set.bigTasks)
+            .FirstOrDefault(static task => task.CanCollect()) is { } task
         && life.TryRequest(EndpointType.PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id }, Tap);
 
     /// <summary>Builds the decoration or house that the current mission asks for, and buys a lot for it if none is free.</summary>
@@ -72,17 +78,22 @@ static class GoalPlayerActions
         if (life.Player.GetReadOnly<PlayerMissionData>() is not { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission)
             return false;
         if (life.Player.City.GetFreeLotView() is not { } free)
-            return life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !life.Player.City.HasLotSaveData(lot.id) && life.CanAfford(lot.costsData))
+            return life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)
+                .Where(lot => !life.Player.City.HasLotSaveData(lot.id) && life.CanAfford(lot.costsData))
                 .Any(lot => life.TryRequest(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
-        var path = life.Settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(DecorationMissionParser.FindBuildingPathId(mission.@params[0]) ?? Cottage)!.Data;
+        var path = life.Settings.Get<DatabaseBuildingsScriptable>()
+            .GetBuildingPathById(DecorationMissionParser.FindBuildingPathId(mission.@params[0]) ?? Cottage)!.Data;
         return life.CanAfford(path.buildingsData[0].initialCost)
-            && life.TryRequest(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = free }, Change, $"builds {path.buildingsData[0].id}");
+            && life.TryRequest(EndpointType.PostPurchaseBuilding,
+                new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = free }, Change, $"builds {path.buildingsData[0].id}");
     }
 
     public static bool IsMissionFor(SimulatedPlayer life, GameplayPinData pin) => IsMissionFor(life, MissionType.PLAY_AUCTION_ID_X, pin.id);
 
-    public static bool IsMissionFor(SimulatedPlayer life, BuildingSaveData building) => IsMissionFor(life, MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, building.buildingConfigId);
+    public static bool IsMissionFor(SimulatedPlayer life, BuildingSaveData building) =>
+        IsMissionFor(life, MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y, building.buildingConfigId);
 
     public static bool IsMissionFor(SimulatedPlayer life, MissionType type, string? what = null) =>
-        life.Player.GetReadOnly<PlayerMissionData>() is { status: MissionStatus.ONGOING } mission && mission.type == type && mission.@params.FirstOrDefault() == what;
+        life.Player.GetReadOnly<PlayerMissionData>() is { status: MissionStatus.ONGOING } mission
+        && mission.type == type && mission.@params.FirstOrDefault() == what;
 }

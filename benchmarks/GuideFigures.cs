@@ -12,7 +12,8 @@ static class GuideFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("guide", "all lessons open: bytes allocated in a quiet frame in town", "B", 0, static () => WithAllLessons(static game => game.MeasureAllocation())),
+        new("guide", "all lessons open: bytes allocated in a quiet frame in town", "B", 0,
+            static () => WithAllLessons(static game => game.MeasureAllocation())),
         new("guide", "  what asking them all adds to it", "ms", 0.05, static () => WithAllLessons(static _ => BenchmarkGame.MeasureFrameTime(20, static () =>
         {
             for (var look = 0; look < Looks; look++)
@@ -21,7 +22,11 @@ static class GuideFigures
         new("guide", "a frame while the town is dragged under the glove", "ms", 28, static () => WithAllLessons(static game =>
         {
             var storage = DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-            new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = storage.Object }, effectSettings = [new FocusEffectSettings(), new HandEffectSettings()] }).DispatchEvent();
+            new TriggerObjectEffect(new TargetObjectSettingsData
+            {
+                target = new LocalTarget { target = storage.Object },
+                effectSettings = [new FocusEffectSettings(), new HandEffectSettings()],
+            }).DispatchEvent();
             game.RunFrames();
             return game.MeasureDragging(new(640, 400), new(260, 0), BenchmarkGame.MeasureFrameTime);
         })),

@@ -10,11 +10,12 @@ static class InterfaceFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("interface", "the interface's own calls in a quiet frame, town and top bar on screen", "ms", 0.5, static () => OverTown(static (loop, draw) => FigureTable.MeasureMedian(200, () =>
-        {
-            loop();
-            return Taken(draw);
-        }))),
+        new("interface", "the interface's own calls in a quiet frame, town and top bar on screen", "ms", 0.5,
+            static () => OverTown(static (loop, draw) => FigureTable.MeasureMedian(200, () =>
+            {
+                loop();
+                return Taken(draw);
+            }))),
         new("interface", "bytes allocated in such a frame", "B", 0, static () => OverTown(static (loop, _) => FigureTable.MeasureMedian(100, () =>
         {
             // the countdown in the top bar allocates memory in some frames, so the median counts
@@ -127,7 +128,8 @@ static class InterfaceFigures
         return FigureTable.MeasureMedian(5, () =>
         {
             EventManager.Instance.DispatchEvent(new TriggerRewardEvent(
-                [.. Enumerable.Range(1, 100).Select(static amount => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = amount }))]));
+                [.. Enumerable.Range(1, 100)
+                    .Select(static amount => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = amount }))]));
             return Watch(300);
         });
 

@@ -13,7 +13,8 @@ static class MachineSpeed
     /// <summary>
     /// Returns how many times longer the work takes than on the reference machine. Never less than 1, so a faster machine doesn't lower the limits.
     /// </summary>
-    public static double GetSlowdown() => Math.Max(1, Math.Round((MeasureSorting(1) + MeasureSorting(ArrayCount) + MeasureWriting()) / ReferenceMilliseconds, 1));
+    public static double GetSlowdown() =>
+        Math.Max(1, Math.Round((MeasureSorting(1) + MeasureSorting(ArrayCount) + MeasureWriting()) / ReferenceMilliseconds, 1));
 
     /// <summary>
     /// Returns the milliseconds that it takes to sort arrays of random numbers, with the arrays spread over all cores as in software rendering.

@@ -10,14 +10,16 @@ static class MapFigures
     public static IEnumerable<Figure> All =>
     [
         new("map", "the map: from its first sight until all pins stand", "ms", 500, static () => Run(static (_, taken) => taken)),
-        new("map", "a frame of the map with all pins at the low level", "ms", 33.3, static () => Run(static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
-        {
-            var start = Stopwatch.GetTimestamp();
-            frame();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }))),
+        new("map", "a frame of the map with all pins at the low level", "ms", 33.3,
+            static () => Run(static (frame, _) => FigureTable.MeasureMedian(Frames, () =>
+            {
+                var start = Stopwatch.GetTimestamp();
+                frame();
+                return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }))),
         // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
+        new("map", "processor time of such a frame, all cores", "ms", 133,
+            static () => Run(static (frame, _) => FigureTable.MeasureProcessorTime(Frames, frame))),
         new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
     ];
 

@@ -12,7 +12,8 @@ static class MapPlayerActions
     {
         var done = life.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin =>
             pin.scavengeHunt is { id.Length: > 0 } hunt && !life.Player.GetPinState(pin.id).hasCollectedScavenge
-            && life.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items.TrueForAll(item => life.Player.Catalogue.kinds.ContainsKey(item.itemConfigId))
+            && life.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items
+                .TrueForAll(item => life.Player.Catalogue.kinds.ContainsKey(item.itemConfigId))
             && life.TryRequest(EndpointType.PostCollectScavenge, new CollectScavengeRequest { pinConfigId = pin.id }, Purchase));
         if (done is not null)
             life.DoubleWithAd(AdLocations.ScavengeReward, done.scavengeHunt!.rewards);
@@ -30,7 +31,8 @@ static class MapPlayerActions
             .Where(one => one.auction.gameplayType == GameplayType.CLASSIC && one.auction.IsPlayable(player, progress, now));
     }
 
-    public static bool IsUnlocked(SimulatedPlayer life, GameplayPinData pin) => pin.unlockCost is not { price: > 0 } || life.Player.GetPinState(pin.id).isBought;
+    public static bool IsUnlocked(SimulatedPlayer life, GameplayPinData pin) =>
+        pin.unlockCost is not { price: > 0 } || life.Player.GetPinState(pin.id).isBought;
 
     static bool BuyNextPin(SimulatedPlayer life) => GetOpenAuctions(life).FirstOrDefault(one => !IsUnlocked(life, one.Pin)).Pin is { unlockCost: { } cost } pin
         && life.CanAfford([cost]) && life.TryRequest(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, Purchase, $"opens {pin.id}");

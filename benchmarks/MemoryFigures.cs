@@ -15,7 +15,8 @@ static class MemoryFigures
     public static IEnumerable<Figure> All =>
     [
         new("memory", $"the game's process at most, {Rounds} times at all places", "MB", 450, static () => tour.Value.Max(static one => one.Megabytes.Max())),
-        new("memory", "what the last round leaves alive beyond the one before", "MB", 10, static () => tour.Value[^1].Megabytes is [.., var before, var last] ? last - before : double.NaN),
+        new("memory", "what the last round leaves alive beyond the one before", "MB", 10,
+            static () => tour.Value[^1].Megabytes is [.., var before, var last] ? last - before : double.NaN),
     ];
 
     /// <summary>Returns the memory at each place in megabytes, with one value for each round.</summary>
@@ -25,12 +26,14 @@ static class MemoryFigures
         var server = BenchmarkGame.StartServer(folder.FullName, TimeProvider.System, SampleProgress.Full);
         try
         {
-            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MemoryTour).Assembly.Location, nameof(MemoryTour), server.Address.ToString(), folder.FullName, $"{Rounds}"]) { RedirectStandardOutput = true })!;
+            using var game = Process.Start(new ProcessStartInfo("dotnet", [typeof(MemoryTour).Assembly.Location, nameof(MemoryTour),
+                server.Address.ToString(), folder.FullName, $"{Rounds}"]) { RedirectStandardOutput = true })!;
             var lines = game.StandardOutput.ReadToEnd().Split('\n').Select(static line => line.Split('\t')).Where(static line => line.Length == 4).ToArray();
             game.WaitForExit();
             if (game.ExitCode != 0)
                 throw new InvalidOperationException("the tour ended early");
-            var places = lines.GroupBy(static line => line[1], static line => int.Parse(line[2]) - (line[3] == "software" ? SoftwareRenderingMegabytes : 0)).Select(static place => (place.Key, place.ToArray())).ToArray();
+            var places = lines.GroupBy(static line => line[1], static line => int.Parse(line[2]) - (line[3] == "software" ? SoftwareRenderingMegabytes : 0))
+                .Select(static place => (place.Key, place.ToArray())).ToArray();
             foreach (var (place, megabytes) in places)
                 Console.WriteLine($"{"",-6} {place,-70} {string.Join(" ", megabytes.Select(static one => $"{one,5}"))} MB");
             return places;

@@ -20,7 +20,8 @@ static class MemoryTour
 
     const string Auction = "haul";
 
-    static bool IsHome => HelperCity.IsCityIdle && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity && !DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction;
+    static bool IsHome => HelperCity.IsCityIdle && !DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity
+        && !DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction;
 
     public static void Run(Uri server, string folder, int rounds)
     {
@@ -32,7 +33,8 @@ static class MemoryTour
         world.Audio.HasOutput = true;
         var loop = new GameLoop(world, device);
         var drawn = device.IsSoftware ? "software" : "card";
-        string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct(), .. otherPlaces];
+        string[] places = [.. City.BuildingsView.Where(static view => HelperCity.IsBuildingEnterable(view.GetBuildingType()))
+            .Select(static view => view.GetBuildingPage()).Distinct(), .. otherPlaces];
         for (var round = 1; round <= rounds; round++)
         {
             foreach (var place in places)
@@ -55,7 +57,8 @@ static class MemoryTour
                     throw new TimeoutException($"no way leads home from {from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
                 // The Enter key leads out of an auction, except for the popup about sold items, which needs a tap. An invitation is not answered with Enter,
                 // because that would start the next auction.
-                if (from == Auction && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true }) is { } confirm)
+                if (from == Auction
+                    && world.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true }) is { } confirm)
                     confirm.Click();
                 else if (from == Auction && !IsHome && Pages.currentPage != MapPages.Invitation)
                     foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])

@@ -27,7 +27,8 @@ static class OfferFigures
         })),
         new("offers", "bytes allocated in a quiet frame of the town with pig and gift", "B", 0, static () => CityMenuFigures.Run(static town =>
         {
-            DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank = new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
+            DataContainers.Get<RuntimePlayerWalletScriptable>().Data.piggyBank =
+                new() { piggyId = "big", currentAmount = 200, dateStarted = GameTimeController.GetServerCurrentTime() };
             var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
             ads.Update(new(), DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
             ads.hasRewardedAdAvailable = true;

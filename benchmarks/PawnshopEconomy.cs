@@ -19,7 +19,8 @@ static class PawnshopEconomy
         new("economy", "finds for sale that a new player sells in his first hour, below two thirds", "%", 0,
             static () => Math.Max(0, 200 / 3.0 - 100.0 * trades.Value.Sum(static one => one.SoldCount) / trades.Value.Sum(static one => one.OfferedCount))),
         new("economy", "what they bring, off 100 to 110 % of their worth", "%", 0,
-            static () => 100 * trades.Value.Sum(static one => one.Earned) / trades.Value.Sum(static one => one.Worth) is var share ? Math.Max(0, Math.Max(100 - share, share - 110)) : 0),
+            static () => 100 * trades.Value.Sum(static one => one.Earned) / trades.Value.Sum(static one => one.Worth) is var share
+                ? Math.Max(0, Math.Max(100 - share, share - 110)) : 0),
         new("economy", "his time at the counter", "min", 12, static () => trades.Value.Average(static one => one.Minutes)),
     ];
 
@@ -34,7 +35,10 @@ static class PawnshopEconomy
         for (var buyer = 1; buyer < Patience; buyer++)
             patient = rules.offerTaxRate.Sum(kind => kind.percent * (kind.rate < 0 ? patient : 1 + kind.rate));
         Console.WriteLine($"{"rarity",-10} {"price",7} {"wait",8} {"left",6} {"first",6} {"patient",8} {"a place earns in an hour",26}");
-        foreach (var kinds in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data is { rarity: >= 0, price: > 0 }).GroupBy(static kind => kind.Data.rarity).OrderBy(static group => group.Key))
+        foreach (var kinds in settings.Get<DatabaseItemsScriptable>().items
+            .Where(static kind => kind.Data is { rarity: >= 0, price: > 0 })
+            .GroupBy(static kind => kind.Data.rarity)
+            .OrderBy(static group => group.Key))
         {
             var price = kinds.Average(static kind => kind.Data.price);
             var wait = kinds.Average(kind => rules.GetTimeByItemData(new() { itemConfig = kind, price = kind.Data.price }, 1)!.Value.TotalSeconds);

@@ -20,7 +20,8 @@ static class PawnshopFigures
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // 133 ms is four cores for a thirtieth of a second. Unlike the duration, processor time hardly depends on other programs.
-        new("pawnshop", "processor time of such a frame, all cores", "ms", 133, static () => Run(static frame => FigureTable.MeasureProcessorTime(Frames, frame))),
+        new("pawnshop", "processor time of such a frame, all cores", "ms", 133,
+            static () => Run(static frame => FigureTable.MeasureProcessorTime(Frames, frame))),
         new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static frame => FigureTable.MeasureFrameAllocation(Frames, frame))),
     ];
 
@@ -58,7 +59,8 @@ static class PawnshopFigures
         var building = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 5);
         DataContainers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
-        var (items, rules, now) = (DataContainers.Get<DatabaseItemsScriptable>(), DataContainers.Get<SettingsPawnshopScriptable>().Data, GameTimeController.GetServerCurrentTime());
+        var (items, rules, now) = (DataContainers.Get<DatabaseItemsScriptable>(),
+            DataContainers.Get<SettingsPawnshopScriptable>().Data, GameTimeController.GetServerCurrentTime());
         return new()
         {
             playerBuildingId = building.playerBuildingId,

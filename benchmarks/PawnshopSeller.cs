@@ -39,7 +39,8 @@ sealed class PawnshopSeller(Settings settings)
     /// <returns>The minutes that the visit took.</returns>
     public double SellItems(Player player, DateTime start, Func<CostData[], bool> canSpare)
     {
-        if (player.City.buildingsData.Find(static building => building is { buildingType: BuildingType.PAWNSHOP, cityBuildingStatus: BuildingStatus.NORMAL }) is not { playerBuildingId: var playerBuildingId })
+        if (player.City.buildingsData.Find(static building => building is { buildingType: BuildingType.PAWNSHOP, cityBuildingStatus: BuildingStatus.NORMAL })
+            is not { playerBuildingId: var playerBuildingId })
             return 0;
         (this.player, now) = (player, start);
         var end = start + maxVisitTime;
@@ -73,7 +74,8 @@ sealed class PawnshopSeller(Settings settings)
 
     PlayerPawnshopSaveDate Ask(EndpointType endpoint, object? body, string playerBuildingId = "") =>
         ((GetPawnshopResponse)families.Run(player, now, () => counter[EndpointPaths.GetPath(endpoint)!].Answer(player,
-            new RequestContext(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }, Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), now)))).playerPawnshop!;
+            new RequestContext(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId },
+                Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), now)))).playerPawnshop!;
 
     /// <summary>
     /// Returns the most valuable item that sells before the visit ends, or else the most valuable of all, which sells while the player is away.

@@ -15,9 +15,11 @@ static class PowerUpEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "a kick's price, in shares of what it gains where it is first sold", "%", 100, PriceOfKick),
-        new("economy", "what a gem brings that buys a calculator, off 4 to 15 % of an auction", "%", 0, static () => levels.Max(static level => FigureTable.GetDistanceFromRange(100 * GetGainOfCalculator(level), 4, 15))),
+        new("economy", "what a gem brings that buys a calculator, off 4 to 15 % of an auction", "%", 0,
+            static () => levels.Max(static level => FigureTable.GetDistanceFromRange(100 * GetGainOfCalculator(level), 4, 15))),
         new("economy", "the same for a peek into the rivals' pockets", "%", 0, static () => Settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(static auction => auction.gameplayType == GameplayType.DUTCH).SelectMany(AuctionAtLevel.GetSteps).Max(static step => FigureTable.GetDistanceFromRange(100 * GetGainOfPeek(step), 4, 15))),
+            .Where(static auction => auction.gameplayType == GameplayType.DUTCH).SelectMany(AuctionAtLevel.GetSteps)
+            .Max(static step => FigureTable.GetDistanceFromRange(100 * GetGainOfPeek(step), 4, 15))),
         new("economy", "the dearest help in a quiz, in average finds there", "", 1, PriceOfQuizHelp),
     ];
 
@@ -29,7 +31,8 @@ static class PowerUpEconomy
     static double PriceOfKick()
     {
         var help = Settings.Get<SettingsPowerUpScriptable>().Data.kick;
-        var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions.First(auction => auction.gameplayType == GameplayType.CLASSIC && auction.GetLevel() >= help.unlockLevel);
+        var auction = Settings.Get<DatabaseAuctionsScriptable>().auctions
+            .First(auction => auction.gameplayType == GameplayType.CLASSIC && auction.GetLevel() >= help.unlockLevel);
         var (lots, bidder, units) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings), 0);
         var average = auction.suggestPrice * 2.0 / auction.unitAmount / 5;
         var gained = 0.0;
@@ -62,13 +65,15 @@ static class PowerUpEconomy
     static double GetGainOfCalculator(int level)
     {
         var (step, chance) = (AuctionAtLevel.GetMainRoadStep(Settings, level), new Random(7));
-        var (lots, bidder, variation) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings), Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation);
+        var (lots, bidder, variation) = (new AuctionLotFactory(Settings), new SimulatedBidder(Settings),
+            Settings.Get<SettingsPowerUpScriptable>().Data.calculator.estimationVariation);
         var average = step.Money * 2.0 / step.Auction.unitAmount / 5;
         var (gained, units) = (0.0, 0);
         for (var round = 0; round < Lots; round++)
         {
             var lot = lots.Create(step.Auction, level, chance, DateTime.UnixEpoch);
-            gained += AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance, unit => BidShare * GetMiddle(unit.items.Sum(static item => item.price), variation, chance)))
+            gained += AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance,
+                unit => BidShare * GetMiddle(unit.items.Sum(static item => item.price), variation, chance)))
                 - AuctionEconomy.GetGain(lot, bidder.Bid(lot, average, int.MaxValue, chance));
             units += lot.units.Count;
         }
@@ -82,7 +87,8 @@ static class PowerUpEconomy
     static double GetGainOfPeek(AuctionAtLevel step)
     {
         var (lots, chance) = (new AuctionLotFactory(Settings), new Random(3));
-        var (rules, variation) = (Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data, Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation);
+        var (rules, variation) = (Settings.Get<SettingsClassicAuctionGameplayScriptable>().Data,
+            Settings.Get<SettingsPowerUpScriptable>().Data.wallet.estimationVariation);
         AuctionUnitData[] units = [.. Enumerable.Range(0, Lots).SelectMany(_ => lots.Create(step.Auction, step.Level, chance, DateTime.UnixEpoch).units)];
         return GetPerGem("wallet", Strike(unit => GetMiddle(unit.bids.Values.Max(), variation, chance)) - Strike(static unit => unit.initialValue), step.Level);
 
@@ -92,7 +98,8 @@ static class PowerUpEconomy
             return Enumerable.Range(30, 100).Max(share => units.Zip(known).Average(one =>
             {
                 var price = rules.GetLowestFallingPrice(one.First.initialValue, (int)(share * one.Second / 100));
-                return price < rules.GetLowestFallingPrice(one.First.initialValue, one.First.bids.Values.Max()) ? 0 : one.First.items.Sum(static item => item.price) - price;
+                return price < rules.GetLowestFallingPrice(one.First.initialValue, one.First.bids.Values.Max()) ? 0
+                    : one.First.items.Sum(static item => item.price) - price;
             }));
         }
     }
@@ -117,6 +124,7 @@ static class PowerUpEconomy
         var price = GameplayType.GUESS_THE_PRICE.PowerUpIds.Max(id => helps.GetConfigForPowerUp(id)!.costData.price);
         var (lots, chance) = (new AuctionLotFactory(Settings), new Random(5));
         return Settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE).Max(auction =>
-            price * Settings.Economy.GetScPerHc(auction.GetLevel()) / Enumerable.Range(0, Lots).SelectMany(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
+            price * Settings.Economy.GetScPerHc(auction.GetLevel()) / Enumerable.Range(0, Lots)
+                .SelectMany(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
     }
 }

@@ -17,9 +17,11 @@ static class SeasonEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "gems a day from gifts and free rooms, off 4 to 6", "", 0, static () => FigureTable.GetDistanceFromRange(Daily(CurrencyType.HC), 4, 6)),
-        new("economy", "energy a day from gifts and free rooms, off 8 to 10", "", 0, static () => FigureTable.GetDistanceFromRange(Daily(CurrencyType.ENERGY), 8, 10)),
+        new("economy", "energy a day from gifts and free rooms, off 8 to 10", "", 0,
+            static () => FigureTable.GetDistanceFromRange(Daily(CurrencyType.ENERGY), 8, 10)),
         new("economy", "fine materials a day from gifts and free rooms", "", 2, static () => Daily(fine)),
-        new("economy", "days to the last floor with all tasks, off 38 to 45", "", 0, static () => FigureTable.GetDistanceFromRange(DaysToLast(2 * Easy + 2 * Medium + Hard), 38, 45)),
+        new("economy", "days to the last floor with all tasks, off 38 to 45", "", 0,
+            static () => FigureTable.GetDistanceFromRange(DaysToLast(2 * Easy + 2 * Medium + Hard), 38, 45)),
         new("economy", "days to the last floor with three tasks a day", "", 59, static () => DaysToLast(Easy + Medium + Hard)),
         new("economy", "auctions of a season until a sensible bidder has its relics", "", 10, AuctionsToRelics),
     ];
@@ -33,7 +35,9 @@ static class SeasonEconomy
         Console.WriteLine($"{string.Join(", ", currencies)} a day: {daily:0.0}");
         return daily;
 
-        double Sum(IEnumerable<RewardValueDataWithString> rewards) => rewards.Where(reward => reward.rewardType != EnumType.MYSTERY_BOX && currencies.Contains(reward.GetRewardSubType())).Sum(static reward => (double)reward.value);
+        double Sum(IEnumerable<RewardValueDataWithString> rewards) =>
+            rewards.Where(reward => reward.rewardType != EnumType.MYSTERY_BOX && currencies.Contains(reward.GetRewardSubType()))
+                .Sum(static reward => (double)reward.value);
     }
 
     static double DaysToLast(int pointsADay) => Math.Ceiling((Season.maxPoints - Season.relicItems.Sum(static relic => relic.points)) / (double)pointsADay);

@@ -52,7 +52,8 @@ static class SeasonFigures
         var (seasons, pass) = (CurrentSeason.Settings, CurrentSeason.Pass);
         var season = seasons.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!;
         (pass.id, pass.premium, pass.points) = (season.id, true, season.maxPoints);
-        (pass.rewardsCollected, pass.premiumCollected) = ([.. season.milestones.Select(static one => one.level)], [.. season.milestones.Select(static one => one.level)]);
+        (pass.rewardsCollected, pass.premiumCollected) =
+            ([.. season.milestones.Select(static one => one.level)], [.. season.milestones.Select(static one => one.level)]);
         CityPages.Open(CurrentSeason.Page);
         return town.Time();
     }

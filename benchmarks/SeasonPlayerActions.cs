@@ -9,9 +9,11 @@ static class SeasonPlayerActions
 
     static bool CollectDaily(SimulatedPlayer life)
     {
-        if (life.Player.Get<PlayerDailyReward>() is { status: DailyRewardStatus.ONGOING } known && life.Now < known.weekStartedAt.AddDays(known.currentDay) && known.IsDayCollected(known.currentDay))
+        if (life.Player.Get<PlayerDailyReward>() is { status: DailyRewardStatus.ONGOING } known
+            && life.Now < known.weekStartedAt.AddDays(known.currentDay) && known.IsDayCollected(known.currentDay))
             return false;
-        if (life.SendRequest(EndpointType.GetDailyRewardsInfo, null, []) is not ResponseDailyRewardGetInfo { playerDailyReward: { status: DailyRewardStatus.ONGOING } week })
+        if (life.SendRequest(EndpointType.GetDailyRewardsInfo, null, [])
+            is not ResponseDailyRewardGetInfo { playerDailyReward: { status: DailyRewardStatus.ONGOING } week })
             return false;
         var hasCollected = false;
         for (var day = 1; day <= week.currentDay; day++)
@@ -27,7 +29,8 @@ static class SeasonPlayerActions
             return false;
         var hasCollected = false;
         foreach (var milestone in pass.GetAnyUncollectedMilestones(season))
-            hasCollected |= life.TryRequest(EndpointType.PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = pass.id, level = milestone.level }, Gift);
+            hasCollected |= life.TryRequest(EndpointType.PostCollectMilestoneSeasonPass,
+                new CollectSeasonMilestoneRequest { seasonId = pass.id, level = milestone.level }, Gift);
         return hasCollected;
     }
 }

@@ -16,7 +16,14 @@ static class ServerFigures
     internal static double RunWithServer(Func<GameServer, Task<double>> measure, TimeProvider? clock = null, SampleProgress newPlayersAre = SampleProgress.New)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
-        var options = new ServerOptions { DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), StaffKey = staffKey, Clock = clock ?? TimeProvider.System, NewPlayerProgress = newPlayersAre };
+        var options = new ServerOptions
+        {
+            DataFolder = folder.FullName,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+            StaffKey = staffKey,
+            Clock = clock ?? TimeProvider.System,
+            NewPlayerProgress = newPlayersAre,
+        };
         try
         {
             return Task.Run(async () =>
@@ -37,11 +44,13 @@ static class ServerFigures
         using var connection = new ServerConnection(TimeProvider.System);
         var identity = GameJson.Read<IdentityResponse>((await connection.Send(HttpMethod.Post, server.Address + "identity/sign-in", [],
             """{"credential":"a credential for the benchmark alone"}""", TimeSpan.FromSeconds(15))).Text)!;
-        await connection.Send(HttpMethod.Get, server.Address + "player/game-state", [new(RequestHeaders.UserToken, identity.token)], "", TimeSpan.FromSeconds(15));
+        await connection.Send(HttpMethod.Get, server.Address + "player/game-state",
+            [new(RequestHeaders.UserToken, identity.token)], "", TimeSpan.FromSeconds(15));
         var state = new PlayerData { id = identity.userId };
         for (var item = 0; item < 5000; item++)
             state.playerInventory.itemsData.Add(new() { playerItemId = Guid.NewGuid().ToString("N"), itemConfigId = "teddy_bear" });
-        await connection.Send(HttpMethod.Post, server.Address + "admin/tools/save-full-game-state", [new(RequestHeaders.StaffKey, staffKey)], GameJson.Write(state), TimeSpan.FromSeconds(15));
+        await connection.Send(HttpMethod.Post, server.Address + "admin/tools/save-full-game-state",
+            [new(RequestHeaders.StaffKey, staffKey)], GameJson.Write(state), TimeSpan.FromSeconds(15));
         return await Task.Factory.StartNew(() => MeasureLongestFrame(server, identity), TaskCreationOptions.LongRunning);
     }
 
@@ -82,7 +91,8 @@ static class ServerFigures
         for (var request = -200; request < requests; request++)
         {
             var start = Stopwatch.GetTimestamp();
-            await Send(HttpMethod.Put, "player/data", token, GameJson.Write(new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } }));
+            await Send(HttpMethod.Put, "player/data", token,
+                GameJson.Write(new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } }));
             if (request >= 0)
                 taken[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }

@@ -19,7 +19,8 @@ static class SettingsFigures
     public static IEnumerable<Figure> All =>
     [
         new("settings", "the whole configuration handed over, for the first time", "ms", 50, HandOver),
-        new("settings", "memory to test requirements", "B", 0, () => Allocated(static () => RequirementChecker.CheckRequirements(requirements, player, LogicalOperatorType.AND, DateTime.MinValue))),
+        new("settings", "memory to test requirements", "B", 0,
+            () => Allocated(static () => RequirementChecker.CheckRequirements(requirements, player, LogicalOperatorType.AND, DateTime.MinValue))),
         new("settings", "memory to test a button's requirements", "B", 0, () => Allocated(static () => player.playerStatus.CheckRequirements(requirements))),
         new("settings", "memory to test a button's price", "B", 0, () => Allocated(static () => player.playerWallet.CheckCosts(costs))),
     ];
@@ -39,7 +40,8 @@ static class SettingsFigures
         var settings = new DatabaseGlobalSettingsScriptable(folder);
         // not measured, because the game parses these records on other threads
         var (sections, buildings, auctions, items, pools) = (settings.Read(answer), answer.Read<BuildingPathData[]>("BuildingsConfig"),
-            answer.Read<SettingsAuctionData[]>("AuctionsConfig"), answer.Read<ItemData[]>("ItemsConfig"), answer.Read<SettingsItemPoolData[]>("AuctionPoolConfig"));
+            answer.Read<SettingsAuctionData[]>("AuctionsConfig"), answer.Read<ItemData[]>("ItemsConfig"),
+            answer.Read<SettingsItemPoolData[]>("AuctionPoolConfig"));
         var start = Stopwatch.GetTimestamp();
         settings.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(buildings);
         settings.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(auctions);

@@ -26,7 +26,8 @@ sealed class SimulatedPlayer
     public const double TutorialMinutes = 9;
 
     static readonly SimulatedPlayerAction[] steps = [.. Kinds.AllClasses
-        .Select(static type => type.GetProperty(nameof(CityPlayerActions.Steps), typeof(IEnumerable<SimulatedPlayerAction>))?.GetValue(null)).OfType<IEnumerable<SimulatedPlayerAction>>()
+        .Select(static type => type.GetProperty(nameof(CityPlayerActions.Steps), typeof(IEnumerable<SimulatedPlayerAction>))?.GetValue(null))
+        .OfType<IEnumerable<SimulatedPlayerAction>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];
 
     /// <summary>
@@ -69,7 +70,8 @@ sealed class SimulatedPlayer
     public double MaxCoinsLeft { get; private set; }
 
     /// <summary>The longest time in the first hour without anything new, in minutes.</summary>
-    public double LongestWaitMinutes => LongestGap([0, .. Diary.Select(static entry => entry.Minute).Where(static minute => minute < FirstHourMinutes), FirstHourMinutes]);
+    public double LongestWaitMinutes =>
+        LongestGap([0, .. Diary.Select(static entry => entry.Minute).Where(static minute => minute < FirstHourMinutes), FirstHourMinutes]);
 
     /// <summary>The longest time in the whole simulation without anything new, in days.</summary>
     public double LongestWaitDays => LongestGap([.. Diary.Select(static entry => entry.Time.ToOADate()), Now.ToOADate()]);
@@ -115,7 +117,8 @@ sealed class SimulatedPlayer
                 PlayUntil(minute + habit.MinutesPerVisit);
                 MaxCoinsLeft = Math.Max(MaxCoinsLeft, Player.Wallet.sc / AverageAuctionEarnings);
             }
-            Days.Add(new(day, Player.Status.level, Player.Wallet.sc, Player.Wallet.hc, AuctionCount - auctions, Diary.Count - known, CityPlayerActions.CountMissingUpgrades(this),
+            Days.Add(new(day, Player.Status.level, Player.Wallet.sc, Player.Wallet.hc,
+                AuctionCount - auctions, Diary.Count - known, CityPlayerActions.CountMissingUpgrades(this),
                 string.Join(' ', Player.Wallet.materialsWallet.materialsData.Select(static one => $"{one.currencyType} {one.value}"))));
             Now = Now.Date.AddDays(1);
         }
@@ -125,10 +128,12 @@ sealed class SimulatedPlayer
     public int AuctionExperience { get; set; }
 
     /// <summary>Returns all experience that the player has gained since the start.</summary>
-    public int GetExperience() => Settings.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel.Where(tier => tier.level > 1 && tier.level <= Player.Status.level).Sum(static tier => tier.xp) + (int)Player.Status.experience;
+    public int GetExperience() => Settings.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel
+        .Where(tier => tier.level > 1 && tier.level <= Player.Status.level).Sum(static tier => tier.xp) + (int)Player.Status.experience;
 
     /// <summary>Returns the id of the player's building of this type, or null if there is none that works.</summary>
-    public string? FindWorkingBuildingId(BuildingType type) => Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
+    public string? FindWorkingBuildingId(BuildingType type) =>
+        Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
 
     /// <summary>Coins that an average auction of the player's level brings.</summary>
     public double AverageAuctionEarnings => AuctionProfitEstimator.GetProfit(Settings.Get<DatabaseAuctionsScriptable>(), Player.Status.level);
@@ -167,7 +172,8 @@ sealed class SimulatedPlayer
     }
 
     /// <summary>Adds an entry to the diary: something was built, upgraded or unlocked.</summary>
-    public void AddToDiary(string what) => Diary.Add((Now, minute, $"{what,-32} {Player.Wallet.sc,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
+    public void AddToDiary(string what) =>
+        Diary.Add((Now, minute, $"{what,-32} {Player.Wallet.sc,7} coins, {Player.Wallet.energy,3} energy, level {Player.Status.level}"));
 
     /// <summary>Stores the minute in which something happened for the first time.</summary>
     public void StoreFirstTime(string what) => firstMinutes.TryAdd(what, minute);
@@ -189,7 +195,8 @@ sealed class SimulatedPlayer
     public int ReservedCoins { get; set; } = 450;
 
     /// <summary>Returns whether the player can pay these costs and still has enough coins for the next auction.</summary>
-    public bool CanAfford(IEnumerable<CostData> costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0) <= Player.Wallet.sc - ReservedCoins;
+    public bool CanAfford(IEnumerable<CostData> costs) =>
+        costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0) <= Player.Wallet.sc - ReservedCoins;
 
     /// <summary>Tries all actions that handle new items, after an auction.</summary>
     public void HandleNewItems()
@@ -220,7 +227,8 @@ sealed class SimulatedPlayer
         try
         {
             return refills.Invoke(Player, Now, () => families.Run(Player, Now, () =>
-                operations[EndpointPaths.GetPath(endpoint)!].Answer(Player, new RequestContext(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), Now))));
+                operations[EndpointPaths.GetPath(endpoint)!]
+                    .Answer(Player, new RequestContext(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), Now))));
         }
         catch (ApiException)
         {

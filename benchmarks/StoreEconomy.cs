@@ -19,9 +19,11 @@ static class StoreEconomy
     [
         new("economy", "what a gem buys in the store, off 4 to 15 % of an auction", "%", 0, GetWorstGem),
         new("economy", "how many more coins a gem buys one level later", "%", 75, GetHighestStep),
-        new("economy", "a box's worth, off what it should be", "%", 20, static () => boxLevels.Max(static level => boxes.Max(box => Math.Abs(100 * (GetWorth(box.Key, level) / box.Value - 1))))),
+        new("economy", "a box's worth, off what it should be", "%", 20,
+            static () => boxLevels.Max(static level => boxes.Max(box => Math.Abs(100 * (GetWorth(box.Key, level) / box.Value - 1))))),
         new("economy", "gems that a week's practice money buys in the store", "", 60, GetGemsPerWeek),
-        new("economy", "gems that a bundle costs more than all that is in it", "", 0, static () => Bundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetPriceAlone)))),
+        new("economy", "gems that a bundle costs more than all that is in it", "", 0,
+            static () => Bundles().Max(static bundle => Math.Max(0, bundle.Price - bundle.Goods.Sum(GetPriceAlone)))),
     ];
 
     static double Auction(int level) => AuctionProfitEstimator.GetProfit(Settings.Get<DatabaseAuctionsScriptable>(), level);
@@ -46,11 +48,13 @@ static class StoreEconomy
         Enumerable.Range(1, HighestLevel).Where(level => IsThere(product, level)).ToArray() is [var first, .., var last] ? [first, last] : [];
 
     static double GetHighestStep() =>
-        Enumerable.Range(1, HighestLevel - 1).Max(static level => GetCoins(level).Zip(GetCoins(level + 1), static (now, later) => 100 * (later / now - 1)).Max());
+        Enumerable.Range(1, HighestLevel - 1).Max(static level => GetCoins(level)
+            .Zip(GetCoins(level + 1), static (now, later) => 100 * (later / now - 1)).Max());
 
     /// <summary>Returns the coins for each gem: in every pack that is sold at this level, and when only a missing amount is bought.</summary>
     static IEnumerable<double> GetCoins(int level) =>
-        Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [{ rewardSubType: nameof(CurrencyType.SC) }] } && IsThere(product, level))
+        Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [{ rewardSubType: nameof(CurrencyType.SC) }] }
+            && IsThere(product, level))
             .Select(static product => product.rewards[0].value / (double)product.pricing.cost).Append(Settings.Economy.GetScPerHc(level));
 
     /// <summary>Returns all bundles that are sold for gems, including the last-chance offers of a finished season.</summary>
@@ -62,7 +66,8 @@ static class StoreEconomy
         // the last reward is priced for players who already own the season's skin
         var skins = new PlayerSkinsData { unlocked = [new() { skinConfigId = season.skinId }] };
         foreach (var reached in season.milestones)
-            if (PlayerSeasonPassExtensions.OfferLastChance(new() { id = season.id, points = reached.points, premium = true }, season, skins) is { } offer && Products.Find(product => product.gameProductId == season.GetChancePurchaseProductIdByLevel(offer.level, premium: true)) is { } product)
+            if (PlayerSeasonPassExtensions.OfferLastChance(new() { id = season.id, points = reached.points, premium = true }, season, skins) is { } offer
+                && Products.Find(product => product.gameProductId == season.GetChancePurchaseProductIdByLevel(offer.level, premium: true)) is { } product)
                 yield return (product.pricing.cost, offer.rewards);
     }
 
@@ -71,12 +76,14 @@ static class StoreEconomy
     {
         { rewardType: EnumType.MATERIAL } => Settings.Economy.GetMaterialsValue(reward.value),
         { rewardSubType: nameof(CurrencyType.HC) } => reward.value,
-        _ => reward.value * Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [var only] } && only.rewardSubType == reward.rewardSubType)
+        _ => reward.value * Products.Where(product => product is { productCostType: CurrencyType.HC, rewards: [var only] }
+            && only.rewardSubType == reward.rewardSubType)
             .Min(static product => product.pricing.cost / (double)product.rewards[0].value),
     };
 
     static bool IsThere(ProductData product, int level) =>
-        product.showWhen.TrueForAll(rule => rule.type != StoreSettings.BehaviourRules.LEVEL || level >= rule.value) && !product.hideWhen.Exists(rule => rule.type == StoreSettings.BehaviourRules.LEVEL && level >= rule.value);
+        product.showWhen.TrueForAll(rule => rule.type != StoreSettings.BehaviourRules.LEVEL || level >= rule.value)
+        && !product.hideWhen.Exists(rule => rule.type == StoreSettings.BehaviourRules.LEVEL && level >= rule.value);
 
     /// <summary>Returns the value of a reward in average auctions, or 0 if it can't be compared with them.</summary>
     static double GetWorth(RewardValueDataWithString reward, int level) => reward switch
@@ -89,11 +96,13 @@ static class StoreEconomy
     static double GetWorth(string box, int level)
     {
         var content = Settings.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)!.GetContent(level);
-        var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0 * (range.rewardSubType == nameof(CurrencyType.HC) ? AuctionProfitEstimator.GetCoinsPerGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
+        var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0
+            * (range.rewardSubType == nameof(CurrencyType.HC) ? AuctionProfitEstimator.GetCoinsPerGem(Settings.Get<DatabaseAuctionsScriptable>(), level) : 1));
         if (content.itemRewards is { } items)
         {
             var (pool, kinds) = (Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!, Settings.Get<DatabaseItemsScriptable>());
-            coins += (items.min + items.max) / 2.0 * pool.items.Sum(item => item.probability * kinds.GetItemById(item.itemConfigId)!.Data.price) / pool.items.Sum(static item => item.probability);
+            coins += (items.min + items.max) / 2.0 * pool.items.Sum(item => item.probability * kinds.GetItemById(item.itemConfigId)!.Data.price)
+                / pool.items.Sum(static item => item.probability);
         }
         return coins / Auction(level);
     }
@@ -102,7 +111,9 @@ static class StoreEconomy
     static double GetGemsPerWeek()
     {
         var card = Settings.ReadServerData<PracticeCard.Terms>("practice-card");
-        return Products.Where(static product => product is { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable } && product.GetRewardBySubType(CurrencyType.HC) is not null)
-            .Max(product => card.prices.TryGetValue(product.pricing.storeProductId!, out var price) ? (double)product.GetRewardBySubType(CurrencyType.HC)!.value / price * card.weekly : 0);
+        return Products.Where(static product => product is { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable }
+            && product.GetRewardBySubType(CurrencyType.HC) is not null)
+            .Max(product => card.prices.TryGetValue(product.pricing.storeProductId!, out var price)
+                ? (double)product.GetRewardBySubType(CurrencyType.HC)!.value / price * card.weekly : 0);
     }
 }

@@ -8,7 +8,8 @@ static class TaskEconomy
     static readonly int[] levels = [5, 9, 14, 20, 28, 36, 45, 55];
 
     /// <summary>Types of tasks that are done in the city, without auctions. They aren't measured.</summary>
-    static readonly HashSet<TaskType> inTown = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES, TaskType.COLLECT_X_TIMES_RENTAL_HOUSE, TaskType.TRADE_X_TIMES, TaskType.TRADE_WITH_X_MATERIAL];
+    static readonly HashSet<TaskType> inTown = [TaskType.VISIT_X_GALLERIES, TaskType.ASSEMBLE_X_VEHICLES,
+        TaskType.COLLECT_X_TIMES_RENTAL_HOUSE, TaskType.TRADE_X_TIMES, TaskType.TRADE_WITH_X_MATERIAL];
 
     sealed record TaskResult(int Level, TaskConfigData Task, string About, Difficult Difficulty, double Auctions, double Hours);
 
@@ -17,7 +18,10 @@ static class TaskEconomy
     static readonly Lazy<TaskResult[]> efforts = new(static () =>
     {
         TaskResult[] all = [.. levels.AsParallel().AsOrdered().SelectMany(Play)];
-        foreach (var hardest in all.GroupBy(static one => (one.Difficulty, one.Task.id)).Select(static group => group.MaxBy(static one => one.Auctions)!).OrderBy(static one => one.Difficulty).ThenByDescending(static one => one.Auctions))
+        foreach (var hardest in all.GroupBy(static one => (one.Difficulty, one.Task.id))
+            .Select(static group => group.MaxBy(static one => one.Auctions)!)
+            .OrderBy(static one => one.Difficulty)
+            .ThenByDescending(static one => one.Auctions))
             Console.WriteLine($"{hardest.Difficulty,-6} {hardest.Task.id,-15} {hardest.About,-24} {hardest.Auctions,5:0.0} auctions at level {hardest.Level}");
         return all;
     });
@@ -31,7 +35,8 @@ static class TaskEconomy
     ];
 
     static Figure Most(string name, Difficult difficulty, double limit) =>
-        new("economy", $"auctions that {name} task of a season takes at most", "", limit, () => Math.Round(efforts.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
+        new("economy", $"auctions that {name} task of a season takes at most", "", limit,
+            () => Math.Round(efforts.Value.Where(one => one.Difficulty == difficulty).Max(static one => one.Auctions), 1));
 
     static IEnumerable<TaskResult> Play(int level)
     {
@@ -45,7 +50,9 @@ static class TaskEconomy
                        let config = Rules.GetTaskConfigDataById(task.taskConfigId)!
                        where !inTown.Contains(config.type)
                        from difficulty in (Difficult[])[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD]
-                       select new TaskResult(level, config, task.extra, difficulty, waits.Min(steps => Wait(steps[task.id], config.GetGoalByDifficult(difficulty))), trip.HoursFor(config.type) * config.GetGoalByDifficult(difficulty))];
+                       select new TaskResult(level, config, task.extra, difficulty,
+                           waits.Min(steps => Wait(steps[task.id], config.GetGoalByDifficult(difficulty))),
+                           trip.HoursFor(config.type) * config.GetGoalByDifficult(difficulty))];
         }
         finally
         {
@@ -148,10 +155,14 @@ static class TaskEconomy
         {
             var (type, time) = deed switch
             {
-                ItemCleanedEvent { Item: var item } => (TaskType.CLEAN_X_ITEMS, TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(RarityOf(item)))),
-                ItemAppraisedEvent { Item: var item } => (TaskType.COLLEGE_DISCOVER_X_ITEMS, Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(RarityOf(item), 1)),
-                ItemRepairedEvent { Item: var item } => (TaskType.COMPLETE_REPAIR_X_ITEMS, Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(RarityOf(item), 1)),
-                ItemDismantledEvent { Item: var item } => (TaskType.DISMANTLE_X_ITEMS, Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetTimeByItemData(item)),
+                ItemCleanedEvent { Item: var item } => (TaskType.CLEAN_X_ITEMS,
+                    TimeSpan.FromSeconds(Settings.Get<SettingsCleaningScriptable>().Data.GetCleaningTimeByRarity(RarityOf(item)))),
+                ItemAppraisedEvent { Item: var item } =>
+                    (TaskType.COLLEGE_DISCOVER_X_ITEMS, Settings.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(RarityOf(item), 1)),
+                ItemRepairedEvent { Item: var item } => (TaskType.COMPLETE_REPAIR_X_ITEMS,
+                    Settings.Get<SettingsRepairShopScriptable>().Data.GetRepairTimeByRarity(RarityOf(item), 1)),
+                ItemDismantledEvent { Item: var item } =>
+                    (TaskType.DISMANTLE_X_ITEMS, Settings.Get<SettingsDismantleScriptable>().Data.itemTab.GetTimeByItemData(item)),
                 _ => default,
             };
             if (time > TimeSpan.Zero)
@@ -168,7 +179,8 @@ static class TaskEconomy
         {
             yield return new ItemDismantledEvent(find);
             var materials = Settings.Get<SettingsDismantleScriptable>().Data.itemTab;
-            foreach (var (material, share) in ((CurrencyType, float)[])[(CurrencyType.TOOL, materials.dismantleMaterialRatio.tool), (CurrencyType.BRICK, materials.dismantleMaterialRatio.brick)])
+            foreach (var (material, share) in ((CurrencyType, float)[])[(CurrencyType.TOOL, materials.dismantleMaterialRatio.tool),
+                (CurrencyType.BRICK, materials.dismantleMaterialRatio.brick)])
                 yield return new MaterialsDismantledEvent(material, (int)(materials.GetMaterialsByItemData(find) * share + player.Random.NextSingle()));
             yield return new ItemSoldEvent(find, find.price, 0.1f);
             yield return new BargainMadeEvent([], [find]);
@@ -184,6 +196,7 @@ static class TaskEconomy
         }
 
         object Ask(EndpointType endpoint, object? body, Microsoft.AspNetCore.Http.HeaderDictionary headers) => families.Run(player, now, () =>
-            operations[EndpointPaths.GetPath(endpoint)!].Answer(player, new RequestContext(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), now)));
+            operations[EndpointPaths.GetPath(endpoint)!]
+                .Answer(player, new RequestContext(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), now)));
     }
 }

@@ -29,14 +29,15 @@ static class TownFigures
             }, after: device!.EndFrame);
             return (own - prepared + drawn) / (drawn - prepared);
         })),
-        new("town", "bytes allocated in a town frame", "B", 0, static () => Run(FigureTable.OpenWindow(), static (world, device) => FigureTable.MeasureAllocation(Frames, frames =>
-        {
-            for (; frames > 0; frames--)
+        new("town", "bytes allocated in a town frame", "B", 0,
+            static () => Run(FigureTable.OpenWindow(), static (world, device) => FigureTable.MeasureAllocation(Frames, frames =>
             {
-                world.Step();
-                Draw(world, device!);
-            }
-        }))),
+                for (; frames > 0; frames--)
+                {
+                    world.Step();
+                    Draw(world, device!);
+                }
+            }))),
         new("town", "a portrait of 256 pixels", "ms", 20, static () =>
         {
             var models = ModelLibrary.Content.Names.Where(static name => name.Length % 5 == 0).Select(ModelLibrary.Content.Get).ToArray();
@@ -64,7 +65,8 @@ static class TownFigures
         using (world.BeginBuild())
             TownBuilder.Build();
         for (var index = 0; world.Stage.Count < Objects; index++)
-            new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }.Add<ModelView>(static view => view.ModelName = "tree");
+            new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }
+                .Add<ModelView>(static view => view.ModelName = "tree");
         for (var frame = 0; frame < 400; frame++)
         {
             world.Step();

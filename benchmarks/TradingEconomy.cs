@@ -29,16 +29,19 @@ static class TradingEconomy
 
     static readonly Lazy<double[]> swaps = new(static () =>
     {
-        double[] shares = [.. Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0).Select(static rarity => With(30, (player, now) => Swap(player, now, rarity)))];
+        double[] shares = [.. Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0)
+            .Select(static rarity => With(30, (player, now) => Swap(player, now, rarity)))];
         Console.WriteLine($"a swap returns {string.Join(", ", shares.Select(static share => $"{share:0} %"))}");
         return shares;
     });
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "gained in a day by buying and selling on the spot, in average auctions", "", 0.1, static () => results.Value.Max(static one => one.Fair + one.Strangers)),
+        new("economy", "gained in a day by buying and selling on the spot, in average auctions", "", 0.1,
+            static () => results.Value.Max(static one => one.Fair + one.Strangers)),
         new("economy", "the same by the best haggler", "", 0.25, static () => results.Value.Max(static one => one.Haggled)),
-        new("economy", "what a swap returns, off 70 to 90 %", "%", 0, static () => swaps.Value.Max(static share => FigureTable.GetDistanceFromRange(share, 70, 90))),
+        new("economy", "what a swap returns, off 70 to 90 %", "%", 0,
+            static () => swaps.Value.Max(static share => FigureTable.GetDistanceFromRange(share, 70, 90))),
         new("economy", "auctions until a search has brought the last piece of a set", "", 2.5, static () => With(50, SearchLastPieces)),
     ];
 
@@ -64,7 +67,8 @@ static class TradingEconomy
 
     static Result Trade(Player player, DateTime now)
     {
-        var (rules, items, stalls, strangers) = (Settings.Get<SettingsFleaMarketScriptable>().Data, Settings.Get<DatabaseItemsScriptable>(), new FleaMarketOffers(Settings), new BotMarketDeals(Settings));
+        var (rules, items, stalls, strangers) = (Settings.Get<SettingsFleaMarketScriptable>().Data,
+            Settings.Get<DatabaseItemsScriptable>(), new FleaMarketOffers(Settings), new BotMarketDeals(Settings));
         var earnings = AuctionProfitEstimator.GetProfit(Settings.Get<DatabaseAuctionsScriptable>(), player.Status.level);
         var counter = GetCounterShare();
         var (fair, haggled, spot) = (0.0, 0.0, 0.0);
@@ -76,14 +80,18 @@ static class TradingEconomy
                 stalls.CreateOffer(new(), stall, player, now);
                 if (stall.offer is not [{ bargainType: EnumType.ITEM } find])
                     continue;
-                var (asked, worth) = (stall.CalculateBargainValue(stall.offer, rules, items, null), counter * items.GetItemById(find.bargainSubType)!.Data.price);
+                var (asked, worth) = (stall.CalculateBargainValue(stall.offer, rules, items, null),
+                    counter * items.GetItemById(find.bargainSubType)!.Data.price);
                 fair += Math.Max(0, worth - asked);
                 haggled += asked * Haggle(worth / asked, 0);
             }
             // An item bought on the global market is appraised and sold at the pawnshop, or sold to another trader who is looking for it.
-            var wishes = strangers.Find(player, TypeNegotiation.REQUISITION, now.AddDays(day)).ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
-            foreach (var offer in strangers.Find(player, TypeNegotiation.OFFER, now.AddDays(day)).Take(Settings.Get<SettingsGlobalMarketScriptable>().Data.listSize))
-                spot += Math.Max(0, Math.Max(counter * WorkshopEconomy.GetAppraisedPrice(Settings, offer.itemData!), wishes[offer.itemData!.itemConfigId].DefaultIfEmpty().Max()) - offer.negotiationValue!.price);
+            var wishes = strangers.Find(player, TypeNegotiation.REQUISITION, now.AddDays(day))
+                .ToLookup(static deal => deal.itemData!.itemConfigId, static deal => deal.negotiationValue!.price);
+            foreach (var offer in strangers.Find(player, TypeNegotiation.OFFER, now.AddDays(day))
+                .Take(Settings.Get<SettingsGlobalMarketScriptable>().Data.listSize))
+                spot += Math.Max(0, Math.Max(counter * WorkshopEconomy.GetAppraisedPrice(Settings, offer.itemData!),
+                    wishes[offer.itemData!.itemConfigId].DefaultIfEmpty().Max()) - offer.negotiationValue!.price);
         }
         return new(player.Status.level, fair / Days / earnings, haggled / Days / earnings, spot / Days / earnings);
 
@@ -111,13 +119,15 @@ static class TradingEconomy
         return share;
     }
 
-    static object Ask(FeatureEndpoints family, Player player, EndpointType endpoint, object body, DateTime now) => family.Operations.First(operation => operation.Path == EndpointPaths.GetPath(endpoint))
-        .Answer(player, new RequestContext(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body)), now));
+    static object Ask(FeatureEndpoints family, Player player, EndpointType endpoint, object body, DateTime now) =>
+        family.Operations.First(operation => operation.Path == EndpointPaths.GetPath(endpoint))
+            .Answer(player, new RequestContext(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body)), now));
 
     static double Swap(Player player, DateTime now, Rarity rarity)
     {
         var (items, scout) = (Settings.Get<DatabaseItemsScriptable>(), new ScoutEndpoints(Settings));
-        var kinds = items.items.Where(kind => kind.Data is { itemType: ItemType.NORMAL, isRelicItem: false } && kind.Data.rarity == rarity && kind.Data.IsTradable()).ToArray();
+        var kinds = items.items.Where(kind => kind.Data is { itemType: ItemType.NORMAL, isRelicItem: false }
+            && kind.Data.rarity == rarity && kind.Data.IsTradable()).ToArray();
         var (given, received) = (0.0, 0.0);
         for (var swap = 0; swap < Swaps; swap++)
         {
@@ -136,7 +146,8 @@ static class TradingEconomy
     /// <summary>Returns the average number of auctions until a missing collection item is found with the scout's help, for the slowest collection.</summary>
     static double SearchLastPieces(Player player, DateTime now)
     {
-        var (pins, lots, bidder, chance) = (Settings.Get<SettingsMapGameplayPinsScriptable>().Data, new AuctionLotFactory(Settings), new SimulatedBidder(Settings), new Random(5));
+        var (pins, lots, bidder, chance) = (Settings.Get<SettingsMapGameplayPinsScriptable>().Data,
+            new AuctionLotFactory(Settings), new SimulatedBidder(Settings), new Random(5));
         var longest = 0.0;
         foreach (var set in Settings.Get<SettingsCollectionsScriptable>().Data.collections)
         {

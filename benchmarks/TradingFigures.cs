@@ -13,7 +13,8 @@ static class TradingFigures
 
     public static IEnumerable<Figure> All =>
     [
-        .. places.Select(static place => new Figure("trading", $"{place}: what it takes to open", "ms", 500, () => FigureTable.MeasureMedian(3, () => Run(place, null)))),
+        .. places.Select(static place => new Figure("trading", $"{place}: what it takes to open", "ms", 500,
+            () => FigureTable.MeasureMedian(3, () => Run(place, null)))),
         new("trading", "the longest frame while one walks along the stalls", "ms", 33.3, static () => Run(BuildingType.FLEAMARKET, static (world, frame) =>
         {
             var lane = world.Scenes.Find<FleaMarketBuildingMenu>()!;
@@ -29,8 +30,10 @@ static class TradingFigures
             return Usual(frame, step => list.Position = step % 30 / 10f);
         })),
         // processor time and allocations hardly depend on other programs
-        .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, all cores", "ms", 133, () => Run(place, static (_, frame) => FigureTable.MeasureProcessorTime(Frames, frame)))),
-        .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in a quiet frame", "B", 0, () => Run(place, static (_, frame) => FigureTable.MeasureFrameAllocation(Frames, frame)))),
+        .. places.Select(static place => new Figure("trading", $"{place}: processor time of a frame, all cores", "ms", 133,
+            () => Run(place, static (_, frame) => FigureTable.MeasureProcessorTime(Frames, frame)))),
+        .. places.Select(static place => new Figure("trading", $"{place}: bytes allocated in a quiet frame", "B", 0,
+            () => Run(place, static (_, frame) => FigureTable.MeasureFrameAllocation(Frames, frame)))),
         new("trading", "a list of deals on the server", "ms", 5, static () =>
         {
             using var world = new World(seed: 1);
@@ -40,7 +43,8 @@ static class TradingFigures
             return FigureTable.MeasureMedian(30, () =>
             {
                 var start = Stopwatch.GetTimestamp();
-                server.SendRequest(EndpointType.PostGlobalMarketTypeNegotiationList, GameJson.Write(new NegotiationListRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
+                server.SendRequest(EndpointType.PostGlobalMarketTypeNegotiationList,
+                    GameJson.Write(new NegotiationListRequest { playerBuildingId = market, negotiationType = TypeNegotiation.OFFER }), []);
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             });
         }),

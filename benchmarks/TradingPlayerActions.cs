@@ -25,23 +25,28 @@ static class TradingPlayerActions
         }
     }
 
-    static bool Dig(SimulatedPlayer life) => life.FindWorkingBuildingId(BuildingType.DUMPSTER) is not null && life.GetState<DailyVisits>().Begin(BuildingType.DUMPSTER, life.Now)
+    static bool Dig(SimulatedPlayer life) =>
+        life.FindWorkingBuildingId(BuildingType.DUMPSTER) is not null && life.GetState<DailyVisits>().Begin(BuildingType.DUMPSTER, life.Now)
         && life.SendRequest(EndpointType.GetPlayerDumpster, null, []) is not null
-        && life.TryRequest(EndpointType.PostCollectDumpsterReward, new CollectDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE }, Look);
+        && life.TryRequest(EndpointType.PostCollectDumpsterReward,
+            new CollectDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE }, Look);
 
     static bool Haggle(SimulatedPlayer life)
     {
         if (life.FindWorkingBuildingId(BuildingType.FLEAMARKET) is not { } building || !life.GetState<DailyVisits>().Begin(BuildingType.FLEAMARKET, life.Now)
-            || life.SendRequest(EndpointType.GetFleaMarketFair, null, new HeaderDictionary { ["playerBuildingId"] = building }) is not ResponseFleaMarket { playerFleaMarket: { } market })
+            || life.SendRequest(EndpointType.GetFleaMarketFair, null, new HeaderDictionary { ["playerBuildingId"] = building })
+                is not ResponseFleaMarket { playerFleaMarket: { } market })
             return false;
         life.PassMinutes(Look);
         foreach (var stall in market.slots.Where(static stall => stall is { IsOpen: true, offer: [{ bargainType: EnumType.MATERIAL }] }).ToArray())
         {
-            var price = (int)MathF.Ceiling(stall.CalculateBargainValue(stall.offer!, life.Settings.Get<SettingsFleaMarketScriptable>().Data, life.Settings.Get<DatabaseItemsScriptable>(), null));
+            var price = (int)MathF.Ceiling(stall.CalculateBargainValue(stall.offer!,
+                life.Settings.Get<SettingsFleaMarketScriptable>().Data, life.Settings.Get<DatabaseItemsScriptable>(), null));
             if (life.CanAfford([Currencies.CreateCost(CurrencyType.SC, price)]))
                 life.TryRequest(EndpointType.PostFleaMarketAttemptBargain, new FleaMarketBargainRequest
                 {
-                    playerBuildingId = building, offerId = stall.offerId, bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],
+                    playerBuildingId = building, offerId = stall.offerId,
+                    bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],
                 }, Bargain);
         }
         return true;

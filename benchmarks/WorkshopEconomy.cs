@@ -17,21 +17,29 @@ static class WorkshopEconomy
 
     static T Rules<T>() where T : ISettingsPart => settings.Value.Get<T>();
 
-    static IEnumerable<ItemData> Kinds => Rules<DatabaseItemsScriptable>().items.Select(static kind => kind.Data).Where(static kind => kind is { rarity: >= 0, price: > 0 });
+    static IEnumerable<ItemData> Kinds =>
+        Rules<DatabaseItemsScriptable>().items.Select(static kind => kind.Data).Where(static kind => kind is { rarity: >= 0, price: > 0 });
 
     static FrameItemData[] Frames => Rules<SettingsFrameItemsConfigScriptable>().Data.frameItems;
 
     public static IEnumerable<Figure> All =>
     [
         new("economy", "kinds that it doesn't pay to clean", "kinds", 0, static () => Kinds.Count(static kind => CleaningGain(settings.Value, kind) <= 0)),
-        new("economy", "kinds from UNCOMMON on that it doesn't pay to repair for coins", "kinds", 0, static () => Kinds.Count(static kind => kind.rarity >= Rarity.UNCOMMON && RepairGain(settings.Value, kind, "coins") <= 0)),
-        new("economy", "kinds from RARE on that it doesn't pay to repair for nothing", "kinds", 0, static () => Kinds.Count(static kind => kind.rarity >= Rarity.RARE && RepairGain(settings.Value, kind, "basic") <= 0)),
-        new("economy", "kinds from EPIC on for which a play brings no better repair than coins", "kinds", 0, static () => Kinds.Count(static kind => kind.rarity >= Rarity.EPIC && RepairGain(settings.Value, kind, "ad") <= RepairGain(settings.Value, kind, "coins"))),
+        new("economy", "kinds from UNCOMMON on that it doesn't pay to repair for coins", "kinds", 0,
+            static () => Kinds.Count(static kind => kind.rarity >= Rarity.UNCOMMON && RepairGain(settings.Value, kind, "coins") <= 0)),
+        new("economy", "kinds from RARE on that it doesn't pay to repair for nothing", "kinds", 0,
+            static () => Kinds.Count(static kind => kind.rarity >= Rarity.RARE && RepairGain(settings.Value, kind, "basic") <= 0)),
+        new("economy", "kinds from EPIC on for which a play brings no better repair than coins", "kinds", 0, static () =>
+            Kinds.Count(static kind => kind.rarity >= Rarity.EPIC && RepairGain(settings.Value, kind, "ad") <= RepairGain(settings.Value, kind, "coins"))),
         new("economy", "what an appraisal adds, off 17, 31 and 45 %", "%", 1,
-            static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }.Max(static goal => Math.Abs(100 * AppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
-        new("economy", "a vehicle's price, off 1.5 to 2 times what it takes", "%", 0, static () => Frames.Max(static frame => Off(PriceOf(frame.newItemId) / CostOf(settings.Value, frame)))),
-        new("economy", "a golden one's, off 1.5 to 2 times that", "%", 0, static () => Frames.Where(static frame => frame.goldItemId is { Length: > 0 }).Max(static frame => Off(PriceOf(frame.goldItemId!) / PriceOf(frame.newItemId)))),
-        new("economy", "parts of a dismantled frame, below half its price", "%", 0, static () => Math.Max(0, 50 - 100 * Frames.Min(static frame => PartsOf(frame) / PriceOf(frame.id)))),
+            static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }
+                .Max(static goal => Math.Abs(100 * AppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
+        new("economy", "a vehicle's price, off 1.5 to 2 times what it takes", "%", 0,
+            static () => Frames.Max(static frame => Off(PriceOf(frame.newItemId) / CostOf(settings.Value, frame)))),
+        new("economy", "a golden one's, off 1.5 to 2 times that", "%", 0, static () => Frames.Where(static frame => frame.goldItemId is { Length: > 0 })
+            .Max(static frame => Off(PriceOf(frame.goldItemId!) / PriceOf(frame.newItemId)))),
+        new("economy", "parts of a dismantled frame, below half its price", "%", 0,
+            static () => Math.Max(0, 50 - 100 * Frames.Min(static frame => PartsOf(frame) / PriceOf(frame.id)))),
         new("economy", "lots of levels 5 to 8 with work for the college, below a third", "%", 0, static () => Math.Max(0, 100 / 3.0 - FindWorkForCollege())),
         new("economy", "what cleaning and repairing add to a coast auction, below a tenth", "%", 0, static () => Math.Max(0, 10 - PlayCoast())),
     ];
@@ -40,10 +48,12 @@ static class WorkshopEconomy
 
     static double PriceOf(string kind) => Rules<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
 
-    static double Price(Settings settings, ItemData kind, ItemState state) => ItemValueCalculator.CalcPriceItem(kind, state, ItemValueCalculator.GetAppraisalStatusItem(kind), settings.Economy);
+    static double Price(Settings settings, ItemData kind, ItemState state) =>
+        ItemValueCalculator.CalcPriceItem(kind, state, ItemValueCalculator.GetAppraisalStatusItem(kind), settings.Economy);
 
     static double CleaningGain(Settings settings, ItemData kind) =>
-        kind.price - Price(settings, kind, ItemState.DIRTY) - settings.Get<SettingsCleaningScriptable>().Data.GetPriceToCleaningItem(new() { itemConfig = Link(kind, settings) });
+        kind.price - Price(settings, kind, ItemState.DIRTY) - settings.Get<SettingsCleaningScriptable>().Data
+            .GetPriceToCleaningItem(new() { itemConfig = Link(kind, settings) });
 
     static SettingsItemScriptable Link(ItemData kind, Settings settings) => settings.Get<DatabaseItemsScriptable>().GetItemById(kind.id)!;
 
@@ -53,40 +63,49 @@ static class WorkshopEconomy
         var rules = settings.Get<SettingsRepairShopScriptable>().Data;
         var rate = rules.GetSuccessRate(chance)!;
         var found = Price(settings, kind, ItemState.BROKEN);
-        var coins = rate.costSubType == CurrencyType.SC ? rate.GetPrice(new() { itemConfig = Link(kind, settings), price = (int)found, state = ItemState.BROKEN }) : 0;
+        var coins = rate.costSubType == CurrencyType.SC
+            ? rate.GetPrice(new() { itemConfig = Link(kind, settings), price = (int)found, state = ItemState.BROKEN }) : 0;
         return rate.value * kind.price - found - coins - Tool * rules.GetRepairMaterialCostByRarity(kind.rarity);
     }
 
     /// <summary>Returns the average value of an item after an appraisal, or its price if it can't be appraised.</summary>
     public static double GetAppraisedPrice(Settings settings, RuntimeItemData item) =>
-        item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED ? (1 + AppraisalGain(settings, item.itemConfig!.Data.rarity)) * item.price : item.price;
+        item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED
+            ? (1 + AppraisalGain(settings, item.itemConfig!.Data.rarity)) * item.price
+            : item.price;
 
     static double AppraisalGain(Settings settings, Rarity rarity)
     {
         var multipliers = settings.Economy.appraisalSCMultipliers;
-        return settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key)) / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
+        return settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key))
+            / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
     }
 
     /// <summary>
     /// Returns what a vehicle costs. The frame counts as undamaged; the parts may be in any condition, so they count at the average condition found in barns.
     /// </summary>
-    static double CostOf(Settings settings, FrameItemData frame) => PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) * ShareAsFound(settings) + StartOf(settings);
+    static double CostOf(Settings settings, FrameItemData frame) =>
+        PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) * ShareAsFound(settings) + StartOf(settings);
 
     static double ShareAsFound(Settings settings)
     {
         var states = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("barn_find_1")!.itemState;
-        return Enum.GetValues<ItemState>().Sum(state => states.GetStateProbability(state) * (1 - settings.Economy.GetPriceMultiplierByItemState(state))) / Enum.GetValues<ItemState>().Sum(states.GetStateProbability);
+        return Enum.GetValues<ItemState>().Sum(state => states.GetStateProbability(state) * (1 - settings.Economy.GetPriceMultiplierByItemState(state)))
+            / Enum.GetValues<ItemState>().Sum(states.GetStateProbability);
     }
 
     /// <summary>Returns the value of a finished vehicle minus the cost of everything that it needs.</summary>
-    public static double GetGain(string frameId) => Array.Find(Frames, frame => frame.id == frameId) is { } frame ? PriceOf(frame.newItemId) - CostOf(settings.Value, frame) : 0;
+    public static double GetGain(string frameId) =>
+        Array.Find(Frames, frame => frame.id == frameId) is { } frame ? PriceOf(frame.newItemId) - CostOf(settings.Value, frame) : 0;
 
     /// <summary>Returns the cost of starting to build a vehicle, in coins.</summary>
-    static double StartOf(Settings settings) => settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);
+    static double StartOf(Settings settings) =>
+        settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);
 
     /// <summary>Returns the average value of the parts that a dismantled frame yields.</summary>
     static double PartsOf(FrameItemData frame) =>
-        (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) / frame.GetTotalAmountOfNecessaryParts();
+        (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId))
+        / frame.GetTotalAmountOfNecessaryParts();
 
     /// <summary>
     /// Returns how much a sensible player gains in addition by cleaning and repairing, as a percentage of the gain from auctions of the coast.
@@ -96,7 +115,8 @@ static class WorkshopEconomy
         var all = settings.Value;
         var (lots, bidder) = (new AuctionLotFactory(all), new SimulatedBidder(all));
         var least = double.MaxValue;
-        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnRoad && one.GetLevel() >= FirstLevel))
+        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions
+            .Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnRoad && one.GetLevel() >= FirstLevel))
         {
             var chance = new Random(12);
             var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch)).ToArray();
@@ -122,9 +142,11 @@ static class WorkshopEconomy
     {
         var (lots, chance, economy) = (new AuctionLotFactory(settings.Value), new Random(13), settings.Value.Economy);
         var least = double.MaxValue;
-        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.IsOnRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
+        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions
+            .Where(static one => one.IsOnRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
         {
-            var share = 100.0 * Enumerable.Range(0, Lots).Count(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units.Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / Lots;
+            var share = 100.0 * Enumerable.Range(0, Lots).Count(_ => lots.Create(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units
+                .Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / Lots;
             Console.WriteLine($"{auction.id,-28} {share:0} % of the lots hold something for the college");
             least = Math.Min(least, share);
         }
@@ -145,25 +167,32 @@ static class WorkshopEconomy
     static void PrintRarities(Settings settings)
     {
         Console.WriteLine($"{"workshop",-14} {"rarity",-10} {"found",7} {"after",7} {"cost",6} {"minutes",8} {"a place earns in an hour",26}");
-        var (cleaning, repair, college, scrap) = (settings.Get<SettingsCleaningScriptable>().Data, settings.Get<SettingsRepairShopScriptable>().Data, settings.Get<SettingsCollegeScriptable>().Data, settings.Get<SettingsDismantleScriptable>().Data.itemTab);
-        foreach (var kinds in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data is { rarity: >= 0, price: > 0 }).GroupBy(static kind => kind.Data.rarity).OrderBy(static group => group.Key))
+        var (cleaning, repair, college, scrap) = (settings.Get<SettingsCleaningScriptable>().Data, settings.Get<SettingsRepairShopScriptable>().Data,
+            settings.Get<SettingsCollegeScriptable>().Data, settings.Get<SettingsDismantleScriptable>().Data.itemTab);
+        foreach (var kinds in settings.Get<DatabaseItemsScriptable>().items
+            .Where(static kind => kind.Data is { rarity: >= 0, price: > 0 })
+            .GroupBy(static kind => kind.Data.rarity)
+            .OrderBy(static group => group.Key))
         {
             var item = new RuntimeItemData { itemConfig = kinds.First(), itemConfigId = kinds.First().Data.id };
             var price = kinds.Average(static kind => kind.Data.price);
             double Found(ItemState state) => kinds.Average(kind => Price(settings, kind.Data, state));
-            Print("laundry", Found(ItemState.DIRTY), price, kinds.Average(kind => price - Found(ItemState.DIRTY) - CleaningGain(settings, kind.Data)), cleaning.GetCleaningTimeByRarity(kinds.Key) / 60);
+            Print("laundry", Found(ItemState.DIRTY), price,
+                kinds.Average(kind => price - Found(ItemState.DIRTY) - CleaningGain(settings, kind.Data)), cleaning.GetCleaningTimeByRarity(kinds.Key) / 60);
             foreach (var chance in (string[])["basic", "coins"])
             {
                 var gain = kinds.Average(kind => RepairGain(settings, kind.Data, chance));
                 var after = repair.GetSuccessRate(chance)!.value * price;
-                Print($"repair {chance}", Found(ItemState.BROKEN), after, after - Found(ItemState.BROKEN) - gain, repair.GetRepairTimeByRarity(kinds.Key, 1).TotalMinutes);
+                Print($"repair {chance}", Found(ItemState.BROKEN), after, after - Found(ItemState.BROKEN) - gain,
+                    repair.GetRepairTimeByRarity(kinds.Key, 1).TotalMinutes);
             }
             if (kinds.Key >= Rarity.RARE)
                 Print("college", price, price * (1 + AppraisalGain(settings, kinds.Key)), 0, college.GetAppraisalTime(kinds.Key, 1).TotalMinutes);
             Print("scrapyard", price, Tool * scrap.GetMaterialsByItemData(item), 0, scrap.GetTimeByItemData(item).TotalMinutes);
 
             void Print(string workshop, double found, double after, double cost, double minutes) =>
-                Console.WriteLine($"{workshop,-14} {kinds.Key,-10} {found,7:0} {after,7:0} {cost,6:0} {minutes,8:0.#} {60 / minutes * (after - found - cost),26:0}");
+                Console.WriteLine(
+                    $"{workshop,-14} {kinds.Key,-10} {found,7:0} {after,7:0} {cost,6:0} {minutes,8:0.#} {60 / minutes * (after - found - cost),26:0}");
         }
         foreach (var frame in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
         {

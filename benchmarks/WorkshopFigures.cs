@@ -16,10 +16,14 @@ static class WorkshopFigures
 
     static readonly Workshop[] workshops =
     [
-        new(BuildingType.CLEANING, static world => world.Scenes.Find<CleaningController>(), static menu => Run(DataContainers.Get<RuntimeCleaningScriptable>().Data, ((CleaningController)menu).Refresh)),
-        new(BuildingType.REPAIRSHOP, static world => world.Scenes.Find<RepairShopController>(), static menu => Run(DataContainers.Get<RuntimeRepairShopScriptable>().Data, ((RepairShopController)menu).Refresh)),
-        new(BuildingType.COLLEGE, static world => world.Scenes.Find<CollegeController>(), static menu => Run(DataContainers.Get<RuntimeCollegeScriptable>().Data, ((CollegeController)menu).Refresh)),
-        new(BuildingType.DISMANTLE, static world => world.Scenes.Find<DismantleBuildingMenu>(), static menu => Run(((DismantleBuildingMenu)menu).PressRecord, ((DismantleBuildingMenu)menu).Refresh)),
+        new(BuildingType.CLEANING, static world => world.Scenes.Find<CleaningController>(),
+            static menu => Run(DataContainers.Get<RuntimeCleaningScriptable>().Data, ((CleaningController)menu).Refresh)),
+        new(BuildingType.REPAIRSHOP, static world => world.Scenes.Find<RepairShopController>(),
+            static menu => Run(DataContainers.Get<RuntimeRepairShopScriptable>().Data, ((RepairShopController)menu).Refresh)),
+        new(BuildingType.COLLEGE, static world => world.Scenes.Find<CollegeController>(),
+            static menu => Run(DataContainers.Get<RuntimeCollegeScriptable>().Data, ((CollegeController)menu).Refresh)),
+        new(BuildingType.DISMANTLE, static world => world.Scenes.Find<DismantleBuildingMenu>(),
+            static menu => Run(((DismantleBuildingMenu)menu).PressRecord, ((DismantleBuildingMenu)menu).Refresh)),
         new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>()),
         new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>(), Variant: "aircraft"),
         new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>(), Variant: "watercraft"),
@@ -30,9 +34,12 @@ static class WorkshopFigures
         var name = $"{workshop.Type} {workshop.Variant}".Trim().ToLowerInvariant();
         return (Figure[])
         [
-            new("workshops", $"{name}: from the door until it can be seen, gates aside", "ms", 500, () => FigureTable.MeasureMedian(3, () => Enter(workshop, static (_, taken) => taken - FigureTable.GateMilliseconds))),
-            new("workshops", $"{name}: a frame at the low level", "ms", 33, () => Enter(workshop, static (frame, _) => FigureTable.MeasureMedian(Frames, () => Taken(frame)))),
-            new("workshops", $"{name}: bytes allocated in a quiet frame", "B", 0, () => Enter(workshop, static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
+            new("workshops", $"{name}: from the door until it can be seen, gates aside", "ms", 500,
+                () => FigureTable.MeasureMedian(3, () => Enter(workshop, static (_, taken) => taken - FigureTable.GateMilliseconds))),
+            new("workshops", $"{name}: a frame at the low level", "ms", 33,
+                () => Enter(workshop, static (frame, _) => FigureTable.MeasureMedian(Frames, () => Taken(frame)))),
+            new("workshops", $"{name}: bytes allocated in a quiet frame", "B", 0,
+                () => Enter(workshop, static (frame, _) => FigureTable.MeasureFrameAllocation(Frames, frame))),
         ];
     });
 
@@ -65,7 +72,8 @@ static class WorkshopFigures
             for (var frame = 0; workshop.Menu(world) is not { Object.ActiveInHierarchy: true }; frame++)
             {
                 if (frame > 600)
-                    throw new InvalidOperationException($"{workshop.Type} never opened: {DataContainers.Get<RuntimePagesScriptable>().Data.currentPage}, {workshop.Menu(world)?.Object.Path}");
+                    throw new InvalidOperationException(
+                        $"{workshop.Type} never opened: {DataContainers.Get<RuntimePagesScriptable>().Data.currentPage}, {workshop.Menu(world)?.Object.Path}");
                 Frame();
             }
             Frame();

@@ -10,8 +10,10 @@ static class WorldFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("world", "the hundred richest", "ms", 5, static () => Measure(static (settings, day) => settings.Bots.FindRichest(100, now.AddDays(day)).Sum(one => one.GetProfile(now).networth.GetTotalNetWorth()))),
-        new("world", "the town of a stranger", "ms", 10, static () => Measure(static (settings, day) => new CityVisitFactory(settings).Create(settings.Bots.PickRandom(1, 30..40, null, new(day), now)[0], now).networth)),
+        new("world", "the hundred richest", "ms", 5, static () =>
+            Measure(static (settings, day) => settings.Bots.FindRichest(100, now.AddDays(day)).Sum(one => one.GetProfile(now).networth.GetTotalNetWorth()))),
+        new("world", "the town of a stranger", "ms", 10, static () => Measure(static (settings, day) => new CityVisitFactory(settings)
+            .Create(settings.Bots.PickRandom(1, 30..40, null, new(day), now)[0], now).networth)),
     ];
 
     static double Measure(Func<Settings, int, long> work)

@@ -81,7 +81,8 @@ public sealed record GameOptions
                 case "--after" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
                     options = options with { After = seconds };
                     break;
-                case "--size" when value.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
+                case "--size" when value.Split('x') is [var width, var height]
+                    && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
                     options = options with { Width = x, Height = y, HasPictureSize = true };
                     break;
                 case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):

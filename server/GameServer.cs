@@ -49,8 +49,11 @@ public sealed class GameServer : IAsyncDisposable
         {
             var settings = new Settings(options.ContentFolder);
             var tokens = new TokenService(ReadOrMakeKey(Path.Combine(options.DataFolder, "identity.key")));
-            var players = new OperationRunner(store, new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), options.Seed);
-            var gate = new RequestRouter(options with { Clock = new CorrectedClock(options.Clock, store.FindLastSaveTime()) }, tokens, players, new SignInService(store, tokens), () => EndpointPipeline.CreateEndpoints(settings, hasStaff: options.StaffKey.Length > 0));
+            var players = new OperationRunner(store,
+                new NewPlayerFactory(settings, options.NewPlayerProgress, options.NewPlayerAge, options.NewPlayersGetTutorial),
+                new RefillMiddleware(settings), new LevelRewardMiddleware(settings), options.Seed);
+            var gate = new RequestRouter(options with { Clock = new CorrectedClock(options.Clock, store.FindLastSaveTime()) }, tokens, players,
+                new SignInService(store, tokens), () => EndpointPipeline.CreateEndpoints(settings, hasStaff: options.StaffKey.Length > 0));
             web.Run(gate.HandleRequest);
             await web.StartAsync();
             var ending = new CancellationTokenSource();

@@ -16,7 +16,8 @@ public sealed class InProcessServer : Component
 
     readonly Listeners listeners = new();
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("lone-");
-    readonly Dictionary<string, Operation> operations = EndpointPipeline.CreateEndpoints(settings.Value).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+    readonly Dictionary<string, Operation> operations = EndpointPipeline.CreateEndpoints(settings.Value)
+        .SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
 
     /// <summary>Responses that are returned unchanged for an endpoint, in place of the real ones.</summary>
     public readonly Dictionary<EndpointType, string> fixedResponses = [];
@@ -42,7 +43,8 @@ public sealed class InProcessServer : Component
         new NewPlayerFactory(settings.Value, SampleProgress.Full).EnsureCreated(player, now);
         GameTimeController.SetServerCurrentTime(now);
         var data = DataContainers.Get<RuntimePlayerDataScriptable>().Data = GameJson.Read<PlayerData>(GameJson.Write(player.ReadMainRecords(now)))!;
-        data.playerCity.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+        data.playerCity.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
+            DataContainers.Get<DatabaseStatueBuildingsScriptable>());
         DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(data.playerInventory.itemsData);
         DataContainers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
         listeners.Add<TriggerWebRequest>(request =>
@@ -58,7 +60,8 @@ public sealed class InProcessServer : Component
         var sent = new HeaderDictionary();
         foreach (var (name, value) in headers)
             sent[name] = value;
-        return GameJson.Write(operations[EndpointPaths.GetPath(endpoint)!].Answer(player, new RequestContext(sent, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime)));
+        return GameJson.Write(operations[EndpointPaths.GetPath(endpoint)!]
+            .Answer(player, new RequestContext(sent, Encoding.UTF8.GetBytes(body), World.Clock.GetUtcNow().UtcDateTime)));
     }
 
     protected override void OnDestroyed()

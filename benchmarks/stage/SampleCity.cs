@@ -33,7 +33,8 @@ public static class SampleCity
     public static void AddBuildings(PlayerCityData city, int buildings)
     {
         var owner = new PlayerStatusData { level = SamplePlayerGenerator.GetAmounts(SampleProgress.Full).Level };
-        SamplePlayerGenerator.FillCity(city, buildings, owner, DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
+        SamplePlayerGenerator.FillCity(city, buildings, owner,
+            DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
         Link(city);
     }
 
@@ -47,7 +48,8 @@ public static class SampleCity
             type = kind.Key,
             placement = [.. kind.Select(skin => new SkinPlacementData
             {
-                id = RuntimePlayerSkinsScriptable.GetPlacement(skin.type, skin.subType, player.playerCity.buildingsData.Find(building => building.buildingType.ToString() == skin.type.ToString())?.playerBuildingId ?? ""),
+                id = RuntimePlayerSkinsScriptable.GetPlacement(skin.type, skin.subType,
+                    player.playerCity.buildingsData.Find(building => building.buildingType.ToString() == skin.type.ToString())?.playerBuildingId ?? ""),
                 usedSkins = [new() { skinConfigId = skin.id }],
             })],
         })];
@@ -60,6 +62,7 @@ public static class SampleCity
             city.buildingsData[index].playerBuildingId = $"building_{index + 1}";
         for (var index = 0; index < city.statuesData.Count; index++)
             city.statuesData[index].playerBuildingId = $"statue_{index + 1}";
-        city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+        city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
+            DataContainers.Get<DatabaseStatueBuildingsScriptable>());
     }
 }

@@ -25,7 +25,8 @@ public static class SampleGallery
     {
         var database = DataContainers.Get<DatabaseItemsScriptable>();
         var chance = new Random(4);
-        var kinds = database.items.Where(static item => !item.Data.IsFrame() && !item.Data.IsFramePart() && ModelLibrary.Content.Exists(item.Data.id)).ToArray();
+        var kinds = database.items.Where(static item => !item.Data.IsFrame()
+            && !item.Data.IsFramePart() && ModelLibrary.Content.Exists(item.Data.id)).ToArray();
         chance.Shuffle(kinds);
         var left = kinds.ToList();
         var arrangements = GameJson.Read<Place[][]>(File.ReadAllText(Path.Combine(ContentFolder.Find("server"), "galleries.json")))!;

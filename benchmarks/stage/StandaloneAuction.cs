@@ -4,7 +4,8 @@ namespace Vantor;
 public static class StandaloneAuction
 {
     /// <summary>The auction that is held at each place. All other places hold an auction of the coast.</summary>
-    static readonly Dictionary<string, string> auctions = new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1", ["auction_stage"] = "guess_1" };
+    static readonly Dictionary<string, string> auctions =
+        new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1", ["auction_stage"] = "guess_1" };
 
     const int Units = 2, Finds = 12, Level = 12, MaxItemSize = 9;
 

@@ -35,5 +35,6 @@ public static class StandaloneScenes
     }
 
     /// <summary>Loads the interior of a building and opens its page.</summary>
-    public static void OpenInterior(World world, BuildingType type, string variant = "") => OpenInterior(world, Rooms.GetSceneName(type, variant), BuildingInteriors.GetPageName(type, variant));
+    public static void OpenInterior(World world, BuildingType type, string variant = "") =>
+        OpenInterior(world, Rooms.GetSceneName(type, variant), BuildingInteriors.GetPageName(type, variant));
 }

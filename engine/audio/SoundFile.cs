@@ -17,7 +17,8 @@ public static class SoundFile
 
     static readonly int[] scales = [.. Enumerable.Range(1, 16).Select(static number => (int)Math.Round(Math.Pow(number, 2.75)))];
 
-    static readonly int[][] differences = [.. scales.Select(static scale => steps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
+    static readonly int[][] differences =
+        [.. scales.Select(static scale => steps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
 
     /// <summary>The predictor for the next sample of a channel. It adjusts its weights after each error.</summary>
     struct SamplePredictor
@@ -83,7 +84,8 @@ public static class SoundFile
                 for (var channel = 0; channel < channels; channel++)
                 {
                     var from = start + slice * SamplesInSlice;
-                    BinaryPrimitives.WriteUInt64BigEndian(word, Pack(wave.Samples, channel, channels, from, Math.Min(SamplesInSlice, start + length - from), ref guessers[channel]));
+                    BinaryPrimitives.WriteUInt64BigEndian(word,
+                        Pack(wave.Samples, channel, channels, from, Math.Min(SamplesInSlice, start + length - from), ref guessers[channel]));
                     file.Write(word);
                 }
         }
@@ -128,7 +130,8 @@ public static class SoundFile
 
     static Wave Unpack(ReadOnlySpan<byte> file)
     {
-        if (file.Length < 16 || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic || file[8] is not (1 or 2) || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != Wave.Rate)
+        if (file.Length < 16 || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic || file[8] is not (1 or 2)
+            || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != Wave.Rate)
             throw new InvalidDataException("unknown form");
         int channels = file[8];
         var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);

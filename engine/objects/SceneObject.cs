@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>A node in a scene. It has a place in the world, children in a certain order, and components that give it behaviour.</summary>
-/// <remarks>After it is destroyed, its members do nothing. <see cref="DestroyableExtensions.OrNull{T}(T)"/> turns a reference to a destroyed object into null.</remarks>
+/// <remarks>After it is destroyed, its members do nothing.
+/// <see cref="DestroyableExtensions.OrNull{T}(T)"/> turns a reference to a destroyed object into null.</remarks>
 public sealed partial class SceneObject : IDestroyable
 {
     readonly List<SceneObject> children = [];

@@ -29,7 +29,8 @@ public sealed partial class DesktopNotifications
             return Flash();
         // no shell interprets the texts: each is a single argument
         ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picture}", "--", title, text])
-            : OperatingSystem.IsMacOS() ? new("osascript", ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text])
+            : OperatingSystem.IsMacOS() ? new("osascript",
+                ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text])
             : null;
         if (start is null)
             return false;

@@ -34,5 +34,6 @@ static unsafe class NativeAllocator
 
     /// <summary>Returns the address of a function in Linux's C library, or 0 if there is none.</summary>
     static nint Find(string name) =>
-        OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
+        OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library)
+        && NativeLibrary.TryGetExport(library, name, out var found) ? found : 0;
 }

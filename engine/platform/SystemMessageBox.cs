@@ -31,7 +31,8 @@ public static partial class SystemMessageBox
         else if (OperatingSystem.IsMacOS())
             Run("osascript", "-e", "on run words", "-e", "display alert (item 1 of words) message (item 2 of words)", "-e", "end run", title, text);
         else if (Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 })
-            _ = Run("zenity", "--error", "--no-markup", "--title", title, "--text", text) || Run("kdialog", "--title", title, "--error", text) || Run("notify-send", title, text);
+            _ = Run("zenity", "--error", "--no-markup", "--title", title, "--text", text)
+                || Run("kdialog", "--title", title, "--error", text) || Run("notify-send", title, text);
     }
 
     static bool Run(string program, params string[] words)

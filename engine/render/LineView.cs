@@ -57,7 +57,8 @@ public sealed class LineView : Component
                 continue;
             var way = points[index + 1] - points[index];
             item.Palette = palette;
-            item.Place = Matrix4x4.CreateScale(Width, Width, way.Length()) * Matrix4x4.CreateFromQuaternion(Maths.LookAlong(way)) * Matrix4x4.CreateTranslation(points[index]);
+            item.Place = Matrix4x4.CreateScale(Width, Width, way.Length())
+                * Matrix4x4.CreateFromQuaternion(Maths.LookAlong(way)) * Matrix4x4.CreateTranslation(points[index]);
         }
     }
 

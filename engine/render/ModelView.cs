@@ -115,7 +115,8 @@ public class ModelView : Component
 
     /// <summary>Returns the distance at which a ray hits the visible model, or null. Its parts count in their resting places.</summary>
     public float? Intersect(in Ray ray) =>
-        isVisible && modelName.Length > 0 && ray.Intersect(Bounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own ? Model.GetMesh(state).Intersect(own) / length : null;
+        isVisible && modelName.Length > 0 && ray.Intersect(Bounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own
+            ? Model.GetMesh(state).Intersect(own) / length : null;
 
     /// <summary>Returns a part of the model as an object that can be moved, rotated and scaled about its pivot; null if there is no such part.</summary>
     public SceneObject? GetPart(string name)

@@ -30,7 +30,8 @@ public static class ShakeTweenExtensions
             jolts[index] = new Vector3(cos, sin, cos * sin) * strength * weight;
         }
         World.Current.Tweens.Complete<ShakeTween<Vector3>>(target);
-        return new ShakeTween<Vector3>(target, () => target.LocalPosition, (place, offset) => target.LocalPosition = place + offset, Between) { Seconds = seconds, Ease = Ease.Linear };
+        return new ShakeTween<Vector3>(target, () => target.LocalPosition,
+            (place, offset) => target.LocalPosition = place + offset, Between) { Seconds = seconds, Ease = Ease.Linear };
 
         Vector3 Between(float share)
         {

@@ -33,7 +33,8 @@ public sealed class AdsManager : Component
     void CheckAvailability()
     {
         if (!Ads.isShowingRewarded)
-            Ads.hasRewardedAdAvailable = Ads.rewardedAdStates.Count > 0 && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAds && adsMediation.IsRewardedReady;
+            Ads.hasRewardedAdAvailable = Ads.rewardedAdStates.Count > 0
+                && DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledAds && adsMediation.IsRewardedReady;
     }
 
     void DoShowAd(TriggerShowAd ad)
@@ -70,7 +71,12 @@ public sealed class AdsManager : Component
     {
         try
         {
-            var answer = await new GetAPIWebRequest(EndpointType.GetPlayerAdReward) { extraURLPath = "/" + adLocation, canFail = true, canFailAutoRetriesCount = 2 }.Request<AdRewardResponse>();
+            var answer = await new GetAPIWebRequest(EndpointType.GetPlayerAdReward)
+            {
+                extraURLPath = "/" + adLocation,
+                canFail = true,
+                canFailAutoRetriesCount = 2,
+            }.Request<AdRewardResponse>();
             return answer.isSuccess ? answer.Result : null;
         }
         catch (OperationCanceledException)

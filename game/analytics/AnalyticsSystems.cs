@@ -24,7 +24,8 @@ public static class AnalyticsSystems
             manager.analyticsProviders =
             [
                 home.Add<FirebaseAnalyticsProvider>(static provider => provider.consumedScopes = (AnalyticsScope)~0),
-                home.Add<SingularAnalyticsProvider>(static provider => provider.consumedScopes = AnalyticsScope.REVENUE_IAP | AnalyticsScope.REVENUE_ADS | AnalyticsScope.UA),
+                home.Add<SingularAnalyticsProvider>(static provider => provider.consumedScopes =
+                    AnalyticsScope.REVENUE_IAP | AnalyticsScope.REVENUE_ADS | AnalyticsScope.UA),
                 home.Add<FacebookAnalyticsProvider>(static provider => provider.consumedScopes = AnalyticsScope.REVENUE_IAP),
             ];
         });

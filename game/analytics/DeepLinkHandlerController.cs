@@ -35,7 +35,8 @@ public class DeepLinkHandlerController : Component
     {
         var date = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_DATE);
         return date.Length == 0
-            || DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var installed)
+            || DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture,
+                DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var installed)
             && World.Clock.GetUtcNow().UtcDateTime - installed < TimeSpan.FromDays(1);
     }
 }

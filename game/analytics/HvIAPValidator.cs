@@ -14,7 +14,12 @@ public class HvIAPValidator : Component
     public async Task<(bool IsValid, bool IsTest)> IsIAPReceiptValid(string productId, string? receipt)
     {
         using var connection = new ServerConnection(World.Clock);
-        var request = new GoogleReceiptRequest { product_id = productId, receipt = new() { data = ReadPurchase(receipt) }, extraLogInfo = HelperCore.GetExtraLogInfo() };
+        var request = new GoogleReceiptRequest
+        {
+            product_id = productId,
+            receipt = new() { data = ReadPurchase(receipt) },
+            extraLogInfo = HelperCore.GetExtraLogInfo(),
+        };
         var exchange = await World.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.VerifierAddress + GOOGLE_ENDPOINT,
             [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)], GameJson.Write(request), limit));
         return exchange.IsSuccess && GameJson.Read<ReceiptResponse>(exchange.Text) is { } answer ? (answer.valid, answer.test) : default;

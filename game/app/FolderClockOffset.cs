@@ -43,7 +43,8 @@ public static class FolderClockOffset
         }
     }
 
-    static TimeSpan Read(string folder) => TimeSpan.TryParse(AtomicFile.ReadText(GetFile(folder)), CultureInfo.InvariantCulture, out var ahead) ? ahead : default;
+    static TimeSpan Read(string folder) =>
+        TimeSpan.TryParse(AtomicFile.ReadText(GetFile(folder)), CultureInfo.InvariantCulture, out var ahead) ? ahead : default;
 
     static string GetFile(string folder) => Path.Combine(folder, "ahead.txt");
 }

@@ -56,7 +56,8 @@ public sealed class StartUp : IDisposable
             FirebaseController.Auth = identity;
             var services = world.GetSingleton<PlatformServices>();
             services.Games = new DeviceAccount(DataFolder.GetFile("account"), () => identity.AccountCredential);
-            services.Events = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFile("analytics.jsonl"), world.Clock, static () => SaveGameController.SessionID);
+            services.Events = analyticsWriter = new AnalyticsFileWriter(DataFolder.GetFile("analytics.jsonl"), world.Clock,
+                static () => SaveGameController.SessionID);
             Fault = null;
         }
         catch (StorageException fault)

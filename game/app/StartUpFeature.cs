@@ -28,7 +28,8 @@ public sealed class StartUpFeature : IFeature
             controller.initializationGroups =
             [
                 new("start_identity", System<FirebaseController>()),
-                new("start_sign_in", System<SignOnController>(static system => system.games = World.Current.GetSingleton<PlatformServices>().Games)) { asksPlayer = true },
+                new("start_sign_in",
+                    System<SignOnController>(static system => system.games = World.Current.GetSingleton<PlatformServices>().Games)) { asksPlayer = true },
                 new("start_services",
                     System<InitializeCustomIDsController>(),
                     System<DevToDevInitializationController>(),

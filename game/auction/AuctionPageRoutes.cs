@@ -121,6 +121,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
     static Button? FindContinueButton(bool bids)
     {
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, CanBeTapped: true });
-        return continueButtonNames.Append(bids ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
+        return continueButtonNames.Append(bids ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name))
+            .FirstOrDefault(static button => button is not null);
     }
 }

@@ -4,25 +4,31 @@ public static class AuctionStarted
 {
     public const string ANALYTIC_NAME = "auction_started";
 
-    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy, List<GameplayUnitModel> units) =>
-        new(ANALYTIC_NAME, DescribeAuction(auction).With("qtd_storages", units.Count).AddGameplayEntranceCost(auction, gameplay, economy).With("storage_value", ListValues(units)));
+    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay,
+        EconomyConfigData economy, List<GameplayUnitModel> units) =>
+        new(ANALYTIC_NAME, DescribeAuction(auction)
+            .With("qtd_storages", units.Count)
+            .AddGameplayEntranceCost(auction, gameplay, economy)
+            .With("storage_value", ListValues(units)));
 
     internal static AnalyticsParameters DescribeAuction(SettingsAuctionData auction) => new AnalyticsParameters()
         .AddEventTime()
         .With("auction_id", auction.id)
         .With("auction_type", auction.gameplayType.ToString().ToLowerInvariant());
 
-    internal static string ListValues(List<GameplayUnitModel> units) => AnalyticsHelper.FormatList(units.ConvertAll(static unit => unit.GetTotalValue(useFullPrice: false)));
+    internal static string ListValues(List<GameplayUnitModel> units) =>
+        AnalyticsHelper.FormatList(units.ConvertAll(static unit => unit.GetTotalValue(useFullPrice: false)));
 }
 
 public static class GuessThePriceStarted
 {
     public const string ANALYTIC_NAME = "guess_the_price_started";
 
-    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy) => new(ANALYTIC_NAME, new AnalyticsParameters()
-        .AddEventTime()
-        .With("guess_the_price_id", auction.id)
-        .AddGameplayEntranceCost(auction, gameplay, economy));
+    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters()
+            .AddEventTime()
+            .With("guess_the_price_id", auction.id)
+            .AddGameplayEntranceCost(auction, gameplay, economy));
 }
 
 public static class AuctionFinished
@@ -60,14 +66,15 @@ public static class GuessThePriceFinished
 {
     public const string ANALYTIC_NAME = "guess_the_price_finished";
 
-    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay, GuessThePriceData quiz) => new(ANALYTIC_NAME, new AnalyticsParameters()
-        .AddEventTime()
-        .With("guess_the_price_id", auction.id)
-        .With("wrong_guesses", quiz.wrongGuesses)
-        .With("correct_guesses", quiz.correctGuesses)
-        .With("skipped_guesses", quiz.skippedGuesses)
-        .With("won_bonus_item", AnalyticsHelper.FormatBool(quiz.HasWonBonusItem()))
-        .With("reward_amount", gameplay.GetBidderResults()[0].profit));
+    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay, GuessThePriceData quiz) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters()
+            .AddEventTime()
+            .With("guess_the_price_id", auction.id)
+            .With("wrong_guesses", quiz.wrongGuesses)
+            .With("correct_guesses", quiz.correctGuesses)
+            .With("skipped_guesses", quiz.skippedGuesses)
+            .With("won_bonus_item", AnalyticsHelper.FormatBool(quiz.HasWonBonusItem()))
+            .With("reward_amount", gameplay.GetBidderResults()[0].profit));
 }
 
 public static class HaulItemsCollected

@@ -18,7 +18,8 @@ public static class AuctionRequests
 
     /// <param name="hasDiscount">True if the player has watched an ad to pay less.</param>
     /// <param name="isAdmin">True adds the staff's key to the request, if there is one.</param>
-    public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId, TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
+    public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId,
+        TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
     {
         var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true, canFailAutoRetriesCount = EntryRepeats };
         request.AddHeader(nameof(GetAuctionRequest.auctionConfigId), auctionConfigId);

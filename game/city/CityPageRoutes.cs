@@ -16,7 +16,8 @@ public sealed class CityPageRoutes : IPageRoutes
         CreateTapRoute("own house", "player_house_path"),
         CreateTapRoute("building that rises", Pawnshop, static (_, building) => SetUpgradeRunning(building, 14)),
         CreateTapRoute(CityPages.Repair, Pawnshop, static (_, building) => building.cityBuildingStatus = BuildingStatus.BROKEN),
-        CreateTapRoute("locked ruin", "airport_path", static (player, building) => (building.cityBuildingStatus, player.playerStatus.level) = (BuildingStatus.BROKEN, 9)),
+        CreateTapRoute("locked ruin", "airport_path",
+            static (player, building) => (building.cityBuildingStatus, player.playerStatus.level) = (BuildingStatus.BROKEN, 9)),
         CreateTapRoute(CityPages.BuildTimer, Tower, static (_, building) => Build(building, 50)),
         CreateTapRoute("site without materials", "decoration_wheel_path", static (player, building) =>
         {
@@ -24,7 +25,8 @@ public sealed class CityPageRoutes : IPageRoutes
             player.playerWallet.RemoveAllMaterials();
         }),
         CreateSelectionRoute(CityPages.SubMenu, Pawnshop, static () => CityPages.Open(CityPages.SubMenu)),
-        CreateSelectionRoute("about a grown building", Pawnshop, static () => CityPages.Open(CityPages.SubMenu), static (_, building) => (building.level, building.minorLevel) = (6, 10)),
+        CreateSelectionRoute("about a grown building", Pawnshop, static () => CityPages.Open(CityPages.SubMenu),
+            static (_, building) => (building.level, building.minorLevel) = (6, 10)),
         CreateSelectionRoute(CityPages.Benefits, Pawnshop, static () => CityPages.OpenPopup(CityPages.Benefits)),
         CreateSelectionRoute(CityPages.ArchiveWarning, Flowers, static () => CityPages.OpenPopup(CityPages.ArchiveWarning)),
         CreateSelectionRoute(CityPages.CannotDestroy, Cottage, static () => CityPages.OpenPopup(CityPages.CannotDestroy)),
@@ -35,10 +37,12 @@ public sealed class CityPageRoutes : IPageRoutes
             SetBeforeUpgrade(building);
             player.playerWallet.RemoveAllMaterials();
         }),
-        CreateUpgradeRoute("upgrade with requirement", Pawnshop, static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
+        CreateUpgradeRoute("upgrade with requirement", Pawnshop,
+            static (player, building) => (building.level, building.minorLevel, player.playerStatus.level) = (4, 4, 9)),
         CreateUpgradeRoute("upgrade after another", "repairshop_path", static (player, building) =>
         {
-            (building.cityBuildingStatus, building.endDateTime, building.level, building.minorLevel, player.playerStatus.level) = (BuildingStatus.NORMAL, null, 3, 4, 12);
+            (building.cityBuildingStatus, building.endDateTime, building.level, building.minorLevel, player.playerStatus.level) =
+                (BuildingStatus.NORMAL, null, 3, 4, 12);
             player.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!.level = 1;
         }),
         CreateUpgradeRoute("upgrade that runs", Pawnshop, static (_, building) => SetUpgradeRunning(building, 14)),
@@ -60,7 +64,8 @@ public sealed class CityPageRoutes : IPageRoutes
             return Task.CompletedTask;
         })
         {
-            PreparePlayer = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != Cottage && (one.collectDataStartTime is not null || one.buildingType == BuildingType.STATUE_SQUARE))
+            PreparePlayer = static player => player.playerCity.buildingsData.FindAll(static one => one.buildingConfigId != Cottage
+                && (one.collectDataStartTime is not null || one.buildingType == BuildingType.STATUE_SQUARE))
                 .ForEach(static one => one.cityBuildingStatus = BuildingStatus.BROKEN),
         },
         new("building states", static () => Task.CompletedTask) { PreparePlayer = ShowStates },
@@ -87,7 +92,8 @@ public sealed class CityPageRoutes : IPageRoutes
             await HelperCore.WaitUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
             await Wait.Seconds(1);
             World.Current.Scenes.Find<PopupVisitCity>()!.costButton.Object.GetInBranch<Button>()!.Click();
-            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit && City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
+            await HelperCore.WaitUntil(static () => Pages.currentPage == CityPages.Visit
+                && City.isCityLoaded && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown);
             await Wait.Seconds(1);
         }),
         new("trash", static () => Task.CompletedTask) { PreparePlayer = ScatterTrash },
@@ -241,7 +247,8 @@ public sealed class CityPageRoutes : IPageRoutes
             roadTrash = new()
             {
                 nextOccurrence = later,
-                activeMaintenance = [.. Enumerable.Range(1, 10).Select(static spot => new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
+                activeMaintenance = [.. Enumerable.Range(1, 10).Select(static spot =>
+                    new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
             },
         };
     }

@@ -5,18 +5,19 @@ public static class BuildingUnlocked
 {
     public const string ANALYTIC_NAME = "building_unlocked";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, CostData[] costs, int boughtHcValue, int secondsToBuild) => new(ANALYTIC_NAME, new AnalyticsParameters()
-        .AddEventTime()
-        .With("building_id", building.buildingConfigId)
-        .With("building_type", building.buildingType)
-        .With("level", building.level)
-        .With("materials_used", AnalyticsHelper.GetCostJson(costs, EnumType.MATERIAL))
-        .With("SC_spent", GetPrice(costs, CurrencyType.SC))
-        .With("HC_spent", boughtHcValue + GetPrice(costs, CurrencyType.HC))
-        .With("time_to_complete", secondsToBuild)
-        .With("ads_hurry", building.hurryUpAds)
-        .With("hc_hurry", building.hurryUpHC)
-        .With("hc_hurry_price", building.hurryUpHcTotalSpent));
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, CostData[] costs, int boughtHcValue, int secondsToBuild) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters()
+            .AddEventTime()
+            .With("building_id", building.buildingConfigId)
+            .With("building_type", building.buildingType)
+            .With("level", building.level)
+            .With("materials_used", AnalyticsHelper.GetCostJson(costs, EnumType.MATERIAL))
+            .With("SC_spent", GetPrice(costs, CurrencyType.SC))
+            .With("HC_spent", boughtHcValue + GetPrice(costs, CurrencyType.HC))
+            .With("time_to_complete", secondsToBuild)
+            .With("ads_hurry", building.hurryUpAds)
+            .With("hc_hurry", building.hurryUpHC)
+            .With("hc_hurry_price", building.hurryUpHcTotalSpent));
 
     static int GetPrice(CostData[] costs, CurrencyType currency) => Array.Find(costs, cost => cost.currencySubType == currency)?.price ?? 0;
 }

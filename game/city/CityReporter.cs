@@ -14,12 +14,14 @@ public sealed class CityReporter : AnalyticsReporter
     }
 
     static void OnRepairBuilding(OnRepairBuilding repair) =>
-        Report(BuildingUnlocked.GetAnalytics(repair.buildingSaveData, repair.buildingSaveData.GetBuildingData()!.initialCost, repair.boughtHcValue, repair.totalSecondsToBuild));
+        Report(BuildingUnlocked.GetAnalytics(repair.buildingSaveData,
+            repair.buildingSaveData.GetBuildingData()!.initialCost, repair.boughtHcValue, repair.totalSecondsToBuild));
 
     static void OnCompleteBuilding(OnCompleteBuilding built)
     {
         var building = built.buildingSaveData.GetBuildingData()!;
-        Report(BuildingUnlocked.GetAnalytics(built.buildingSaveData, [.. building.finalCost, .. building.initialCost], built.boughtHcValue, built.totalSecondsToBuild));
+        Report(BuildingUnlocked.GetAnalytics(built.buildingSaveData,
+            [.. building.finalCost, .. building.initialCost], built.boughtHcValue, built.totalSecondsToBuild));
     }
 
     static void OnUpgradeBuilding(OnUpgradeBuilding upgrade) =>

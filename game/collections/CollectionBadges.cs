@@ -4,13 +4,15 @@ public sealed class CollectionBadge : BuildingBadge
 {
     public override string BuildingName => "collection";
 
-    public override void AddChecks(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COLLECTION, "star_white"));
+    public override void AddChecks(SceneObject panel) => panel.Add<CollectionHasItemNotificationComponent>(static test =>
+        (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COLLECTION, "star_white"));
 }
 
 /// <summary>Shows a badge while the storage holds an item that can be placed in a collection.</summary>
 public class CollectionHasItemNotificationComponent : BuildingBaseNotificationComponent
 {
-    public override bool CheckActiveNotification() => ShowItems([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Kind.IsBig5())]);
+    public override bool CheckActiveNotification() =>
+        ShowItems([.. NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static item => item.Kind.IsBig5())]);
 }
 
 public sealed class GalleryBadge : BuildingBadge
@@ -19,7 +21,8 @@ public sealed class GalleryBadge : BuildingBadge
 
     public override void AddChecks(SceneObject panel)
     {
-        panel.Add<GalleryCityVisitNotificationComponent>(static test => (test.isVisitNotification, test.notificationIndicatorType) = (true, NotificationIndicatorType.EXCLAMATION));
+        panel.Add<GalleryCityVisitNotificationComponent>(static test =>
+            (test.isVisitNotification, test.notificationIndicatorType) = (true, NotificationIndicatorType.EXCLAMATION));
         panel.Add<GalleryItemWithMoreNWNotificationComponent>(static test => test.icon = "net_worth");
     }
 }
@@ -39,5 +42,6 @@ public class GalleryItemWithMoreNWNotificationComponent : BuildingBaseNotificati
 {
     public override bool CheckActiveNotification() =>
         DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData is { } gallery
-            && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out _, seen: DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
+            && gallery.CheckItemWithMoreNetworth(Player.playerInventory, out _,
+                seen: DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems);
 }

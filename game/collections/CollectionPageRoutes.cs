@@ -41,7 +41,8 @@ public sealed class CollectionPageRoutes : IPageRoutes
         await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         var record = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var collection = PageRoute.Require(Array.Find(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections, one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true));
+        var collection = PageRoute.Require(Array.Find(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections,
+            one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true));
         menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, record.GetCollectionSaveByCollectionId(collection.collectionId)!);
         await Wait.Seconds(1);
         look(menu.collectionSelectedMenu.rewardsView);

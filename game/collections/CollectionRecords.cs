@@ -41,7 +41,8 @@ public static class CatalogVisited
 {
     public const string ANALYTIC_NAME = "catalog_visited";
 
-    public static AnalyticsData GetAnalytics(int clicksOnItems) => new(ANALYTIC_NAME, new AnalyticsParameters().AddEventTime().With("clicks_on_items", clicksOnItems));
+    public static AnalyticsData GetAnalytics(int clicksOnItems) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters().AddEventTime().With("clicks_on_items", clicksOnItems));
 }
 
 public static class GalleryVisited

@@ -14,7 +14,8 @@ public sealed class CollectionReporter : AnalyticsReporter
         On<OnGalleryFinished>(OnGalleryFinished);
     }
 
-    static void OnCollectionRevealed(OnCollectionRevealed revealed) => Report(CollectorCollectionRevealed.GetAnalytics(revealed.collectionSaveData.collectionId, revealed.costData));
+    static void OnCollectionRevealed(OnCollectionRevealed revealed) =>
+        Report(CollectorCollectionRevealed.GetAnalytics(revealed.collectionSaveData.collectionId, revealed.costData));
 
     static void OnCollectionItemAdded(OnCollectionItemAdded added) => Report(CollectionItemPlaced.GetAnalytics(added.itemConfigId, added.numberSlotsAvailable,
         added.collectionAddedItem.collectionId, DataContainers.Get<DatabaseItemsScriptable>().GetItemById(added.itemConfigId)!.Data.rarity));

@@ -62,7 +62,8 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static PageRoute CreatePopupRoute(string popup) => new(popup, async () =>
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        collections.SetSelectedCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!, collections.GetCollectionSaveByCollectionId("lost_temple"));
+        collections.SetSelectedCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!,
+            collections.GetCollectionSaveByCollectionId("lost_temple"));
         Send(new TriggerChangePage(CityPages.Transition));
         await Wait.Seconds(1);
         CityPages.OpenPopup(popup);
@@ -88,7 +89,8 @@ public sealed class DecorationPageRoutes : IPageRoutes
     static Task OnSquare(Action<SquareStatueBuildingView> look) => Done(() =>
     {
         Send(new TriggerChangePage(CityPages.Transition));
-        var square = PageRoute.Require(City.BuildingsView.OfType<SquareStatueBuildingView>().FirstOrDefault(static view => view.GetAppliedStatue() is not null));
+        var square = PageRoute.Require(City.BuildingsView.OfType<SquareStatueBuildingView>()
+            .FirstOrDefault(static view => view.GetAppliedStatue() is not null));
         Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => look(square), 0.1f, new(0.5f)));
     });
 

@@ -4,13 +4,14 @@ public static class SquareStatuePlacedOrRemoved
 {
     public const string ANALYTIC_NAME = "statue_placed_removed";
 
-    public static AnalyticsData GetAnalytics(SquareStatueSaveData statue, BuildingSaveData square, bool isAdded, bool hadOtherStatue) => new(ANALYTIC_NAME, new AnalyticsParameters()
-        .AddEventTime()
-        .With("square_name", square.GetBuildingData()!.id)
-        .With("statue_name", statue.settingsStatueBuildingScriptable!.Data.id)
-        .With("statue_level", statue.level)
-        .With("statue_added", isAdded)
-        .With("square_was_empty", !hadOtherStatue));
+    public static AnalyticsData GetAnalytics(SquareStatueSaveData statue, BuildingSaveData square, bool isAdded, bool hadOtherStatue) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters()
+            .AddEventTime()
+            .With("square_name", square.GetBuildingData()!.id)
+            .With("statue_name", statue.settingsStatueBuildingScriptable!.Data.id)
+            .With("statue_level", statue.level)
+            .With("statue_added", isAdded)
+            .With("square_was_empty", !hadOtherStatue));
 }
 
 public static class SquareStatueCollect

@@ -15,10 +15,12 @@ public static class PeopleAnimations
         });
 
     /// <summary>Lets some caps fly up from a position.</summary>
-    public static void ThrowCaps(SceneObject parent, Vector3 at, string cap) => new SceneObject("caps", parent) { LocalPosition = at }.Add<ParticleEffect>(one => one.Style = new()
-    {
-        Model = cap, Burst = 10, MaxCount = 10, Lifetime = 2.2f, Area = new(3, 0, 1), Speed = new(0, 8, 0), Spread = new(1.6f, 1.4f, 1.6f), Gravity = 8, Size = new(1, 1, 0.8f), TumbleSpeed = 400,
-    }).Stop();
+    public static void ThrowCaps(SceneObject parent, Vector3 at, string cap) =>
+        new SceneObject("caps", parent) { LocalPosition = at }.Add<ParticleEffect>(one => one.Style = new()
+        {
+            Model = cap, Burst = 10, MaxCount = 10, Lifetime = 2.2f, Area = new(3, 0, 1), Speed = new(0, 8, 0),
+            Spread = new(1.6f, 1.4f, 1.6f), Gravity = 8, Size = new(1, 1, 0.8f), TumbleSpeed = 400,
+        }).Stop();
 
     /// <summary>Lets people jump for joy, each a little later than the previous one.</summary>
     public static void Cheer(IReadOnlyList<ModelView> people, int times = 5)

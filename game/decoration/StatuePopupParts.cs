@@ -9,7 +9,8 @@ static class StatuePopupParts
         lore.Object.SetSize(grow: 1);
         var share = findWidth / ItemCardFactory.CellSize.X;
         var place = body.Child("finds").SetSize(height: ItemCardFactory.CellSize.Y * share);
-        var finds = place.Row(null, Theme.SpacingS, name: "row").PinAt(new(0.5f), new(5 * ItemCardFactory.CellSize.X + 4 * Theme.SpacingS, ItemCardFactory.CellSize.Y));
+        var finds = place.Row(null, Theme.SpacingS, name: "row")
+            .PinAt(new(0.5f), new(5 * ItemCardFactory.CellSize.X + 4 * Theme.SpacingS, ItemCardFactory.CellSize.Y));
         finds.LocalScale = new(share);
         finds.Get<RowLayout>()!.Alignment = new(0.5f);
         finds.Get<RowLayout>()!.StretchesChildren = false;

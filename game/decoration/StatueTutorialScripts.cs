@@ -14,7 +14,8 @@ public sealed class StatueTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.SquareStatue, CharacterType.DOZAVEVI, "square_statue")
         {
-            OpenPlace = static () => PageRoute.RunStep(static () => ((BuildingView)City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue())!).OnTapBuilding()),
+            OpenPlace = static () => PageRoute.RunStep(static () =>
+                ((BuildingView)City.GetBaseBuildingViewByPlayerBuildingId(HelperCity.GetEmptySquareStatue())!).OnTapBuilding()),
             IsHere = static () => Pages.currentPage == square && !Pages.HasPopupOpen,
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementStatue()],
             Target = PointingTutorialState.FindByName("choose statue"),

@@ -27,7 +27,8 @@ partial class DailyRewardsPopup
             view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("BFE6F5") });
             (popup.doorstep, popup.openDoor) = (Scene(view), Scene(view));
             var steps = view.Child("steps").PinAt(new(0.5f), new(10));
-            popup.rewardsUI = [.. Enumerable.Range(0, Days).Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLast: day == Days - 1))];
+            popup.rewardsUI = [.. Enumerable.Range(0, Days)
+                .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLast: day == Days - 1))];
             popup.BuildButtons(view);
             popup.thisPage = home.AddWindowTransition(window, panel).AddSounds().AsPage(PageName);
             popup.thisPage.onEnterPage.Add(popup.FillPage);
@@ -53,6 +54,7 @@ partial class DailyRewardsPopup
         hint = collectedRow.Child("hint").SetSize(420);
         hint.AddBackground(Theme.Pill);
         hint.Text(new LocalizedText(Texts.Gains, "gifts_wake_the_cats"), Theme.TextOnGlass with { Size = 16, Wraps = true }).Object.FillParent(Theme.SpacingXS);
-        collectedRow.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), ClosePopup, width: 220, name: "continue").PressOnEnter().AddTapGuard();
+        collectedRow.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), ClosePopup, width: 220, name: "continue")
+            .PressOnEnter().AddTapGuard();
     }
 }

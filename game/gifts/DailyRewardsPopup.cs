@@ -39,7 +39,8 @@ public sealed partial class DailyRewardsPopup : Component
         if (!await GetInfo())
             return;
         var opened = World.GetSingleton<Opening>();
-        if (opened.alreadyQueuedOpening || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
+        if (opened.alreadyQueuedOpening || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
+            || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
             return;
         opened.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(thisPage.showOn[0], canAccumulate: false));
@@ -135,7 +136,8 @@ public sealed partial class DailyRewardsPopup : Component
     protected override void OnStep()
     {
         // a new day is also loaded while the popup is closed
-        if (HelperCore.IsFrameToUpdate() && !newDayRequest.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
+        if (HelperCore.IsFrameToUpdate() && !newDayRequest.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED
+            && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             newDayRequest.Run(LoadNewDay).Forget();
         if (!thisPage.isPageEnabled)
             return;

@@ -54,7 +54,8 @@ public sealed class DailyRewardsUIEntry : Component
         });
     }
 
-    public void Initialize(DailyRewardEntry thisReward, PlayerDailyReward week, bool isAdEnabled, DailyRewardsPopup controller, bool currentDayCollected, DateTime nextDailyReset)
+    public void Initialize(DailyRewardEntry thisReward, PlayerDailyReward week, bool isAdEnabled,
+        DailyRewardsPopup controller, bool currentDayCollected, DateTime nextDailyReset)
     {
         (this.thisReward, this.controller) = (thisReward, controller);
         var (day, reward) = (thisReward.id, thisReward.reward);

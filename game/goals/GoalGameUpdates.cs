@@ -10,13 +10,16 @@ sealed class GoalGameUpdates : IGameUpdates
 
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {
-        [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, UpdateMission, static (player, mission, _) => player.playerMission.CheckChanges(mission)),
-        [Tasks] = new GameUpdate<GameResponseBase>(static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks,
+        [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, UpdateMission,
+            static (player, mission, _) => player.playerMission.CheckChanges(mission)),
+        [Tasks] = new GameUpdate<GameResponseBase>(
+            static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks,
             static (player, answer, _) => player.playerTasks.CheckChanges(answer.playerTasks ?? player.playerTasks)),
         [GameUpdateType.DailyTasks] = new GameUpdate<GameResponseBase>(
             static answer => answer.playerDailyTasks is null && answer.changedPlayerDailyTasks is null ? null : answer, UpdateDailyTasks,
             static (player, answer, _) => player.playerDailyTasks.CheckChanges(answer.playerDailyTasks ?? player.playerDailyTasks)),
-        [GameUpdateType.BigTasks] = new GameUpdate<PlayerAuctionsBigTasksData>(static answer => answer.playerAuctionsBigTasks, static (player, tasks) => player.playerAuctionsBigTasks.UpdateValues(tasks),
+        [GameUpdateType.BigTasks] = new GameUpdate<PlayerAuctionsBigTasksData>(static answer => answer.playerAuctionsBigTasks,
+            static (player, tasks) => player.playerAuctionsBigTasks.UpdateValues(tasks),
             static (player, tasks, _) => player.playerAuctionsBigTasks.CheckChanges(tasks)),
     };
 
@@ -24,7 +27,8 @@ sealed class GoalGameUpdates : IGameUpdates
     {
         var before = player.playerMission;
         player.playerMission = mission;
-        if (!mission.IsPlayerMission(before.chapterOrder, before.missionOrder) || (mission.progress, mission.goal, mission.status) != (before.progress, before.goal, before.status))
+        if (!mission.IsPlayerMission(before.chapterOrder, before.missionOrder)
+            || (mission.progress, mission.goal, mission.status) != (before.progress, before.goal, before.status))
             Send(new OnPlayerMissionChange(mission));
     }
 

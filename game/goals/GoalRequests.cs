@@ -8,9 +8,11 @@ public static class GoalRequests
     /// request is repeated after a failure, because the server sends these rewards only once and returns them again only to the same request.
     /// </summary>
     public static Task<WebResult<GameResponseBase>> GetGoals() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }.Request<GameResponseBase>();
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }
+            .Request<GameResponseBase>();
 
-    public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) => Post<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
+    public static Task<WebResult<GameResponseBase>> CompleteTask(string taskId) =>
+        Post<GameResponseBase>(EndpointType.PostCompleteTask, new CollectTaskRequest { taskId = taskId });
 
     public static Task<WebResult<ReplacePlayerTaskResponse>> ReplaceTask(string taskId)
     {
@@ -22,15 +24,19 @@ public static class GoalRequests
     public static Task<WebResult<GameResponseBase>> CollectMysteryBox(TaskConfigType scope) =>
         Post<GameResponseBase>(EndpointType.PostCollectBoxTask, new CollectChestRequest { scope = scope.ToString().ToLowerInvariant() });
 
-    public static Task<WebResult<GameResponseBase>> PostCollectDailyTask(string taskId) => Post<GameResponseBase>(EndpointType.PostCollectDailyTask, new CollectTaskRequest { taskId = taskId });
+    public static Task<WebResult<GameResponseBase>> PostCollectDailyTask(string taskId) =>
+        Post<GameResponseBase>(EndpointType.PostCollectDailyTask, new CollectTaskRequest { taskId = taskId });
 
     /// <param name="tier">The number of the box, starting at 1.</param>
-    public static Task<WebResult<GameResponseBase>> PostCollectDailyTaskBox(int tier) => Post<GameResponseBase>(EndpointType.PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
+    public static Task<WebResult<GameResponseBase>> PostCollectDailyTaskBox(int tier) =>
+        Post<GameResponseBase>(EndpointType.PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
 
-    public static Task<WebResult<GameResponseBase>> PostCollectAllDailyTasks() => new PostAPIWebRequest(EndpointType.PostCollectAllDailyTask).Request<GameResponseBase>();
+    public static Task<WebResult<GameResponseBase>> PostCollectAllDailyTasks() =>
+        new PostAPIWebRequest(EndpointType.PostCollectAllDailyTask).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> PostCompleteBigTasks(string bigTaskId) =>
-        new PostAPIWebRequest(EndpointType.PostCompleteBigTasks) { canFail = true, Body = new CompleteBigTaskRequest { bigTaskId = bigTaskId } }.Request<GameResponseBase>();
+        new PostAPIWebRequest(EndpointType.PostCompleteBigTasks) { canFail = true, Body = new CompleteBigTaskRequest { bigTaskId = bigTaskId } }
+            .Request<GameResponseBase>();
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GameResponseBase =>
         new PostAPIWebRequest(endpoint) { gameUpdateSettings = updates, Body = body }.Request<T>();

@@ -15,7 +15,8 @@ public static class TaskAvailable
 {
     public const string ANALYTIC_NAME = "task_available";
 
-    public static AnalyticsData GetAnalytics(TaskAnalyticsValues task) => new(ANALYTIC_NAME, Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters)).AddRewardsToDictionary(task.Rewards));
+    public static AnalyticsData GetAnalytics(TaskAnalyticsValues task) =>
+        new(ANALYTIC_NAME, Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters)).AddRewardsToDictionary(task.Rewards));
 
     public static AnalyticsParameters Describe(TaskAnalyticsValues task) => new AnalyticsParameters()
         .AddEventTime()
@@ -56,7 +57,8 @@ public static class MissionCompleted
     public const string ANALYTIC_NAME = "mission_completed";
 
     public static AnalyticsData GetAnalytics(string chapterId, string missionId, TimeSpan timeToComplete, IEnumerable<RewardValueDataWithString> rewards) =>
-        new(ANALYTIC_NAME, MissionAvailable.Describe(chapterId, missionId).With("time_to_complete", (long)timeToComplete.TotalSeconds).AddCurrencies(rewards, "reward"));
+        new(ANALYTIC_NAME,
+            MissionAvailable.Describe(chapterId, missionId).With("time_to_complete", (long)timeToComplete.TotalSeconds).AddCurrencies(rewards, "reward"));
 }
 
 public static class SeasonPassUnlockTier

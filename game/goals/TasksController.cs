@@ -19,7 +19,8 @@ public sealed class TasksController : Component
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
     /// <summary>The earliest time at which any of the player's tasks expire.</summary>
-    static DateTime? RefreshTime => ((DateTime?[])[Player.playerDailyTasks.validUntil, Player.playerTasks.daily.validUntil, Player.playerTasks.season.validUntil]).Min();
+    static DateTime? RefreshTime =>
+        ((DateTime?[])[Player.playerDailyTasks.validUntil, Player.playerTasks.daily.validUntil, Player.playerTasks.season.validUntil]).Min();
 
     protected override void OnStarted()
     {

@@ -8,7 +8,8 @@ public sealed class GuestBookFeature : IFeature
     public void AddTo(World world)
     {
         CitySystems.Add<GameReviewController>(world);
-        ScenePages.Add(world, new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, Queue = (QueuedPageKind.Unsolicited, QueueOrder) });
+        ScenePages.Add(world,
+            new(GameReviewController.IN_GAME_REVIEW, PopupGameReviewController.Build) { IsPopup = true, Queue = (QueuedPageKind.Unsolicited, QueueOrder) });
     }
 }
 

@@ -53,7 +53,8 @@ partial class PopupGameReviewController
         front.AddBackground(goldFrame);
         front.Child("inner edge").FillParent(Theme.SpacingXS).AddBackground(goldFrame with { Border = 1.5f, Radius = 6 });
         front.Picture(Icons.Portrait("clock_tower"), 230).Object.PinAt(new(0.5f), new(230), new(0, 64));
-        front.Text(Words("title"), Theme.TextOnColour(30, leather.FillBelow!.Value) with { Colour = Theme.GoldRim, Align = TextAlign.Centre }).Object.PinAt(new(0.5f), new(BookWidth / 2 - 130, 60), new(0, -90));
+        front.Text(Words("title"), Theme.TextOnColour(30, leather.FillBelow!.Value) with { Colour = Theme.GoldRim, Align = TextAlign.Centre }).Object
+            .PinAt(new(0.5f), new(BookWidth / 2 - 130, 60), new(0, -90));
         var row = front.Row(null, 4, name: "stars").PinAt(new(0.5f), new(200, 32), new(0, -146)).CentreChildren();
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         for (var star = 0; star < MostStars; star++)
@@ -67,7 +68,8 @@ partial class PopupGameReviewController
         var left = Page(-1);
         foreach (var (index, (who, count)) in new[] { (CharacterType.BOB, 5), (CharacterType.KAREN, 1), (CharacterType.NED, 0) }.Index())
         {
-            var entry = left.Child("entry").PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, EntryHeight), new(0, -Theme.SpacingL - index * EntryHeight));
+            var entry = left.Child("entry").PinAt(new(0.5f, 1),
+                new(PageWidth - 2 * Theme.SpacingL, EntryHeight), new(0, -Theme.SpacingL - index * EntryHeight));
             entry.Portrait(who, size: Face).Object.PinAt(new(0, 0.5f), new(Face));
             var column = entry.Column(null, Theme.SpacingXS, name: "words").FillParent();
             column.Rect!.OffsetMin = new(Face + Theme.SpacingM, 0);
@@ -82,14 +84,16 @@ partial class PopupGameReviewController
         var right = Page(1);
         var picture = right.Child("picture").PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 150), new(0, -Theme.SpacingL));
         picture.Add<Mask>();
-        picture.Picture(Icons.Portrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186)).Object.PinAt(new(0.5f), new(PageWidth - 2 * Theme.SpacingL, 186));
+        picture.Picture(Icons.Portrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186)).Object
+            .PinAt(new(0.5f), new(PageWidth - 2 * Theme.SpacingL, 186));
         right.Text(Words("your_line"), Theme.Message).Object.PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 30), new(0, -188));
         var name = right.Text("", ink with { Size = 30, MinSize = 14, Align = TextAlign.Centre, Wraps = false });
         name.Object.PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 50), new(0, -224));
         name.Object.Add<PlayerNameText>(player => player.text = name);
         stars = right.Add<StarChoiceController>(choice =>
         {
-            choice.content = right.Row(null, Theme.SpacingXS, name: "stars").PinAt(new(0.5f, 1), new(5 * StarView.Size + 4 * Theme.SpacingXS, StarView.Size), new(0, -288)).CentreChildren();
+            choice.content = right.Row(null, Theme.SpacingXS, name: "stars")
+                .PinAt(new(0.5f, 1), new(5 * StarView.Size + 4 * Theme.SpacingXS, StarView.Size), new(0, -288)).CentreChildren();
             choice.rateButton = right.ActionButton(ButtonStyle.Buy, Words("sign"), width: 220).PressOnEnter();
             choice.rateButton.Object.PinAt(new(0.5f, 0), new(220, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         });

@@ -22,7 +22,8 @@ partial class HaulShopBuildingMenu
             menu.rightButton = home.IconButton(ButtonStyle.See, "right", null, ArrowSize, "next car");
             menu.rightButton.Object.PinAt(new(1, 0.5f), new(ArrowSize), new(-Theme.SpacingXL, 0));
 
-            var panel = home.Card(Theme.QuietEdge, new(PanelWidth, PanelHeight), name: "car").PinAt(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.SpacingL));
+            var panel = home.Card(Theme.QuietEdge, new(PanelWidth, PanelHeight), name: "car")
+                .PinAt(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.SpacingL));
             var column = panel.Column(null, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
             var cell = column.Add<UICarCell>(car =>
             {

@@ -34,7 +34,8 @@ partial class HaulShopController
         {
             cars.autoRotation = turning;
             cars.container = new SceneObject("container", place);
-            cars.cellPrefab = new("car", static parent => new SceneObject("car", parent).Add<CarObjectsScrollCell>(static cell => cell.carParent = new SceneObject("turning", cell.Object)));
+            cars.cellPrefab = new("car", static parent => new SceneObject("car", parent)
+                .Add<CarObjectsScrollCell>(static cell => cell.carParent = new SceneObject("turning", cell.Object)));
             cars.spacing = CarDistance;
             cars.poolCellsCount = 3;
             cars.movementType = CarScrollObjects.MovementType.Lerp;

@@ -66,7 +66,8 @@ public partial class HaulShopController : Component
         var wanted = IsLit ? 1 : DarkBrightness;
         if (brightness == wanted)
             return;
-        brightness = MathF.Abs(brightness - wanted) < 0.005f ? wanted : Maths.SmoothDamp(brightness, wanted, ref brightnessSpeed, LampTime / 3, World.Time.Delta);
+        brightness = MathF.Abs(brightness - wanted) < 0.005f ? wanted
+            : Maths.SmoothDamp(brightness, wanted, ref brightnessSpeed, LampTime / 3, World.Time.Delta);
         foreach (var lamp in lamps)
             lamp.Strength = LampStrength * brightness;
         air?.Lighting = HaulShopFeature.GetLight(brightness);

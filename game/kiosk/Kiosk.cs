@@ -10,7 +10,12 @@ public sealed class Kiosk : BaseCityObjectComponent
 
     public static void Build(SceneObject land)
     {
-        var home = new SceneObject("kiosk", land) { Layer = (int)LayerType.INTERACTABLE_OBJ, Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(9.6f, 0.24f, -3.2f), LocalScale = new(1.25f) };
+        var home = new SceneObject("kiosk", land)
+        {
+            Layer = (int)LayerType.INTERACTABLE_OBJ,
+            Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(9.6f, 0.24f, -3.2f),
+            LocalScale = new(1.25f),
+        };
         home.Add<ModelView>(static one => one.ModelName = "kiosk");
         var box = home.Add<BoxCollider>();
         box.FitToModels();
@@ -22,7 +27,8 @@ public sealed class Kiosk : BaseCityObjectComponent
             kiosk.surveyButton = Disc("unappraised", OpenSurveyPopUp, 1);
 
             SceneObject Disc(string icon, Action action, int side) =>
-                CityPinBuilder.BuildInfoPin(kiosk.sign, icon, action, DiscSize).PinAt(new(0.5f, 0), new(DiscSize), new(side * (DiscSize + Theme.SpacingXS) / 2, 0));
+                CityPinBuilder.BuildInfoPin(kiosk.sign, icon, action, DiscSize)
+                    .PinAt(new(0.5f, 0), new(DiscSize), new(side * (DiscSize + Theme.SpacingXS) / 2, 0));
         });
     }
 

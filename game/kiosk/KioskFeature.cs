@@ -9,7 +9,8 @@ public sealed class KioskFeature : IFeature
     {
         world.GetSingleton<PlatformServices>().Surveys = SurveyQuizView.Open;
         CitySystems.Add<KioskBuilder>(world);
-        ScenePages.Add(world, new(PopupNews.PageName, PopupNews.Build) { IsPopup = true, IsCreatedWithScene = true, Queue = (QueuedPageKind.Unsolicited, AfterNewSeasons) });
+        ScenePages.Add(world,
+            new(PopupNews.PageName, PopupNews.Build) { IsPopup = true, IsCreatedWithScene = true, Queue = (QueuedPageKind.Unsolicited, AfterNewSeasons) });
         ScenePages.Add(world, new(PopUpSurvey.PageName, PopUpSurvey.Build) { IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
     }
 }

@@ -6,7 +6,8 @@ static class NewspaperStyle
     public const float Margin = 30;
 
     public static readonly Colour Line = Colour.FromHex("3A2E22");
-    public static readonly BoxStyle Paper = new() { Fill = Colour.FromHex("F6F0DF"), FillBelow = Colour.FromHex("EADFC4"), Radius = 3, Shadow = 26, ShadowDrop = 10 };
+    public static readonly BoxStyle Paper =
+        new() { Fill = Colour.FromHex("F6F0DF"), FillBelow = Colour.FromHex("EADFC4"), Radius = 3, Shadow = 26, ShadowDrop = 10 };
 
     /// <summary>The background of every picture.</summary>
     public static readonly BoxStyle PictureBackground = new() { Fill = Colour.FromHex("5B6FA6"), FillBelow = Colour.FromHex("F2B98A") };

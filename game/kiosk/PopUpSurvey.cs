@@ -22,7 +22,8 @@ public sealed class PopUpSurvey : Component
     /// <summary>Returns the first survey that the player can take, or null.</summary>
     public static SurveyData? FindAvailable() => DataContainers.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey =>
         survey is { enabled: true, urlByLanguage.Count: > 0 } && !Player.playerSurveys.collectedSurveys.Contains(survey.id)
-        && HelperCore.CheckRequirements(survey.showWhen, Player) && (survey.hideWhen.Length == 0 || !HelperCore.CheckRequirements(survey.hideWhen, Player, LogicalOperatorType.OR)));
+        && HelperCore.CheckRequirements(survey.showWhen, Player)
+        && (survey.hideWhen.Length == 0 || !HelperCore.CheckRequirements(survey.hideWhen, Player, LogicalOperatorType.OR)));
 
     static LocalizedText Words(string key) => new(Texts.Kiosk, key);
 
@@ -42,17 +43,20 @@ public sealed class PopUpSurvey : Component
             popup.openSurveyContent = Page("begin");
             popup.title = popup.openSurveyContent.Text("", NewspaperStyle.Headline with { Size = 40, Wraps = false });
             popup.title.Object.PinAt(new(0.5f, 1), new(720, 56), new(0, -4));
-            popup.photos = popup.openSurveyContent.Row(null, Theme.SpacingM, name: "photos").PinAt(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).CentreChildren();
+            popup.photos = popup.openSurveyContent.Row(null, Theme.SpacingM, name: "photos")
+                .PinAt(new(0.5f, 1), new(720, PhotoHeight), new(0, -78)).CentreChildren();
             popup.photos.Get<RowLayout>()!.Alignment = new(0.5f);
             popup.openSurveyContent.Text(Words("survey_reward"), Theme.Message with { Size = 20 }).Object.PinAt(new(0.5f, 0), new(360, 60), new(-76, 104));
             popup.rewardContent = RewardRow.Build(popup.openSurveyContent);
             popup.rewardContent.Object.PinAt(new(0.5f, 0), new(130, 102), new(182, 84));
-            popup.openSurveyContent.ActionButton(ButtonStyle.Go, Words("survey_begin"), popup.OpenSurvey, 240).PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
+            popup.openSurveyContent.ActionButton(ButtonStyle.Go, Words("survey_begin"), popup.OpenSurvey, 240).PressOnEnter().Object
+                .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
             popup.completedSurveyContent = Page("end");
             popup.completedSurveyContent.Text(Words("survey_thanks"), Theme.Message with { Size = 20 }).Object.PinAt(new(0.5f), new(600, 60), new(0, 34));
             popup.rewardsReceived = RewardRow.Build(popup.completedSurveyContent);
             popup.rewardsReceived.Object.PinAt(new(0.5f), new(500, 102), new(0, -50));
-            popup.completedSurveyContent.ActionButton(ButtonStyle.Go, Words("survey_end"), ClosePopup, 240).PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
+            popup.completedSurveyContent.ActionButton(ButtonStyle.Go, Words("survey_end"), ClosePopup, 240).PressOnEnter().Object
+                .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
             sheet.CloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(16, 16));
 
             SceneObject Page(string name) => sheet.Child(name).PinAt(new(0.5f, 0), new(Width - 2 * NewspaperStyle.Margin, Height - Head), new(0, 14));
@@ -82,7 +86,8 @@ public sealed class PopUpSurvey : Component
         title.Content = StringTables.Get(Texts.Kiosk, surveyData.id);
         ShowPossibleResults();
         Show(rewardContent, surveyData.rewards);
-        prize.Content = string.Join(" ", surveyData.rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}"));
+        prize.Content = string.Join(" ",
+            surveyData.rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}"));
         ShowPage(openSurveyContent);
     }
 
@@ -105,7 +110,8 @@ public sealed class PopUpSurvey : Component
         }
     }
 
-    static string GetAddress(SurveyData survey) => HelperCore.FindLanguageEntry(survey.urlByLanguage, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode).url;
+    static string GetAddress(SurveyData survey) =>
+        HelperCore.FindLanguageEntry(survey.urlByLanguage, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode).url;
 
     void ShowPage(SceneObject page)
     {

@@ -13,7 +13,8 @@ partial class PopupNews
     static readonly PooledTemplate<WebImageEntry> loadingTemplate = new("picture on its way", static parent =>
     {
         var image = parent!.Picture(null, 1);
-        return image.Object.Add<WebImageEntry>(entry => (entry.image, entry.webLoadedImage) = (image, image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image)));
+        return image.Object.Add<WebImageEntry>(entry =>
+            (entry.image, entry.webLoadedImage) = (image, image.Object.Add<UIWebLoadedImageComponent>(loader => loader.image = image)));
     });
 
     static LocalizedText Words(string key) => new(Texts.Kiosk, key);
@@ -59,7 +60,8 @@ partial class PopupNews
         Text[] columns = [.. Enumerable.Range(0, 2).Select(index =>
         {
             var text = paper.Text("", print);
-            text.Object.PinAt(new(0, 1), new(column, Height - PhotoTop - PhotoHeight - 2 * Theme.SpacingS), new(NewspaperStyle.Margin + index * (column + Theme.SpacingL), -PhotoTop - PhotoHeight - Theme.SpacingS));
+            text.Object.PinAt(new(0, 1), new(column, Height - PhotoTop - PhotoHeight - 2 * Theme.SpacingS),
+                new(NewspaperStyle.Margin + index * (column + Theme.SpacingL), -PhotoTop - PhotoHeight - Theme.SpacingS));
             return text;
         })];
         return paper.Add<NewsEntry>(entry => (entry.titleText, entry.columns, entry.dateText, entry.image) = (title, columns, date, picture));
@@ -71,14 +73,16 @@ partial class PopupNews
         var place = window.Child("strings").PinAt(new(0.5f), new(2 * ClipWidth + Theme.SpacingL, Height - 90), new(445, -10));
         place.Add<TextureLayer>();
         foreach (var top in (ReadOnlySpan<float>)[0, ClipHeight + Theme.SpacingL])
-            place.Child("string").PinAt(new(0.5f, 1), new(2 * ClipWidth + 90, 3), new(0, -top - 8)).AddBackground(new BoxStyle { Fill = Colour.FromHex("D9C7A0"), Radius = 1 });
+            place.Child("string").PinAt(new(0.5f, 1), new(2 * ClipWidth + 90, 3), new(0, -top - 8))
+                .AddBackground(new BoxStyle { Fill = Colour.FromHex("D9C7A0"), Radius = 1 });
         return place.Grid(new(ClipWidth, ClipHeight), 2, Theme.SpacingL, name: "papers").FillParent();
     }
 
     NewsEntry BuildEntry(SceneObject parent)
     {
         var clip = parent.Child("paper");
-        var sheet = clip.PressableBox(NewspaperStyle.Paper with { Shadow = 10, ShadowDrop = 4 }, () => OpenEntry(clip.Get<NewsEntry>()!), "sheet").Object.FillParent();
+        var sheet = clip.PressableBox(NewspaperStyle.Paper with { Shadow = 10, ShadowDrop = 4 },
+            () => OpenEntry(clip.Get<NewsEntry>()!), "sheet").Object.FillParent();
         var mark = sheet.Child("chosen").FillParent(-3);
         mark.AddBackground(new BoxStyle { Fill = Colour.Clear, Border = 3, BorderColour = Theme.GoldRim, Radius = 4 });
         var frame = sheet.Child("picture").PinAt(new(0.5f, 1), new(ClipWidth - 20, 92), new(0, -18));
@@ -93,6 +97,7 @@ partial class PopupNews
         stamp.AddBackground(new BoxStyle { Fill = Colour.Clear, Border = 3, BorderColour = Theme.Red, Radius = 4 });
         stamp.Text(new LocalizedText(Texts.Base, "new"), Theme.Note with { Size = 15, Align = TextAlign.Centre, Colour = Theme.Red }).Object.FillParent(2);
         stamp.LocalAngles = new(0, 0, 14);
-        return clip.Add<NewsEntry>(entry => (entry.titleText, entry.image, entry.gamePictureStyle, entry.notice, entry.mark) = (title, picture, croppedStyle, stamp, mark));
+        return clip.Add<NewsEntry>(entry =>
+            (entry.titleText, entry.image, entry.gamePictureStyle, entry.notice, entry.mark) = (title, picture, croppedStyle, stamp, mark));
     }
 }

@@ -11,7 +11,8 @@ public sealed record SurveyQuiz(string Name, string[] Results, string[] Portrait
 
     static readonly SurveyQuiz[] all =
     [
-        new("bidder", ["cricket", "cindy", "roger", "grace"], ["character_cricket-happy-half", "character_cindy-happy-half", "character_roger-thoughtful-half", "character_grace-happy-half"],
+        new("bidder", ["cricket", "cindy", "roger", "grace"],
+        ["character_cricket-happy-half", "character_cindy-happy-half", "character_roger-thoughtful-half", "character_grace-happy-half"],
         [
             ["stage_microphone", "golden_mirror", "coffee_mug", "old_typewriter"],
             ["snare_drum", "ruby_necklace", "cardboard_box", "desk_calculator"],

@@ -35,14 +35,17 @@ public sealed class SurveyQuizView : Component, ISurveyView
     void ShowQuestion()
     {
         var (sheet, question) = (NewPage(), chosenResults.Count);
-        sheet.Text($"{question + 1} / {quiz.Questions.Length}", Theme.Label with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 1), new(200, 24), new(0, -8));
+        sheet.Text($"{question + 1} / {quiz.Questions.Length}", Theme.Label with { Align = TextAlign.Centre }).Object
+            .PinAt(new(0.5f, 1), new(200, 24), new(0, -8));
         sheet.Text(quiz.Text($"{question + 1}"), NewspaperStyle.Headline with { Size = 32 }).Object.PinAt(new(0.5f, 1), new(700, 92), new(0, -44));
-        var row = sheet.Row(null, Theme.SpacingM, name: "pictures").PinAt(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.SpacingM, CardHeight), new(0, -172)).CentreChildren();
+        var row = sheet.Row(null, Theme.SpacingM, name: "pictures")
+            .PinAt(new(0.5f, 1), new(4 * CardWidth + 3 * Theme.SpacingM, CardHeight), new(0, -172)).CentreChildren();
         for (var index = 0; index < quiz.Results.Length; index++)
         {
             var result = index;
             var card = row.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, () => Choose(result), $"picture {index}",
-                face => face.Picture(Icons.Portrait(quiz.Questions[question][result]), CardWidth - 26).Object.PinAt(new(0.5f), new(CardWidth - 26), new(0, 2))).AddClickSound();
+                face => face.Picture(Icons.Portrait(quiz.Questions[question][result]), CardWidth - 26).Object.PinAt(new(0.5f),
+                    new(CardWidth - 26), new(0, 2))).AddClickSound();
             card.Object.SetSize(CardWidth, CardHeight);
             Buttons.Add(card);
         }

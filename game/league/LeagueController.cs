@@ -91,7 +91,8 @@ public sealed class LeagueController : Component
         var isIn = state == LeagueState.REGISTERED;
         button.Interactable = League.IsOpenTo(Player);
         var own = League.playerLeague!;
-        divisionLeague.Fill(isIn || state == LeagueState.MAINTANCE && own.status != RegisterLeagueStatus.NONE ? own.GetCurrentDivision() : own.GetNextDivision());
+        divisionLeague.Fill(isIn || state == LeagueState.MAINTANCE && own.status != RegisterLeagueStatus.NONE ? own.GetCurrentDivision()
+            : own.GetNextDivision());
         playerLeagueUI.Fill(League.playerLeagueScore, League.settingsLeagueData);
         placeDisplay.SetActive(isIn);
         timer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);

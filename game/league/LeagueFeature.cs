@@ -9,10 +9,17 @@ public sealed class LeagueFeature : IFeature
     {
         LeagueHall? hall = null;
         Rooms.Register(world, LeaguePages.Scene, LeagueLighting.Get(1), home => hall = LeagueHall.Build(home));
-        ScenePages.Add(world, new(LeaguePages.League, static canvas => Rooms.AddEntrancePage(canvas, LeaguePages.Scene, LeaguePages.League)) { Queue = (QueuedPageKind.MissedResults, 35) });
-        ScenePages.Add(world, new(LeaguePages.League, canvas => BuildingInteriors.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!))) { Scene = LeaguePages.Scene, KeepsTopBar = true, CoversCity = true });
+        ScenePages.Add(world, new(LeaguePages.League,
+            static canvas => Rooms.AddEntrancePage(canvas, LeaguePages.Scene, LeaguePages.League)) { Queue = (QueuedPageKind.MissedResults, 35) });
+        ScenePages.Add(world, new(LeaguePages.League, canvas => BuildingInteriors.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))
+        {
+            Scene = LeaguePages.Scene,
+            KeepsTopBar = true,
+            CoversCity = true,
+        });
         LeaguePopups.AddTo(world);
         CityMainPage.AddButton(world, CityPageArea.Corner, 10, LeagueController.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.League));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+            .Add(new(DataContainers.Get<RuntimeLeagueScriptable>(), EndpointType.GetPlayerLeagueInfo, LeaguePages.League));
     }
 }

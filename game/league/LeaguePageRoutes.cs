@@ -10,7 +10,8 @@ public sealed class LeaguePageRoutes : IPageRoutes
 
     public IEnumerable<PageRoute> Routes =>
     [
-        .. Enumerable.Range(1, 6).Select(static order => new PageRoute($"league hall {order}", () => OpenMenu(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(order)))),
+        .. Enumerable.Range(1, 6).Select(static order => new PageRoute($"league hall {order}",
+            () => OpenMenu(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(order)))),
         new("league table", static () => OpenMenu(LeagueMenu.RANKING_MENU)),
         new("league finds", static () => OpenMenu(LeagueMenu.ITEMS_MENU)),
         new("league rival", static () => OpenMenu(LeagueMenu.RANKING_MENU, static () =>

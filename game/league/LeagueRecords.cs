@@ -4,7 +4,8 @@ public static class RankingVisited
 {
     public const string ANALYTIC_NAME = "ranking_visited";
 
-    public static AnalyticsData GetAnalytics(bool clickedChangeName) => new(ANALYTIC_NAME, new AnalyticsParameters().AddEventTime().With("clicked_on_change_name", clickedChangeName));
+    public static AnalyticsData GetAnalytics(bool clickedChangeName) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters().AddEventTime().With("clicked_on_change_name", clickedChangeName));
 }
 
 public static class LevelUp

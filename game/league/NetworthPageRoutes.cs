@@ -20,7 +20,8 @@ public sealed class NetworthPageRoutes : IPageRoutes
         {
             var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
             player.playerMilestones.collectedLevels.Remove(player.playerStatus.highestLevelNetworth);
-            DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data.SetLevelUp(new(player.playerStatus.levelNetworth, player.playerStatus.levelNetworth - 1));
+            DataContainers.Get<RuntimeNetworthLevelUpScriptable>().Data
+                .SetLevelUp(new(player.playerStatus.levelNetworth, player.playerStatus.levelNetworth - 1));
             await PageRoute.Open(NetworthPages.LevelUp);
         }),
     ];

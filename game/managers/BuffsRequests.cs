@@ -6,5 +6,10 @@ public static class BuffsRequests
 
     /// <summary>Hires a manager for the free first time.</summary>
     public static Task<WebResult<GameResponseBase>> PostBuffsFirstBuff(string id) =>
-        new PostAPIWebRequest(EndpointType.PostBuffsFirstBuff) { Body = new FirstBuffRequest { buffId = id }, canFail = true, canFailAutoRetriesCount = Repeats }.Request<GameResponseBase>();
+        new PostAPIWebRequest(EndpointType.PostBuffsFirstBuff)
+        {
+            Body = new FirstBuffRequest { buffId = id },
+            canFail = true,
+            canFailAutoRetriesCount = Repeats,
+        }.Request<GameResponseBase>();
 }

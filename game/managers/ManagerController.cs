@@ -51,12 +51,13 @@ public sealed class ManagerController : Component
 
     /// <param name="popupParent">Parent of the popup, above the page.</param>
     /// <param name="letter">The text of his application.</param>
-    public static ManagerController Build(SceneObject page, SceneObject popupParent, CharacterType who, LocalizedText letter) => page.Child("manager").FillParent().Add<ManagerController>(one =>
-    {
-        one.popUpManager = PopUpManager.Build(popupParent, who, letter);
-        one.managerIcon = ManagerIcon.Build(one.Object, who, one.OpenPopUp);
-        one.managerEffectTimer = one.Object.Child("work").Add<TimerUI>();
-    });
+    public static ManagerController Build(SceneObject page, SceneObject popupParent, CharacterType who, LocalizedText letter) =>
+        page.Child("manager").FillParent().Add<ManagerController>(one =>
+        {
+            one.popUpManager = PopUpManager.Build(popupParent, who, letter);
+            one.managerIcon = ManagerIcon.Build(one.Object, who, one.OpenPopUp);
+            one.managerEffectTimer = one.Object.Child("work").Add<TimerUI>();
+        });
 
     protected override void OnCreated() => listeners
         .Add<OnManagerBuffUpdated>(UpdateManagerData)
@@ -66,7 +67,8 @@ public sealed class ManagerController : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <param name="buildingId">Name of the building in the settings that are stored on this device.</param>
-    public void InitializeManager(BaseManagerConfig managerConfig, BaseManagerSaveData managerData, string buildingId, string iconLocalized, string popUpLocalized)
+    public void InitializeManager(BaseManagerConfig managerConfig, BaseManagerSaveData managerData,
+        string buildingId, string iconLocalized, string popUpLocalized)
     {
         (this.managerConfig, this.managerData, this.buildingId) = (managerConfig, managerData, buildingId);
         popUpManager.Init(managerConfig, managerData, popUpLocalized, IsFree);

@@ -5,16 +5,25 @@ partial class PopUpManager
     const float Width = 860, PaperWidth = 788, PaperHeight = 212, Photo = 150, OfferHeight = 160, DurationWidth = 104;
 
     static readonly BoxStyle
-        paper = new() { Fill = Colour.White, FillBelow = Colour.FromHex("F4F1EA"), Radius = 6, Shadow = 12, ShadowDrop = 4, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.3f) },
+        paper = new()
+        {
+            Fill = Colour.White,
+            FillBelow = Colour.FromHex("F4F1EA"),
+            Radius = 6,
+            Shadow = 12,
+            ShadowDrop = 4,
+            ShadowColour = new(0.16f, 0.11f, 0.05f, 0.3f),
+        },
         photo = paper with { Radius = 4, Fill = Colour.FromHex("FFFDF8") },
         background = new() { Fill = Colour.FromHex("A9DDE6"), FillBelow = Colour.FromHex("7CC3D1"), Radius = 2 };
 
-    public static PopUpManager Build(SceneObject page, CharacterType who, LocalizedText letter) => page.Child("application").FillParent().Add<PopUpManager>(popup =>
-        popup.transition = popup.Object.Dialog(new(Texts.Store, "manager_application"), panel =>
-        {
-            BuildLetter(panel.Child("letter").SetSize(height: PaperHeight), who, letter);
-            panel.Row(popup.FillOffers, Theme.SpacingM, name: "ways");
-        }, Width, popup.ClosePopUp));
+    public static PopUpManager Build(SceneObject page, CharacterType who, LocalizedText letter) =>
+        page.Child("application").FillParent().Add<PopUpManager>(popup =>
+            popup.transition = popup.Object.Dialog(new(Texts.Store, "manager_application"), panel =>
+            {
+                BuildLetter(panel.Child("letter").SetSize(height: PaperHeight), who, letter);
+                panel.Row(popup.FillOffers, Theme.SpacingM, name: "ways");
+            }, Width, popup.ClosePopUp));
 
     static void BuildLetter(SceneObject place, CharacterType who, LocalizedText letter)
     {
@@ -28,7 +37,8 @@ partial class PopUpManager
         scene.AddBackground(background);
         scene.Person(who, ExpressionType.HAPPY, Photo - 16, CharacterSize.HALF).Object.FillParent();
         var wide = PaperWidth - Photo - 84;
-        var name = sheet.Text(new LocalizedText(Texts.Characters, $"character_{who}_name".ToLowerInvariant()), Theme.Heading with { Size = 26, Align = TextAlign.Left });
+        var name = sheet.Text(new LocalizedText(Texts.Characters, $"character_{who}_name".ToLowerInvariant()),
+            Theme.Heading with { Size = 26, Align = TextAlign.Left });
         name.Object.PinAt(new(1, 1), new(wide, 36), new(-28, -24));
         var text = sheet.Text(letter, Theme.Body with { Size = 20, MinSize = 12, VerticalAlign = TextVerticalAlign.Top });
         text.Object.PinAt(new(1, 0), new(wide, PaperHeight - 96), new(-28, 16));

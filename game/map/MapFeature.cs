@@ -28,7 +28,8 @@ public sealed class MapFeature : IFeature
                 new Sequence(this).Then(Object.TweenScale(new(1.09f), 0.16f)).Then(Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut));
         });
 
-        static int LowestEntryCost => DataContainers.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.IsOnRoad).Min(static auction => auction.entrances[0].cost[0].price);
+        static int LowestEntryCost => DataContainers.Get<DatabaseAuctionsScriptable>().auctions
+            .Where(static auction => auction.IsOnRoad).Min(static auction => auction.entrances[0].cost[0].price);
 
         protected override void OnDestroyed() => listeners.RemoveAll();
     }
@@ -36,14 +37,15 @@ public sealed class MapFeature : IFeature
     /// <summary>Builds the button that opens the map. It is the largest one in the city.</summary>
     static void BuildMapButton(SceneObject corner)
     {
-        var button = corner.PressableBox(Theme.GetButtonStyle(ButtonStyle.Go).Box with { Radius = 24, Edge = 7 }, static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
-        {
-            var row = face.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
-            row.FillParent();
-            row.Get<RowLayout>()!.Alignment = new(0.5f);
-            row.Picture(Icons.Portrait("auction_hammer"), 62);
-            row.Text(new LocalizedText(Texts.Base, "to_auctions"), Theme.TextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
-        }).AddClickSound();
+        var button = corner.PressableBox(Theme.GetButtonStyle(ButtonStyle.Go).Box with { Radius = 24, Edge = 7 },
+            static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
+            {
+                var row = face.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingM, 0), "sign").CentreChildren();
+                row.FillParent();
+                row.Get<RowLayout>()!.Alignment = new(0.5f);
+                row.Picture(Icons.Portrait("auction_hammer"), 62);
+                row.Text(new LocalizedText(Texts.Base, "to_auctions"), Theme.TextOnColour(25, Theme.OrangeEdge) with { Wraps = false });
+            }).AddClickSound();
         button.Object.SetSize(292, 88);
         button.Object.Add<MapButtonPulse>();
     }

@@ -52,7 +52,8 @@ public sealed class MapPageRoutes : IPageRoutes
             return Task.CompletedTask;
         })
         {
-            PreparePlayer = static player => Array.ForEach(player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.bigTasks, static task => task.collected = true),
+            PreparePlayer = static player => Array.ForEach(player.playerAuctionsBigTasks.GetPinAuctionBigTasksData("BigFive_lost_temple")!.bigTasks,
+                static task => task.collected = true),
         },
         new(MapPages.Invitation, static async () =>
         {

@@ -4,10 +4,12 @@ namespace Vantor;
 public static class MapRequests
 {
     public static Task<WebResult<ResponsePostCollectScavenge>> PostCollectScavenge(string pinConfigId, bool watchedAd) =>
-        new PostAPIWebRequest(EndpointType.PostCollectScavenge) { Body = new CollectScavengeRequest { pinConfigId = pinConfigId, watchedAd = watchedAd } }.Request<ResponsePostCollectScavenge>();
+        new PostAPIWebRequest(EndpointType.PostCollectScavenge) { Body = new CollectScavengeRequest { pinConfigId = pinConfigId, watchedAd = watchedAd } }
+            .Request<ResponsePostCollectScavenge>();
 
     public static Task<WebResult<ResponsePostPurchaseMapPin>> PostPurchaseMapPin(string pinConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostPurchaseMapPin) { Body = new PurchaseMapPinRequest { pinConfigId = pinConfigId } }.Request<ResponsePostPurchaseMapPin>();
+        new PostAPIWebRequest(EndpointType.PostPurchaseMapPin) { Body = new PurchaseMapPinRequest { pinConfigId = pinConfigId } }
+            .Request<ResponsePostPurchaseMapPin>();
 
     extension(PlayerMapPinServerData pins)
     {

@@ -84,7 +84,8 @@ public sealed class BalanceToasts : Component
             else if (pages is { HasPopupOpen: false, currentPage: AuctionPages.Inspect or AuctionPages.Auction })
                 pill.Rect!.AnchoredPosition = auctionPosition - place++ * new Vector2(0, Height + Theme.SpacingXS);
             else
-                pill.Rect!.AnchoredPosition = defaultPosition - place++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.SpacingXS, 0) : new(0, Height + Theme.SpacingXS));
+                pill.Rect!.AnchoredPosition = defaultPosition
+                    - place++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.SpacingXS, 0) : new(0, Height + Theme.SpacingXS));
     }
 
     int CountShown()

@@ -102,7 +102,8 @@ public partial class CityBuildingParkingSpotMenuView : Component
         nameItemText.Content = vehicle?.GetItemName() ?? "";
         nameItemTransition.DoTween(vehicle is not null);
         nwTransition.DoTween(vehicle is not null);
-        nwValue.SetValue(vehicle is null ? 0 : DataContainers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle), doFeedback: doFeedback);
+        nwValue.SetValue(vehicle is null ? 0 : DataContainers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle),
+            doFeedback: doFeedback);
         totalNetworth.CheckUpdateUpdatable(doFeedback);
         ShowInventory(vehicle is null && !isVisiting);
     }
@@ -160,11 +161,13 @@ public partial class CityBuildingParkingSpotMenuView : Component
     {
         if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
             return false;
-        SendAndShow(spot, async () => (await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id)).Result?.parkingSpotsSaveData).Forget();
+        SendAndShow(spot,
+            async () => (await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id)).Result?.parkingSpotsSaveData).Forget();
         return true;
     }
 
-    Task RemoveVehicle(ParkingSpotView spot) => SendAndShow(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
+    Task RemoveVehicle(ParkingSpotView spot) =>
+        SendAndShow(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
 
     /// <summary>Sends a request, and shows the changed parking spot if the player is still looking at it.</summary>
     async Task SendAndShow(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> ask)

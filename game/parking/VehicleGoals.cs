@@ -8,7 +8,8 @@ namespace Vantor.Missions
     {
         FrameType FrameType => Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
 
-        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
+        protected override string Describe() =>
+            Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
         public override void GoTo() => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType);
     }

@@ -8,7 +8,9 @@ public sealed class PiggyBankFeature : IFeature
         CityMainPage.AddButton(world, CityPageArea.LastingOffers, 0, PiggyBankIcon.Build);
         ScenePages.Add(world, new(PopupPiggyBank.PageName, PopupPiggyBank.Build) { IsPopup = true, Queue = (QueuedPageKind.Unsolicited, 70) });
         ScenePages.Add(world, new(PopupPiggyBank.GoodbyeName, static canvas =>
-            canvas.ConfirmationPopup(PopupPiggyBank.GoodbyeName, Texts.PiggyBank, "piggy_goodbye", CurrentPiggyBank.Dismiss, static () => [HelperConvertAndFormat.FormatNumber(CurrentPiggyBank.Data.currentAmount)], endsAll: true, portrait: $"ware_piggy_{CurrentPiggyBank.PictureCount}")) { IsPopup = true });
+            canvas.ConfirmationPopup(PopupPiggyBank.GoodbyeName, Texts.PiggyBank, "piggy_goodbye", CurrentPiggyBank.Dismiss,
+                static () => [HelperConvertAndFormat.FormatNumber(CurrentPiggyBank.Data.currentAmount)],
+                endsAll: true, portrait: $"ware_piggy_{CurrentPiggyBank.PictureCount}")) { IsPopup = true });
     }
 }
 
@@ -23,7 +25,8 @@ static class CurrentPiggyBank
     public static PiggyBankState State => Settings.GetState(Data, GameTimeController.GetServerCurrentTime());
 
     /// <summary>0 until the gems can be bought, 1 when they can, 2 when the bank is full, 3 when it is about to leave.</summary>
-    public static int Stage => State == PiggyBankState.LAST_CHANCE ? 3 : Settings.Find(Data) is not { } kind ? 0 : Data.currentAmount >= kind.FullAmount ? 2 : Data.currentAmount >= kind.MinAmountToBuy ? 1 : 0;
+    public static int Stage => State == PiggyBankState.LAST_CHANCE ? 3 : Settings.Find(Data) is not { } kind ? 0
+        : Data.currentAmount >= kind.FullAmount ? 2 : Data.currentAmount >= kind.MinAmountToBuy ? 1 : 0;
 
     /// <summary>The last stage that was shown on this device; -1 for a new piggy bank.</summary>
     public static int LastShownStage

@@ -18,7 +18,8 @@ public sealed class PiggyBankIcon : Component
     {
         // the component is on the holder, because it must also run while the button is hidden
         var holder = row.Row(null, 0, name: "piggy").CentreChildren();
-        var (button, picture, timeLeft) = holder.TemporaryButton("pig", new(Texts.PiggyBank, "piggy_word"), static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
+        var (button, picture, timeLeft) = holder.TemporaryButton("pig", new(Texts.PiggyBank, "piggy_word"),
+            static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
         var home = button.Object;
         holder.Add<PiggyBankIcon>(icon =>
         {
@@ -54,7 +55,8 @@ public sealed class PiggyBankIcon : Component
         }
         var kind = CurrentPiggyBank.Settings.Find(own)!;
         ShowTime(state, kind.GetEnd(own));
-        if ((own.currentAmount, state) == (shownAmount, shownState) || DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
+        if ((own.currentAmount, state) == (shownAmount, shownState)
+            || DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
             return;
         if (shownAmount >= 0 && own.currentAmount > shownAmount)
             PlayGemAnimation();

@@ -12,12 +12,14 @@ public sealed class PiggyBankPageRoutes : IPageRoutes
         new("piggy sneeze", static async () =>
         {
             await PageRoute.Open(PopupPiggyBank.PageName);
-            World.Current.Scenes.Find<PopupPiggyBank>()!.PlaySneezeAnimation([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 }]).Forget();
+            World.Current.Scenes.Find<PopupPiggyBank>()!
+                .PlaySneezeAnimation([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 100 }]).Forget();
             await Wait.Seconds(1.5f);
         }) { PreparePlayer = static player => FillBank(player, 100, 1) },
     ];
 
-    static PageRoute CreateRoute(string name, int gems, double days = 1) => new(name, static () => PageRoute.Open(PopupPiggyBank.PageName)) { PreparePlayer = player => FillBank(player, gems, days) };
+    static PageRoute CreateRoute(string name, int gems, double days = 1) =>
+        new(name, static () => PageRoute.Open(PopupPiggyBank.PageName)) { PreparePlayer = player => FillBank(player, gems, days) };
 
     static void FillBank(PlayerData player, int gems, double days)
     {

@@ -6,7 +6,8 @@ public sealed partial class PopupPiggyBank : Component
     public const string PageName = "IN_PIGGY_BANK", GoodbyeName = "IN_PIGGY_BANK_GOODBYE";
 
     const string DESCRIPTION_LOCALIZATION_KEY = "piggy_popup_description", DESCRIPTION_FULL_LOCALIZATION_KEY = "piggy_full",
-        DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", DESCRIPTION_WAITS_LOCALIZATION_KEY = "piggy_waits", HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
+        DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY = "piggy_last_chance", DESCRIPTION_WAITS_LOCALIZATION_KEY = "piggy_waits",
+        HTP_DESCRIPTION_LOCALIZATION_KEY = "piggy_how_to_play_description";
 
     const float TickleSeconds = 1.1f, LeavingSeconds = 1;
     const int GemsSeen = 14;
@@ -52,14 +53,18 @@ public sealed partial class PopupPiggyBank : Component
         fillBar.SetTargetFillValue(share, force: true);
         firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)kind.MinAmountToBuy / kind.FullAmount, 0.5f);
         var isLeavingSoon = state == PiggyBankState.LAST_CHANCE;
-        description.Content = isLeavingSoon ? GetText(CurrentPiggyBank.CanPlayerPay ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
+        description.Content = isLeavingSoon
+            ? GetText(CurrentPiggyBank.CanPlayerPay ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
             : share >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.MinAmountToBuy));
         // the bank isn't filled any more, so the player's money is shown instead of the rules
-        howToPlay.Content = isLeavingSoon ? IAPController.Instance.Account : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
+        howToPlay.Content = isLeavingSoon
+            ? IAPController.Instance.Account
+            : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
         foreach (var part in (SceneObject[])[bundle.Object, doorway])
             part.SetActive(isLeavingSoon);
         scales.SetActive(!isLeavingSoon);
-        (pig.Rect.AnchoredPosition, pig.Object.LocalScale) = isLeavingSoon ? (LeavingPosition, Vector3.One) : (PigPosition, new(EmptyScale + (1 - EmptyScale) * Math.Min(1, share)));
+        (pig.Rect.AnchoredPosition, pig.Object.LocalScale) =
+            isLeavingSoon ? (LeavingPosition, Vector3.One) : (PigPosition, new(EmptyScale + (1 - EmptyScale) * Math.Min(1, share)));
         timer.Object.SetActive(state == PiggyBankState.RUNNING);
         if (state == PiggyBankState.RUNNING)
             timer.SetTimer(kind.GetEnd(own), () => UpdateAfterPurchase().Forget(), TimeSpan.FromMinutes(kind.duration));
@@ -96,7 +101,8 @@ public sealed partial class PopupPiggyBank : Component
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
         pig.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
-        _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700, x => place.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
+        _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700,
+            x => place.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
         await Wait.Seconds(LeavingSeconds);
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             Close();

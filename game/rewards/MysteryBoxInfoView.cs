@@ -92,7 +92,8 @@ public sealed class MysteryBoxInfoView : Component
     {
         var items = DataContainers.Get<DatabaseItemsScriptable>();
         var pool = DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(poolId)?.GetNormalizedProbabilities() ?? [];
-        var entries = pool.Select(entry => (Kind: items.GetItemById(entry.itemConfigId)?.Data!, entry.probability)).Where(static entry => entry.Kind is not null)
+        var entries = pool.Select(entry => (Kind: items.GetItemById(entry.itemConfigId)?.Data!, entry.probability))
+            .Where(static entry => entry.Kind is not null)
             .OrderByDescending(static entry => GetItemSortingValue(entry.Kind, entry.probability));
         SceneObject? shelf = null;
         Rarity? last = null;
@@ -110,7 +111,8 @@ public sealed class MysteryBoxInfoView : Component
 
     SceneObject AddRaritySection(Rarity rarity)
     {
-        var heading = HelperConvertAndFormat.FormatBold(HelperConvertAndFormat.FormatWithRarityColor($"{HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)}:", rarity));
+        var heading = HelperConvertAndFormat.FormatBold(
+            HelperConvertAndFormat.FormatWithRarityColor($"{HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true)}:", rarity));
         itemList.Content.Object.Text(heading, Theme.Heading with { Size = 20 }).Object.SetSize(height: 28);
         return itemList.Content.Object.Grid(ItemCardFactory.CellSize, Columns);
     }
@@ -124,5 +126,6 @@ public sealed class MysteryBoxInfoView : Component
         card.Fill(item).Forget();
     }
 
-    static int GetItemSortingValue(ItemData item, float probability) => (int)item.rarity * 100_000 + (item.HasCollection() ? 10_000 : 0) - (int)(probability * 1000);
+    static int GetItemSortingValue(ItemData item, float probability) =>
+        (int)item.rarity * 100_000 + (item.HasCollection() ? 10_000 : 0) - (int)(probability * 1000);
 }

@@ -132,7 +132,8 @@ public class RewardsController : Component
     {
         var (size, scale) = (World.Ui.ScreenSize, fxContainer.WorldScale.X);
         var usual = nextStartPosition ?? new Vector3(World.Time.UnscaledNow - lastTouchAt < TapPositionSeconds ? lastTouch : size / 2, 0);
-        foreach (var group in newRewards.GroupBy(gain => gain.startPosition ?? cards?.GetValueOrDefault(gain.rewardValueData.rewardSubType).OrNull()?.Position ?? usual))
+        foreach (var group in newRewards.GroupBy(gain => gain.startPosition
+            ?? cards?.GetValueOrDefault(gain.rewardValueData.rewardSubType).OrNull()?.Position ?? usual))
         {
             var gains = group.ToArray();
             var width = MathF.Min(gains.Length, PerRow) - 1;
@@ -144,13 +145,15 @@ public class RewardsController : Component
                 queuedAnimations.Enqueue((gains[index], new(x, y, 0)));
             }
             if (reason is { } words)
-                UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(words.Get(), new(middle, Keep(group.Key.Y + Math.Min((gains.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, ScreenMargin, size.Y), 0), Colour.White);
+                UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(words.Get(), new(middle,
+                    Keep(group.Key.Y + Math.Min((gains.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, ScreenMargin, size.Y), 0), Colour.White);
             reason = null;
         }
         newRewards.Clear();
         (nextStartPosition, cards) = (null, null);
 
-        float Keep(float at, float margin, float length) => Math.Clamp(at, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
+        float Keep(float at, float margin, float length) =>
+            Math.Clamp(at, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
     }
 
     void CreateRewardParticle(ParticleRewardData particle, Vector3 start)
@@ -164,14 +167,16 @@ public class RewardsController : Component
         World.GetSingleton<FlyingRewardsQueuePause>().End = World.Time.UnscaledNow + MaxAnimationSeconds;
         var burst = bursts.Take(fxContainer);
         burst.Object.Position = start;
-        burst.Initialize(particle.picture ?? Icons.Get(IconOf(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()), () => EndParticleMovement(particle), doDespawn: true);
+        burst.Initialize(particle.picture ?? Icons.Get(IconOf(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()),
+            () => EndParticleMovement(particle), doDespawn: true);
         if (particle.showText)
             UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
         // explains the currency in words, because no balance in the city shows it
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
             UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(
-                TextFormat.Fill(StringTables.Get(Texts.Base, "social_coin_earned"), reward.value), start + new Vector3(0, LineHeight * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
+                TextFormat.Fill(StringTables.Get(Texts.Base, "social_coin_earned"), reward.value),
+                start + new Vector3(0, LineHeight * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
     }
 
     /// <summary>
@@ -189,7 +194,8 @@ public class RewardsController : Component
     /// <summary>Returns the number of icons for a reward: one for each unit of small amounts, a few for large ones.</summary>
     public static int GetAmount(RewardValueData reward, int maxIcons) => reward switch
     {
-        { rewardType: not (EnumType.STATUS or EnumType.CURRENCY) } or { rewardSubType: CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK } => Math.Clamp(reward.value, 1, maxIcons),
+        { rewardType: not (EnumType.STATUS or EnumType.CURRENCY) } or { rewardSubType: CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK } =>
+            Math.Clamp(reward.value, 1, maxIcons),
         { value: > 1000 } => 12,
         { value: > 300 } => 7,
         { value: 1 } => 1,
@@ -198,7 +204,8 @@ public class RewardsController : Component
 
     void EndParticleMovement(ParticleRewardData particle)
     {
-        Send(new TriggerAudio(particle.rewardValueData is { rewardType: EnumType.STATUS, rewardSubType: CurrencyType.EXPERIENCE } ? experienceSound : moveSound));
+        Send(new TriggerAudio(particle.rewardValueData is { rewardType: EnumType.STATUS, rewardSubType: CurrencyType.EXPERIENCE } ? experienceSound
+            : moveSound));
         DoUpdateUpdatable(particle);
         if (--amountParticlesRunning == 0)
             Send(new TriggerUpdateAllUpdatableValueEvent());

@@ -10,7 +10,8 @@ public sealed class RewardsFeature : IFeature
         PersistentSystems.Add<MysteryBoxInfoOpener>(world);
         PersistentSystems.Add(world, static owner => BalanceToasts.Build(Canvas.Create("balances", PersistentSystems.GainsOrder - 1, owner).Object));
         CitySystems.Add<UnseenBoxesOpener>(world);
-        ScenePages.Add(world, new(UnseenBoxesOpener.PageName, UnseenBoxesOpener.Build) { IsPopup = true, KeepsTopBar = true, Queue = (QueuedPageKind.Important, 8) });
+        ScenePages.Add(world,
+            new(UnseenBoxesOpener.PageName, UnseenBoxesOpener.Build) { IsPopup = true, KeepsTopBar = true, Queue = (QueuedPageKind.Important, 8) });
         StorePopupLayer.Add(world, MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO, MysteryBoxInfoView.Build);
     }
 }

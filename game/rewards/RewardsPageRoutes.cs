@@ -12,7 +12,8 @@ public sealed class RewardsPageRoutes : IPageRoutes
             DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Add(new()
             {
                 mysteryboxConfigId = "gold_box",
-                rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 1200 }, new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 15 }],
+                rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 1200 },
+                    new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 15 }],
             });
             await Wait.Seconds(4);
         }),

@@ -12,7 +12,8 @@ public sealed class UnseenBoxesOpener : Component
     bool isAnnounced;
 
     /// <summary>An empty page. It only holds back other popups while the mystery box is open.</summary>
-    public static UIPage Build(SceneObject canvas) => canvas.Child("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => Open().Forget()));
+    public static UIPage Build(SceneObject canvas) =>
+        canvas.Child("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => Open().Forget()));
 
     protected override void OnStep()
     {
@@ -26,7 +27,11 @@ public sealed class UnseenBoxesOpener : Component
     {
         if (Boxes is [.., var finest] boxes)
         {
-            await new MysteryBoxData { mysteryboxConfigId = finest.mysteryboxConfigId, rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)) }.OpenBox(GoalGameUpdates.EarnedYesterdayText);
+            await new MysteryBoxData
+            {
+                mysteryboxConfigId = finest.mysteryboxConfigId,
+                rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)),
+            }.OpenBox(GoalGameUpdates.EarnedYesterdayText);
             boxes.Clear();
             Send(new TriggerRewardReason(GoalGameUpdates.EarnedYesterdayText));
             // applies the rewards, which have been held back until now

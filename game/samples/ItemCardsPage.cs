@@ -54,7 +54,8 @@ static class ItemCardsPage
                 grid.ItemCard().Fill(Make(kind.Data.id)).Forget();
         foreach (var settings in (SorterItemsSettings[])
         [
-            new() { possibleItemStates = ItemStateFlag.BROKEN }, new() { possibleItemRarities = ItemRarityFlag.EPIC }, new() { possibleCategories = ["nature"] },
+            new() { possibleItemStates = ItemStateFlag.BROKEN }, new() { possibleItemRarities = ItemRarityFlag.EPIC },
+            new() { possibleCategories = ["nature"] },
             new() { hasDiscoverdItems = true }, new() { possibleCollectionTypes = CollectionTypeFlag.BIG_5 },
         ])
         {

@@ -41,13 +41,15 @@ static class KitAnimationSection
         panel.Row(row =>
         {
             Button words = null!, ask = null!;
-            words = row.Button(ButtonStyle.Go, Say("rising_words"), () => EffectFactory.FloatingText.Take(ground).InitializeAndPlay("<sprite=0> +40", words.Object.Position, Colour.White), 170);
+            words = row.Button(ButtonStyle.Go, Say("rising_words"),
+                () => EffectFactory.FloatingText.Take(ground).InitializeAndPlay("<sprite=0> +40", words.Object.Position, Colour.White), 170);
             ask = row.Button(ButtonStyle.See, Say("ask"), () => Send(
                 new TriggerFloatingView(Say("question"), Say("offer"), Say("sell"), Say("keep"), floating.ClosePopup, floating.ClosePopup, ask.Object)), 170);
         });
         panel.Row(row =>
         {
-            foreach (var (name, material) in new (string, Material?)[] { ("royal_crown", null), ("toy_train", Material.Locked), ("jade_frog", new Material(0, new Colour(0.16f, 0.2f, 0.31f))) })
+            foreach (var (name, material) in new (string, Material?)[] { ("royal_crown", null),
+                ("toy_train", Material.Locked), ("jade_frog", new Material(0, new Colour(0.16f, 0.2f, 0.31f))) })
                 row.Card(Theme.QuietEdge, new(96, 112), card =>
                 {
                     var picture = card.Picture(Icons.Portrait(name), 84).Object.PinAt(new(0.5f), new(84), new(0, 2));

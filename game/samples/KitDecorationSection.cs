@@ -15,7 +15,8 @@ static class KitDecorationSection
         panel.Slider(0, value => shades.SetIntensity(value));
         panel.Row(row =>
         {
-            var card = row.Card(Theme.QuietEdge, new(96, 112), static card => card.Picture(Icons.Portrait("table_radio"), 84).Object.PinAt(new(0.5f), new(84), new(0, 2)));
+            var card = row.Card(Theme.QuietEdge, new(96, 112),
+                static card => card.Picture(Icons.Portrait("table_radio"), 84).Object.PinAt(new(0.5f), new(84), new(0, 2)));
             var group = card.Add<MaskableGraphicGroup>();
             row.Toggle(Say("in_stock"), true, group.SetActiveGraphic);
             Button crown = null!;

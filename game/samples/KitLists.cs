@@ -57,7 +57,8 @@ sealed class KitGrid : FancyGridView<int>
     static readonly (string Model, string Name)[] finds =
     [
         ("teddy_bear", "bear"), ("brass_gramophone", "gramophone"), ("royal_crown", "crown"), ("table_radio", "radio"), ("pocket_watch", "watch"),
-        ("knight_helmet", "helmet"), ("toy_train", "train"), ("jade_frog", "frog"), ("concert_violin", "violin"), ("snow_globe", "globe"), ("old_typewriter", "typewriter"),
+        ("knight_helmet", "helmet"), ("toy_train", "train"), ("jade_frog", "frog"),
+        ("concert_violin", "violin"), ("snow_globe", "globe"), ("old_typewriter", "typewriter"),
     ];
 
     static readonly BoxStyle[] rarities =

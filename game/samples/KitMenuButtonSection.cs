@@ -10,7 +10,8 @@ static class KitMenuButtonSection
         panel.Row(static row =>
         {
             var league = row.FeatureButton("league", Say("league"));
-            league.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" }, setCanUnlock: true);
+            league.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" },
+                setCanUnlock: true);
             var season = row.FeatureButton("season", Say("season"));
             season.SetNoticeOn();
             foreach (var open in (FeatureButtonUI[])[season, row.FeatureButton("daily", Say("daily"))])

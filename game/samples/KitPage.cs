@@ -91,7 +91,8 @@ static class KitPage
         {
             foreach (var (name, model, rarity) in new[]
             {
-                (Say("lamp"), "reading_lamp", Rarity.COMMON), (Say("guitar"), "acoustic_guitar", Rarity.UNCOMMON), (Say("clock"), "grandfather_clock", Rarity.RARE),
+                (Say("lamp"), "reading_lamp", Rarity.COMMON), (Say("guitar"), "acoustic_guitar", Rarity.UNCOMMON),
+                (Say("clock"), "grandfather_clock", Rarity.RARE),
                 (Say("camera"), "folding_camera", Rarity.EPIC), (Say("crown"), "royal_crown", Rarity.LEGENDARY),
             })
                 row.Card(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
@@ -116,7 +117,8 @@ static class KitPage
         {
             foreach (var (icon, badge) in new[] { ("tasks", "3"), ("league", ""), ("season", "1"), ("daily", "") })
             {
-                var button = row.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, icon, face => face.Icon(icon).Object.PinAt(new(0.5f), new(40)));
+                var button = row.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, icon,
+                    face => face.Icon(icon).Object.PinAt(new(0.5f), new(40)));
                 button.Object.SetSize(70, 70);
                 if (badge.Length > 0)
                     button.Object.Badge(badge);
@@ -176,7 +178,8 @@ static class KitPage
         panel.Row(row =>
         {
             row.TextField(Say("your_name"), width: 262, maxLength: 24);
-            row.Dropdown([Say("newest_first"), Say("dearest_first"), Say("rarest_first"), Say("by_name"), Say("by_category"), Say("by_condition"), Say("oldest_first")], width: 262, name: "sorting");
+            row.Dropdown([Say("newest_first"), Say("dearest_first"), Say("rarest_first"), Say("by_name"),
+                Say("by_category"), Say("by_condition"), Say("oldest_first")], width: 262, name: "sorting");
         });
     }
 

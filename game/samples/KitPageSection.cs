@@ -57,14 +57,16 @@ static class KitPageSection
             popups.controlledPages = [
             Popup(layer, Say("popup_title"), Question, panel => panel.Button(ButtonStyle.See, Say("one_more"), static () => Open(Answer))),
             Popup(layer, Say("second_title"), Answer, static panel => panel.Message(Say("second_text"))),
-            .. letters.Select((name, index) => Popup(layer, Say("number_of", index + 1, letters.Length), name, static panel => panel.Message(Say("queue_text")))),
+            .. letters.Select((name, index) => Popup(layer, Say("number_of", index + 1, letters.Length), name,
+                static panel => panel.Message(Say("queue_text")))),
         ];
         });
     }
 
     public static void Build(SceneObject panel)
     {
-        foreach (var pages in ((string Text, string Name)[][])[[(Say("first"), First), (Say("second"), Second), (Say("crowded"), Crowded)], [(Say("slow"), Slow), (Say("fresh"), Fresh), (Say("far"), Far)]])
+        foreach (var pages in ((string Text, string Name)[][])[[(Say("first"), First), (Say("second"), Second), (Say("crowded"), Crowded)],
+            [(Say("slow"), Slow), (Say("fresh"), Fresh), (Say("far"), Far)]])
             panel.Row(row =>
             {
                 foreach (var page in pages)

@@ -20,8 +20,10 @@ static class KitTextSection
             var timer = row.Timer(hasRing: true);
             timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(40), totalTime: TimeSpan.FromSeconds(60));
         }).CentreChildren();
-        panel.Requirements((RequirementsType.LEVEL, "experience"), (RequirementsType.NET_WORTH, "net_worth"), (RequirementsType.SC, "sc"), (RequirementsType.HC, "hc"))
-            .Fill([Needs(RequirementsType.LEVEL, "12"), Needs(RequirementsType.NET_WORTH, HelperConvertAndFormat.FormatNumber(40_000)), Needs(RequirementsType.HC, "5")]);
+        panel.Requirements((RequirementsType.LEVEL, "experience"),
+            (RequirementsType.NET_WORTH, "net_worth"), (RequirementsType.SC, "sc"), (RequirementsType.HC, "hc"))
+            .Fill([Needs(RequirementsType.LEVEL, "12"),
+                Needs(RequirementsType.NET_WORTH, HelperConvertAndFormat.FormatNumber(40_000)), Needs(RequirementsType.HC, "5")]);
     }
 
     static RequirementData Needs(RequirementsType type, string value) => new() { requirementType = EnumType.STATUS, requirementSubType = type, value = value };

@@ -23,7 +23,8 @@ sealed class RewardSamplesFeature : IFeature
         async Task SendSoon()
         {
             await Wait.Seconds(0.2f);
-            Send(new TriggerRewardBox([Of(EnumType.CURRENCY, "SC", 4200), Of(EnumType.CURRENCY, "HC", 18), Of(EnumType.MATERIAL, "GEAR", 9), Of(EnumType.ITEM, "royal_crown", 1), Of(EnumType.ITEM, "jade_frog", 1)], null, box));
+            Send(new TriggerRewardBox([Of(EnumType.CURRENCY, "SC", 4200), Of(EnumType.CURRENCY, "HC", 18), Of(EnumType.MATERIAL, "GEAR", 9),
+                Of(EnumType.ITEM, "royal_crown", 1), Of(EnumType.ITEM, "jade_frog", 1)], null, box));
         }
     }
 

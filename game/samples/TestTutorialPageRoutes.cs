@@ -40,7 +40,8 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             one.OnExitTutorial.Add(sign.Destroy);
         });
         foreach (var step in stage.tutorialStates.OfType<ObjectEffectTutorialState>())
-            foreach (var follower in step.targetObjectsSettings.targetSettingsData.SelectMany(static target => target.effectSettings).OfType<FollowEffectSettings>())
+            foreach (var follower in step.targetObjectsSettings.targetSettingsData
+                .SelectMany(static target => target.effectSettings).OfType<FollowEffectSettings>())
                 follower.followObject = sign.Icon("star", 28).Rect;
         sign.Add<TutorialActionBehaviour>(one => one.tutorialAction.OnActiveAction.Add(() => words.LocalScale = new(1.2f)));
         DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayForTesting(stage);
@@ -70,7 +71,8 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
                     disableComponents = true,
                     hasTrigger = true,
                     triggersSettings = [new AnyClickTriggerSettings()],
-                    effectSettings = [new FocusEffectSettings { size = new(1.6f, 2.2f) }, new HandEffectSettings { setScaleAnimation = true }, new ActionBalloonEffectSettings { dialogueText = Words }],
+                    effectSettings = [new FocusEffectSettings { size = new(1.6f, 2.2f) }, new HandEffectSettings { setScaleAnimation = true },
+                        new ActionBalloonEffectSettings { dialogueText = Words }],
                 }),
             },
             new ObjectEffectTutorialState
@@ -91,7 +93,11 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
                         [
                             new HighlightEffectSettings(),
                             new FollowEffectSettings { transformEffect = new() { anchor = Vector2.One } },
-                            new ArrowEffectSettings { directionAnimationActive = true, alphaAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } },
+                            new ArrowEffectSettings { directionAnimationActive = true, alphaAnimationActive = true, transformEffect = new()
+                            {
+                                anchor = new(0, 0.5f),
+                                pivot = new(1, 0.5f),
+                            } },
                         ],
                     }),
             },
@@ -101,7 +107,8 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             {
                 tutorialStageTarget = new(TutorialStageType.None)
                 {
-                    tutorialStates = [new NoneTutorialState(), new DelayTimeTutorialState { delayTime = 0.2f }, new DelayTimeTutorialState { tutorialName = "Frames", delayFrame = true, frameCount = 3 }],
+                    tutorialStates = [new NoneTutorialState(), new DelayTimeTutorialState { delayTime = 0.2f },
+                        new DelayTimeTutorialState { tutorialName = "Frames", delayFrame = true, frameCount = 3 }],
                 },
             },
             new InputTutorialState { setLockAllInputs = true, lockAllInputs = true, setLockCameraInputs = true, lockCameraInputs = true },
@@ -118,9 +125,15 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             new OnlyOpenBuildingTutorialState { buildingType = BuildingType.DEPOSIT },
             new DragCityBuildingButtonState(),
             new ResetCityBuildingState(),
-            new TruckTargetState { enterStateEvent = new CallbackList().Add(static () => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)))) },
+            new TruckTargetState { enterStateEvent = new CallbackList()
+                .Add(static () => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)))) },
             new TutorialActionState(),
-            new TutorialFreeCostButton { waitForButton = false, endpointType = EndpointType.PostPurchaseBuilding, tutorialFreeChargeType = TutorialFreeChargeType.BuildingFree },
+            new TutorialFreeCostButton
+            {
+                waitForButton = false,
+                endpointType = EndpointType.PostPurchaseBuilding,
+                tutorialFreeChargeType = TutorialFreeChargeType.BuildingFree,
+            },
             new GameplayMapControllerTutorialState(),
             new NetworthTutorialState(),
             new GameReviewTutorialState(),
@@ -131,7 +144,8 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
             new PageEventState { targetPage = CityPages.Main },
             new GameObjectState { gameObjectsName = ["to the auctions"], gameObjectAction = new ActiveGameObjectAction { isActive = true } },
             new CollectionsControllerTutorialState { setTab = true, collectionType = CollectionType.NORMAL },
-            new WaitRequerimentsState { waitRequirementsSettingsList = [.. AllConditions.Select(static one => All(one, new WaitRequirementPopup { popupName = "nowhere" })), All(new WaitRequirementPage { currentPageState = CityPages.Main })] },
+            new WaitRequerimentsState { waitRequirementsSettingsList = [.. AllConditions.Select(static one => All(one,
+                new WaitRequirementPopup { popupName = "nowhere" })), All(new WaitRequirementPage { currentPageState = CityPages.Main })] },
             new CompleteTutorialState { overrideTutorialCompleted = true },
         ],
     };
@@ -142,7 +156,16 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         version = TutorialVersionType.V8,
         tutorialStates =
         [
-            new AuctionControllerState { setAuctionPause = true, pauseBidBot = true, setInspectPause = true, pauseInspect = true, setForceBidAuction = true, setInpectAnimation = true, skipInspectInitialAnimation = true },
+            new AuctionControllerState
+            {
+                setAuctionPause = true,
+                pauseBidBot = true,
+                setInspectPause = true,
+                pauseInspect = true,
+                setForceBidAuction = true,
+                setInpectAnimation = true,
+                skipInspectInitialAnimation = true,
+            },
             new HaulControllerState { itemTargetType = ItemTargetType.ANY_ITEM },
             new PowerUpFlowTutorialState
             {
@@ -174,7 +197,8 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         return one;
     });
 
-    static WaitRequerimentsState.WaitRequirementsSettings All(params List<WaitRequirementsBase> tests) => new() { waitRequirements = new() { waitRequirements = tests } };
+    static WaitRequerimentsState.WaitRequirementsSettings All(params List<WaitRequirementsBase> tests) =>
+        new() { waitRequirements = new() { waitRequirements = tests } };
 
     static TargetObjectsSettings Point(params TargetObjectSettingsData[] targets) => new() { targetSettingsData = targets };
 
@@ -184,7 +208,8 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         [
             new()
             {
-                dialogCharacters = [new() { characterType = CharacterType.JARROD }, new() { characterType = CharacterType.BOB, characterPositionType = CharacterPositionType.DOWN_RIGHT }],
+                dialogCharacters = [new() { characterType = CharacterType.JARROD },
+                    new() { characterType = CharacterType.BOB, characterPositionType = CharacterPositionType.DOWN_RIGHT }],
                 balloonSettings = [new() { targetCharacter = CharacterType.JARROD, dialogues = [new() { dialogueText = Words }] }],
             },
         ],

@@ -8,7 +8,8 @@ public sealed class TutorialPageRoutes : IPageRoutes
     /// <summary>Maximum number of seconds until the first message appears.</summary>
     const float MaxWaitSeconds = 60;
 
-    public IEnumerable<PageRoute> Routes => Kinds.CreateAll<TutorialScript>().SelectMany(static script => script.Stages).Select(static stage => stage.pageRoute).OfType<PageRoute>()
+    public IEnumerable<PageRoute> Routes => Kinds.CreateAll<TutorialScript>()
+        .SelectMany(static script => script.Stages).Select(static stage => stage.pageRoute).OfType<PageRoute>()
         .Select(static way => way with { Go = () => OpenAndWait(way.Go!) });
 
     static async Task OpenAndWait(Func<Task> open)

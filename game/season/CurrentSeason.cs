@@ -18,7 +18,8 @@ public static class CurrentSeason
     /// <summary>The season to which the player's pass belongs, or null before his first season.</summary>
     public static SeasonPassData? Data => Settings.GetSeasonPassById(Pass.id);
 
-    public static SeasonStatusType Status => Settings.GetSeasonStatus(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
+    public static SeasonStatusType Status =>
+        Settings.GetSeasonStatus(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
 
     /// <summary>True if a season is running and the player has unlocked it.</summary>
     public static bool IsRunning => Status == SeasonStatusType.IN_PROGRESS && Data is not null;
@@ -27,7 +28,8 @@ public static class CurrentSeason
 
     /// <summary>Returns how many relics the player has found without collecting their points.</summary>
     public static int CountRelicsToCollect() =>
-        Data?.relicItems.Count(static relic => !Pass.relicsCollected.Contains(relic.itemConfigId) && NotificationHelper.HasDicoveredItem(relic.itemConfigId)) ?? 0;
+        Data?.relicItems.Count(static relic => !Pass.relicsCollected.Contains(relic.itemConfigId)
+            && NotificationHelper.HasDicoveredItem(relic.itemConfigId)) ?? 0;
 
     public static LocalizedText Text(string key) => new(Texts.SeasonPass, key);
 

@@ -23,7 +23,8 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
 
     protected override void CheckActiveNotification()
     {
-        if (CurrentSeason.Settings.GetCurrentSeason(ServerNow) is not { } season || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.Settings.unlockLevel
+        if (CurrentSeason.Settings.GetCurrentSeason(ServerNow) is not { } season
+            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < CurrentSeason.Settings.unlockLevel
             || PlayerPrefs.GetString(KEY_LAST_SEASON_PASS) == season.id)
             return;
         PlayerPrefs.SetString(KEY_LAST_SEASON_PASS, season.id);

@@ -63,5 +63,6 @@ public sealed class SeasonButton : Component
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>
-        CurrentSeason.IsRunning && CurrentSeason.Data is { } season ? CurrentSeason.Pass.GetAmountUncollectedMilestones(season) + CurrentSeason.CountRelicsToCollect() : 0;
+        CurrentSeason.IsRunning && CurrentSeason.Data is { } season
+            ? CurrentSeason.Pass.GetAmountUncollectedMilestones(season) + CurrentSeason.CountRelicsToCollect() : 0;
 }

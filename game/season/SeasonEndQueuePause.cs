@@ -7,5 +7,6 @@ sealed class SeasonEndQueuePause : IPageQueuePause
 
     public bool IsActive => false;
 
-    public bool DelaysResults => CurrentSeason.IsRunning && CurrentSeason.Data!.endDate - GameTimeController.GetServerCurrentTime() is var left && left > TimeSpan.Zero && left < time;
+    public bool DelaysResults =>
+        CurrentSeason.IsRunning && CurrentSeason.Data!.endDate - GameTimeController.GetServerCurrentTime() is var left && left > TimeSpan.Zero && left < time;
 }

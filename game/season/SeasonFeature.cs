@@ -11,11 +11,13 @@ public sealed class SeasonFeature : IFeature
         // popups that open by themselves, in this order: rewards left in the last season, the new season, and the offer to buy what the player didn't reach
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));
         AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, 61));
-        AddPopup(CurrentSeason.LastChanceQuestion, static canvas => canvas.ConfirmationPopup(CurrentSeason.LastChanceQuestion, Texts.SeasonPass, "season_last_chance_over", static () => { }, endsAll: true, portrait: "character_ned-thoughtful-lodger"), null);
+        AddPopup(CurrentSeason.LastChanceQuestion, static canvas => canvas.ConfirmationPopup(CurrentSeason.LastChanceQuestion,
+            Texts.SeasonPass, "season_last_chance_over", static () => { }, endsAll: true, portrait: "character_ned-thoughtful-lodger"), null);
         AddPopup(CurrentSeason.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, (QueuedPageKind.MissedResults, 34));
         AddPopup(CurrentSeason.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);
         CityMainPage.AddButton(world, CityPageArea.Right, 60, SeasonButton.Build);
 
-        void AddPopup(string name, Func<SceneObject, UIBasePage> build, (QueuedPageKind, int)? queue) => ScenePages.Add(world, new(name, build) { IsPopup = true, KeepsTopBar = true, Queue = queue });
+        void AddPopup(string name, Func<SceneObject, UIBasePage> build, (QueuedPageKind, int)? queue) =>
+            ScenePages.Add(world, new(name, build) { IsPopup = true, KeepsTopBar = true, Queue = queue });
     }
 }

@@ -32,7 +32,8 @@ public sealed class SeasonPageRoutes : IPageRoutes
     ];
 
     /// <summary>The ID of the season that ended last.</summary>
-    static string PreviousSeasonId => CurrentSeason.Settings.GetCurrentSeason(CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
+    static string PreviousSeasonId =>
+        CurrentSeason.Settings.GetCurrentSeason(CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
     static PageRoute CreateRoute(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageRoute.Open(CurrentSeason.Page))
     {

@@ -35,7 +35,8 @@ public sealed class SeasonPassController : Component
         if (CurrentSeason.Pass.oldSeason?.HasOldRewardsReceive(CurrentSeason.Settings) == true)
             QueuePopup(CurrentSeason.OldRewardsPopup);
         if (HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON) && CurrentSeason.Pass.lastChancePurchase is { } chance
-            && chance.GetLastChancePurchaseGameProductId(CurrentSeason.Settings).Length > 0 && NotificationHelper.CheckNotificationIsNew(chance.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false))
+            && chance.GetLastChancePurchaseGameProductId(CurrentSeason.Settings).Length > 0
+            && NotificationHelper.CheckNotificationIsNew(chance.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false))
             QueuePopup(CurrentSeason.LastChancePopup);
         CheckSeasonStatus();
     }
@@ -71,7 +72,8 @@ public sealed class SeasonPassController : Component
     }
 
     /// <summary>Marks the last-chance offer of a season as seen, so that it doesn't open by itself again.</summary>
-    public static void SetHasOpenLastChance(string seasonId) => NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
+    public static void SetHasOpenLastChance(string seasonId) =>
+        NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
 
     static void QueuePopup(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
 

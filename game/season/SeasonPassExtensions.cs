@@ -16,7 +16,8 @@ public static class SeasonPassExtensions
             var changePoints = newValues.points != points;
             if (changePoints)
             {
-                AmountChangeNotifier.NotifyLater([new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
+                AmountChangeNotifier.NotifyLater(
+                    [new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
                 if (DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
                     && season.GetMilestonesByPointsRange(points, newValues.points) is { Count: > 0 } reached)
                     Send(new OnUnlockSeasonPassMilestones(season, reached));
@@ -43,7 +44,8 @@ sealed class SeasonGameUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {
-        [GameUpdateType.SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass, static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),
+        [GameUpdateType.SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass,
+            static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),
             static (player, pass, _) => player.playerSeasonPass.CheckChanges(pass)),
     };
 }

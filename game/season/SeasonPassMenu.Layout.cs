@@ -15,7 +15,8 @@ partial class SeasonPassMenu
             menu.seasonPassScrollView = SeasonPassScrollView.Build(window, Below);
             menu.BuildHead(window);
             menu.BuildPass(window);
-            menu.relics = SeasonPassRelicItemsView.Build(window.Column(null, Theme.SpacingM, name: "relics").PinAt(new(1, 1), new(RelicItemView.Width, 3 * RelicItemView.Height + 2 * Theme.SpacingM), new(-48, -Below - Theme.SpacingXS)));
+            menu.relics = SeasonPassRelicItemsView.Build(window.Column(null, Theme.SpacingM, name: "relics")
+                .PinAt(new(1, 1), new(RelicItemView.Width, 3 * RelicItemView.Height + 2 * Theme.SpacingM), new(-48, -Below - Theme.SpacingXS)));
         });
         return home.Add<UIPage>(page =>
         {
@@ -48,7 +49,8 @@ partial class SeasonPassMenu
 
     void BuildPass(SceneObject window)
     {
-        window.ActionButton(ButtonStyle.See, CurrentSeason.Text("season_tasks"), GoToSeasonTasks, name: "season tasks").Object.PinAt(new(0, 0), new(SideWidth, 58), new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
+        window.ActionButton(ButtonStyle.See, CurrentSeason.Text("season_tasks"), GoToSeasonTasks, name: "season tasks").Object
+            .PinAt(new(0, 0), new(SideWidth, 58), new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
         var place = window.Child("pass").PinAt(new(0, 0), new(SideWidth, 66), new(Theme.SpacingL, Theme.SpacingL));
         premiumButton = place.ActionButton(ButtonStyle.Go, CurrentSeason.Text("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
         hasPremium = place.Child("has pass").FillParent();

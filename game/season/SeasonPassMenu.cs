@@ -58,7 +58,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         weather.Show(SeasonWeatherStyle.Get(season));
         seasonPassScrollView.Initialize(season);
         relics.Fill();
-        var seen = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number] && id == season.id && int.TryParse(number, out var last) ? last : 0;
+        var seen = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number]
+            && id == season.id && int.TryParse(number, out var last) ? last : 0;
         seasonPassScrollView.SetLantern(SeasonPassScrollView.GetLanternPosition(season, Math.Min(seen, CurrentSeason.Pass.points)));
         UpdateVisual();
         UpdateScroll(season);
@@ -78,7 +79,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     /// <summary>Opens the premium rooms as soon as no popup about the purchase covers the house any more.</summary>
     IEnumerator OpenPremiumRooms()
     {
-        for (var free = 0f; free < OpenRoomsDelay; free = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0 : free + (float)World.Time.UnscaledDelta)
+        for (var free = 0f; free < OpenRoomsDelay; free = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
+            : free + (float)World.Time.UnscaledDelta)
             yield return null;
         seasonPassScrollView.OpenPremiumRooms();
     }
@@ -132,7 +134,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     void UpdateScroll(SeasonPassData season)
     {
         if (!seasonPassScrollView.IsLanternMoving)
-            seasonPassScrollView.JumpTo(CurrentSeason.Pass.GetAnyUncollectedMilestones(season) is [var first, ..] ? first.level : CurrentSeason.Pass.GetCurrentLevel(season));
+            seasonPassScrollView.JumpTo(CurrentSeason.Pass.GetAnyUncollectedMilestones(season) is [var first, ..] ? first.level
+                : CurrentSeason.Pass.GetCurrentLevel(season));
     }
 
     void Collect(SeasonPassMilestone milestone, bool premium) => collecting.Run(async () =>

@@ -6,10 +6,20 @@ public static class SeasonPassRequests
     public static Task<WebResult<SeasonPassResponse>> GetSeasonPassRequest() => new GetAPIWebRequest(EndpointType.GetSeasonPass).Request<SeasonPassResponse>();
 
     public static Task<WebResult<SeasonPassResponse>> PostCollectMilestoneRequest(string seasonId, int level, bool premium) =>
-        new PostAPIWebRequest(EndpointType.PostCollectMilestoneSeasonPass) { canFail = true, canFailAutoRetriesCount = 2, Body = new CollectSeasonMilestoneRequest { seasonId = seasonId, level = level, premium = premium } }.Request<SeasonPassResponse>();
+        new PostAPIWebRequest(EndpointType.PostCollectMilestoneSeasonPass)
+        {
+            canFail = true,
+            canFailAutoRetriesCount = 2,
+            Body = new CollectSeasonMilestoneRequest { seasonId = seasonId, level = level, premium = premium },
+        }.Request<SeasonPassResponse>();
 
     public static Task<WebResult<SeasonPassResponse>> PostCollectRelicPointsRequest(string seasonId, string itemConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostCollectRelicPointsSeasonPass) { canFail = true, canFailAutoRetriesCount = 2, Body = new CollectRelicPointsRequest { seasonId = seasonId, itemConfigId = itemConfigId } }.Request<SeasonPassResponse>();
+        new PostAPIWebRequest(EndpointType.PostCollectRelicPointsSeasonPass)
+        {
+            canFail = true,
+            canFailAutoRetriesCount = 2,
+            Body = new CollectRelicPointsRequest { seasonId = seasonId, itemConfigId = itemConfigId },
+        }.Request<SeasonPassResponse>();
 
     /// <summary>
     /// Collects the rewards that the player left in a past season. Mystery boxes among them are opened later, after the list of rewards has been shown.
@@ -19,6 +29,10 @@ public static class SeasonPassRequests
         var updates = new GameUpdateSettings();
         updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
         updates.Delay(GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins);
-        return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason) { Body = new CollectOldSeasonRequest { seasonId = seasonId }, gameUpdateSettings = updates }.Request<SeasonPassResponse>();
+        return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason)
+        {
+            Body = new CollectOldSeasonRequest { seasonId = seasonId },
+            gameUpdateSettings = updates,
+        }.Request<SeasonPassResponse>();
     }
 }

@@ -87,7 +87,8 @@ public class DeleteMaterialView : Component
                 more = row.IconButton(ButtonStyle.See, "plus", size: 60);
             }, Theme.SpacingM, name: "amounts").Get<RowLayout>()!;
             amounts.Alignment = new(0.5f);
-            confirm = panel.ActionButton(ButtonStyle.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm").button!;
+            confirm = panel.ActionButton(ButtonStyle.Close, new LocalizedText(Texts.Base, "throw_away"),
+                () => view.DeleteMaterial().Forget(), name: "confirm").button!;
         }, 460, static () => Send(new TriggerClosePopup())).AsPage(PageName);
         view = home.Add<DeleteMaterialView>(one =>
         {

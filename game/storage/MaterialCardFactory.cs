@@ -7,7 +7,8 @@ static class MaterialCardFactory
 
     public static Picture?[] Icons { get; } =
     [
-        .. Enumerable.Range((int)CurrencyType.TOOL, CurrencyType.CEMENT - CurrencyType.TOOL + 1).Select(static number => Kit.Icons.Get(((CurrencyType)number).ToString().ToLowerInvariant())),
+        .. Enumerable.Range((int)CurrencyType.TOOL, CurrencyType.CEMENT - CurrencyType.TOOL + 1)
+            .Select(static number => Kit.Icons.Get(((CurrencyType)number).ToString().ToLowerInvariant())),
     ];
 
     public static readonly PooledTemplate<MaterialCell> CellTemplate = new("material", static parent =>

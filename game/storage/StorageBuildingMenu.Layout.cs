@@ -66,7 +66,8 @@ partial class StorageBuildingMenu
         var right = columns.Child("details").SetSize(ItemCardFactory.LargeSize.X, ItemCardFactory.LargeSize.Y);
         var place = right.Child("place").PinAt(new(0.5f), ItemCardFactory.LargeSize);
         place.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        noSelectionText = [.. ((string[])["select_item", "select_material"]).Select(key => place.Text(new LocalizedText(Texts.Base, key), words).Object.FillParent(Theme.SpacingXL))];
+        noSelectionText = [.. ((string[])["select_item", "select_material"])
+            .Select(key => place.Text(new LocalizedText(Texts.Base, key), words).Object.FillParent(Theme.SpacingXL))];
         emptyStorageText = place.Text(new LocalizedText(Texts.Base, "no_story"), words).Object.FillParent(Theme.SpacingXL);
         uiItemCard = right.LargeItemCard();
         uiItemCardTransition = Pops(uiItemCard.Object);

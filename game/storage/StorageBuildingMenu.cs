@@ -53,7 +53,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     protected override void OnCreated()
     {
         tabGroup.onSelectTabChange.Add(SelectTab);
-        tabGroup.onLockedTabSelected.Add(_ => lockedMessage.Show(TextFormat.Fill(StringTables.Get(Texts.Base, "materials_closed"), LevelOfScrapyard), ReadingTime));
+        tabGroup.onLockedTabSelected
+            .Add(_ => lockedMessage.Show(TextFormat.Fill(StringTables.Get(Texts.Base, "materials_closed"), LevelOfScrapyard), ReadingTime));
         goButton.SetAction(GoToAuction);
     }
 
@@ -148,7 +149,8 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         materialHolder.SetActive(!isLocked);
     }
 
-    static int? LevelOfScrapyard => DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
+    static int? LevelOfScrapyard =>
+        DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("dismantle_path")?.Data.GetFirstLevel()?.Data.GetRequiredLevelForUnlock();
 
     public void SelectTab(Tab tab) => Send(new TriggerChangeSubPage(tab.id));
 

@@ -7,7 +7,8 @@ public sealed class StorageFeature : IFeature
     {
         BuildingInteriors.Add(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
         ScenePages.Add(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
-        ScenePages.Add(world, new(InventoryFullPopup.PageName, static canvas => InventoryFullPopup.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanGoToStorage)) { IsPopup = true });
+        ScenePages.Add(world, new(InventoryFullPopup.PageName,
+            static canvas => InventoryFullPopup.Build(canvas, static () => HelperCity.GoToBuilding(BuildingType.DEPOSIT), CanGoToStorage)) { IsPopup = true });
     }
 
     /// <summary>
@@ -16,6 +17,7 @@ public sealed class StorageFeature : IFeature
     static bool CanGoToStorage()
     {
         var page = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
-        return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } room && page == BuildingInteriors.GetPageName(room.buildingType);
+        return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } room
+            && page == BuildingInteriors.GetPageName(room.buildingType);
     }
 }

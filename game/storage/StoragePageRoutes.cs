@@ -10,7 +10,8 @@ public sealed class StoragePageRoutes : IPageRoutes
         new(DeleteMaterialView.PageName, static () =>
         {
             var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-            player.playerInventory.materialSelectedForDeletion = new() { currencyType = CurrencyType.BRICK, value = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) };
+            player.playerInventory.materialSelectedForDeletion =
+                new() { currencyType = CurrencyType.BRICK, value = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) };
             return PageRoute.Open(DeleteMaterialView.PageName);
         }),
         new("storage too full", static () =>

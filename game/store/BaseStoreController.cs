@@ -38,7 +38,8 @@ public abstract class BaseStoreController : Component
         }
         if (!CheckHasResources(product))
         {
-            Send(new TriggerBuyMoreStore("", "", GetStoreSession(product.productCostType), costData: Currencies.CreateCost(product.productCostType, product.pricing.cost)));
+            Send(new TriggerBuyMoreStore("", "", GetStoreSession(product.productCostType),
+                costData: Currencies.CreateCost(product.productCostType, product.pricing.cost)));
             return Task.CompletedTask;
         }
         if (product.productCostType == CurrencyType.FREE)

@@ -6,18 +6,23 @@ public sealed class StorePageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         new("store", static () => Visit("")) { PreparePlayer = At(9) },
-        .. ((string[])["offers", "HCGroup", "SCGroup", "ENERGYGroup", "boxes", "power_ups", "ResourcePackages"]).Select(static group => new PageRoute($"store {group}", () => Visit(group)) { PreparePlayer = At(9) }),
-        .. (((CurrencyType Currency, int Price)[])[(CurrencyType.SC, 14_000), (CurrencyType.HC, 300), (CurrencyType.ENERGY, 30), (CurrencyType.TOOL, 40), (CurrencyType.BRICK, 40)])
+        .. ((string[])["offers", "HCGroup", "SCGroup", "ENERGYGroup", "boxes", "power_ups", "ResourcePackages"])
+            .Select(static group => new PageRoute($"store {group}", () => Visit(group)) { PreparePlayer = At(9) }),
+        .. (((CurrencyType Currency, int Price)[])[(CurrencyType.SC, 14_000), (CurrencyType.HC, 300),
+            (CurrencyType.ENERGY, 30), (CurrencyType.TOOL, 40), (CurrencyType.BRICK, 40)])
             .Select(static need => new PageRoute($"missing {need.Currency}", () => ShowMissing(need.Currency, need.Price)) { PreparePlayer = At(9) }),
-        .. (((string Offer, int Level)[])[("trailer", 9), ("builder", 16), ("truck", 16)]).Select(static one => new PageRoute($"offer {one.Offer}", () => Offer(one.Offer)) { PreparePlayer = At(one.Level) }),
+        .. (((string Offer, int Level)[])[("trailer", 9), ("builder", 16), ("truck", 16)])
+            .Select(static one => new PageRoute($"offer {one.Offer}", () => Offer(one.Offer)) { PreparePlayer = At(one.Level) }),
         new(StorePages.Offer, static () => Offer("starter")) { PreparePlayer = At(9) },
         new("payment", static () => Pay(false)) { PreparePlayer = At(9) },
         new("payment paid", static () => Pay(true)) { PreparePlayer = At(9) },
         new(StorePages.ExternalPurchases, PayLate) { PreparePlayer = At(9) },
-        new(StorePages.BuyQuestion, static () => RunAfterStart(static () => PurchasePopups.AskForConfirmation(Catalogue.GetProductByID("box_gold")!, static () => { }))) { PreparePlayer = At(9) },
+        new(StorePages.BuyQuestion, static () =>
+            RunAfterStart(static () => PurchasePopups.AskForConfirmation(Catalogue.GetProductByID("box_gold")!, static () => { }))) { PreparePlayer = At(9) },
         new("bought", static () => RunAfterStart(static () => PurchasePopups.ShowSuccess(Catalogue.GetProductByID("hc_pack_2")).Forget())),
         new("not bought", static () => RunAfterStart(static () => PurchasePopups.ShowError(new(PurchaseOutcome.DeliveredLater)).Forget())),
-        new(StorePages.SupportRefunds, static () => RunAfterStart(static () => SupportRefundsPopup.AddGifts([new() { rewardsData = [.. Catalogue.GetProductByID("starter_bundle")!.rewards] }]))),
+        new(StorePages.SupportRefunds, static () =>
+            RunAfterStart(static () => SupportRefundsPopup.AddGifts([new() { rewardsData = [.. Catalogue.GetProductByID("starter_bundle")!.rewards] }]))),
     ];
 
     static StoreData Catalogue => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;

@@ -7,15 +7,16 @@ public static class KdIAP
 {
     public const string ANALYTIC_NAME = "kd_iap_purchase";
 
-    public static AnalyticsData GetAnalytics(StoreProduct product, bool isValid, bool isRestored, bool isTest, string extraInfo) => new(ANALYTIC_NAME, new AnalyticsParameters()
-        .With("store_transaction_id", product.transactionID ?? "")
-        .With("kd_sku_id", product.id)
-        .With("currency", product.isoCurrencyCode)
-        .With("price", product.localizedPrice)
-        .With("is_valid", isValid)
-        .With("is_restored", isRestored)
-        .With("extra_info", extraInfo)
-        .With("test", isTest));
+    public static AnalyticsData GetAnalytics(StoreProduct product, bool isValid, bool isRestored, bool isTest, string extraInfo) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters()
+            .With("store_transaction_id", product.transactionID ?? "")
+            .With("kd_sku_id", product.id)
+            .With("currency", product.isoCurrencyCode)
+            .With("price", product.localizedPrice)
+            .With("is_valid", isValid)
+            .With("is_restored", isRestored)
+            .With("extra_info", extraInfo)
+            .With("test", isTest));
 }
 
 /// <summary>Analytics event for a watched ad and its revenue.</summary>
@@ -76,7 +77,8 @@ public static class AdsClosed
 {
     public const string ANALYTIC_NAME = "ads_closed_event";
 
-    public static AnalyticsData GetAnalytics(AdType type, string adLocation, int number) => new(ANALYTIC_NAME, AdsOpened.GetParameters(type, adLocation, number));
+    public static AnalyticsData GetAnalytics(AdType type, string adLocation, int number) =>
+        new(ANALYTIC_NAME, AdsOpened.GetParameters(type, adLocation, number));
 }
 
 /// <summary>Analytics event without parameters, for a few important products.</summary>

@@ -11,17 +11,23 @@ public static class PawnshopRequests
         return request.Request<GetPawnshopResponse>();
     }
 
-    public static Task<WebResult<ResponsePostAddItemPawnshop>> PostAddItemPawnshop(string playerBuildingId, int slotNumber, string playerItemId, TutorialStageType ftue) =>
-        Post<ResponsePostAddItemPawnshop>(EndpointType.PostPawnshopAddItem, new AddPawnshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, ftue = ftue });
+    public static Task<WebResult<ResponsePostAddItemPawnshop>> PostAddItemPawnshop(string playerBuildingId,
+        int slotNumber, string playerItemId, TutorialStageType ftue) =>
+        Post<ResponsePostAddItemPawnshop>(EndpointType.PostPawnshopAddItem,
+            new AddPawnshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, ftue = ftue });
 
-    public static Task<WebResult<ResponsePostRemoveItemPawnshop>> PostRemoveItemPawnshop(string playerBuildingId, int slotNumber, CurrencyType currencySubType) =>
-        Post<ResponsePostRemoveItemPawnshop>(EndpointType.PostPawnshopRemoveItem, new RemovePawnshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, currencySubType = currencySubType });
+    public static Task<WebResult<ResponsePostRemoveItemPawnshop>> PostRemoveItemPawnshop(string playerBuildingId,
+        int slotNumber, CurrencyType currencySubType) =>
+        Post<ResponsePostRemoveItemPawnshop>(EndpointType.PostPawnshopRemoveItem,
+            new RemovePawnshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, currencySubType = currencySubType });
 
     public static Task<WebResult<ResponsePostHurryUpPawnshop>> PostHurryUpItemPawnshop(string playerBuildingId, int slotNumber, bool boughtAD) =>
-        Post<ResponsePostHurryUpPawnshop>(EndpointType.PostPawnshopHurryUpOffer, new HurryUpPawnshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD });
+        Post<ResponsePostHurryUpPawnshop>(EndpointType.PostPawnshopHurryUpOffer,
+            new HurryUpPawnshopRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD });
 
     public static Task<WebResult<ResponsePostAcceptOfferPawnshop>> PostAcceptOfferPawnshop(string playerBuildingId, int slotNumber, string offerId) =>
-        Post<ResponsePostAcceptOfferPawnshop>(EndpointType.PostPawnshopAcceptOffer, new AcceptPawnshopOfferRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, offerId = offerId });
+        Post<ResponsePostAcceptOfferPawnshop>(EndpointType.PostPawnshopAcceptOffer,
+            new AcceptPawnshopOfferRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, offerId = offerId });
 
     public static Task<WebResult<ResponsePostBuySlotPawnshop>> PostBuySlotPawnshop(string playerBuildingId) =>
         Post<ResponsePostBuySlotPawnshop>(EndpointType.PostPawnshopBuySlot, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
@@ -31,7 +37,8 @@ public static class PawnshopRequests
     {
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.AdControl);
-        return Post<PostPawnshopRentSlotResponse>(EndpointType.PostPawnshopRentSlot, new RentPawnshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, updates);
+        return Post<PostPawnshopRentSlotResponse>(EndpointType.PostPawnshopRentSlot,
+            new RentPawnshopSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, updates);
     }
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GetPawnshopResponse =>

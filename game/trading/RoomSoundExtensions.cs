@@ -5,5 +5,9 @@ static class RoomSoundExtensions
 {
     public static void AddSounds(this SceneObject home, BuildingType type, params (SoundName Clip, AudioType Type)[] sounds) =>
         new SceneObject("sounds", home).Add<PageAudioController>(one => one.pageAudioDataList =
-            [.. sounds.Select(sound => new PageAudioData { pages = [BuildingInteriors.GetPageName(type)], audioData = new() { audioClip = sound.Clip, audioType = sound.Type } })]);
+            [.. sounds.Select(sound => new PageAudioData
+            {
+                pages = [BuildingInteriors.GetPageName(type)],
+                audioData = new() { audioClip = sound.Clip, audioType = sound.Type },
+            })]);
 }

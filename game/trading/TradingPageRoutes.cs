@@ -10,11 +10,13 @@ public sealed class TradingPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        new("dumpster dug", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => yard.CallLater(2, () => yard.dumpsters[2].SelectThis()))),
+        new("dumpster dug",
+            static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => yard.CallLater(2, () => yard.dumpsters[2].SelectThis()))),
         new("dumpster second dig", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => OpenBins(yard, 1).Forget())),
         new("dumpster used up", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => OpenBins(yard, 4).Forget())),
         new("flea market sold out", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane => DiscardAllOffers(lane).Forget())),
-        new("flea market stall", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane => lane.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
+        new("flea market stall", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET,
+            static lane => lane.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
         new("flea market last try", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane =>
         {
             var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
@@ -23,8 +25,10 @@ public sealed class TradingPageRoutes : IPageRoutes
             stall.Initialize(market.settingsFleaMarketData);
             lane.SetSelectedFleaMarket(stall);
         })),
-        new("market offers", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
-        new("market wishes", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET, static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
+        new("market offers", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET,
+            static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
+        new("market wishes", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET,
+            static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
         new("market new deal", static async () =>
         {
             await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.GLOBALMARKET));
@@ -36,7 +40,8 @@ public sealed class TradingPageRoutes : IPageRoutes
             await OpenScoutPopup();
             var popup = World.Current.Scenes.Find<ScoutTradePopup>()!;
             await HelperCore.WaitUntil(() => popup.inventory.uiItemList.GetItemCells().Count > 0);
-            popup.inventory.CreateSlottedItemCell(popup.inventory.uiItemList.GetItemCells()[0].runtimeItemData!, popup.slotDropItem, null, removeItemCellFromInventory: true);
+            popup.inventory.CreateSlottedItemCell(popup.inventory.uiItemList.GetItemCells()[0].runtimeItemData!,
+                popup.slotDropItem, null, removeItemCellFromInventory: true);
             popup.CallLater(2, () => popup.StartTrade().Forget());
         }) { PreparePlayer = static player => player.playerScout = new() },
         new("scout swaps", OpenScoutPopup) { PreparePlayer = static player => player.playerScout.dropRateBuff = new() },
@@ -45,7 +50,8 @@ public sealed class TradingPageRoutes : IPageRoutes
         new("scout offers a search", static async () =>
         {
             await PageRoute.Open(CityPages.Main);
-            Scout.Select(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Select(static set => ScoutFactory.CreateScout(ScoutType.COLLECTION, set.collectionId))
+            Scout.Select(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+                .Select(static set => ScoutFactory.CreateScout(ScoutType.COLLECTION, set.collectionId))
                 .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
             Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         }) { PreparePlayer = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
@@ -75,7 +81,8 @@ public sealed class TradingPageRoutes : IPageRoutes
     static async Task OpenBins(DumpsterBuildingMenu yard, int times)
     {
         for (var attempt = 1; attempt <= times; attempt++)
-            await DataContainers.Get<RuntimeDumpsterScriptable>().CollectDumpster(attempt, DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(attempt)!.prices[^1]);
+            await DataContainers.Get<RuntimeDumpsterScriptable>()
+                .CollectDumpster(attempt, DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(attempt)!.prices[^1]);
         await yard.Load();
         yard.FillMenu();
     }
@@ -91,7 +98,8 @@ public sealed class TradingPageRoutes : IPageRoutes
         }
         Find(SlotStatus.EMPTY)!.OnClickCellButton();
 
-        GlobalMarketPlayerNegotiationCellView? Find(GlobalMarketPlayerNegotiationCellView.SlotStatus status) => hall.negotiationMenu.cells.FirstOrDefault(tag => tag.currentStatus == status);
+        GlobalMarketPlayerNegotiationCellView? Find(GlobalMarketPlayerNegotiationCellView.SlotStatus status) =>
+            hall.negotiationMenu.cells.FirstOrDefault(tag => tag.currentStatus == status);
     }
 
     static async Task DiscardAllOffers(FleaMarketBuildingMenu lane)

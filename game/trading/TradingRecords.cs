@@ -19,13 +19,14 @@ public static class PawnshopItemSold
     public const string ANALYTIC_NAME = "pawnshop_item_sold";
 
     /// <param name="profit">How far the offer was above the price: 0.25 is 25 %.</param>
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, float profit, string? usedHurryUp) => new(ANALYTIC_NAME, new AnalyticsParameters()
-        .AddEventTime()
-        .With("building_level", building.level)
-        .AddEventItem(item)
-        .With("sc_value", item.price)
-        .With("sc_earned", (long)MathF.Floor(item.price * profit + item.price))
-        .AddUsedHurryUp(usedHurryUp));
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, float profit, string? usedHurryUp) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters()
+            .AddEventTime()
+            .With("building_level", building.level)
+            .AddEventItem(item)
+            .With("sc_value", item.price)
+            .With("sc_earned", (long)MathF.Floor(item.price * profit + item.price))
+            .AddUsedHurryUp(usedHurryUp));
 }
 
 /// <summary>Analytics event for an offer that the player makes at the flea market.</summary>
@@ -40,7 +41,9 @@ public static class FleaMarketTrade
     {
         var data = new AnalyticsParameters().AddEventTime().With("building_level", building.level);
         foreach (var (key, currency) in totals)
-            data.With(key, trade.bargains.Where(one => one.bargainType != EnumType.ITEM && SubTypeParser.GetCurrencyTypeFromString(one.bargainType, one.bargainSubType) == currency).Sum(static one => one.amount));
+            data.With(key, trade.bargains
+                .Where(one => one.bargainType != EnumType.ITEM && SubTypeParser.GetCurrencyTypeFromString(one.bargainType, one.bargainSubType) == currency)
+                .Sum(static one => one.amount));
         return new(ANALYTIC_NAME, data
             .With("items_used", trade.bargains.Where(static one => one.bargainType == EnumType.ITEM).Sum(static one => one.amount))
             .With("status", trade.state));

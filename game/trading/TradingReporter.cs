@@ -29,7 +29,8 @@ public sealed class TradingReporter : AnalyticsReporter
     static void OnGMOfferCreated(OnGMOfferCreated created)
     {
         var (deal, rules) = (created.negotiationSaveData, DataContainers.Get<SettingsGlobalMarketScriptable>().Data);
-        Report(GMOfferCreated.GetAnalytics(deal, (deal.negotiationType == TypeNegotiation.OFFER ? rules.offerConfig : rules.requisitionConfig).hourNegotiation));
+        Report(GMOfferCreated.GetAnalytics(deal,
+            (deal.negotiationType == TypeNegotiation.OFFER ? rules.offerConfig : rules.requisitionConfig).hourNegotiation));
     }
 
     static void OnGMOfferAccepted(OnGMNegotiationCompleted deal) => Report(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));
@@ -38,5 +39,6 @@ public sealed class TradingReporter : AnalyticsReporter
 
     static void OnTradeStarted(OnTradeStarted trade) => Report(CollectorTrade.GetAnalytics(trade));
 
-    static void OnCollectionScoutBought(OnCollectionScoutBought tip) => Report(CollectorTipUsed.GetAnalytics(tip.collectionSaveData.collectionId, tip.costData));
+    static void OnCollectionScoutBought(OnCollectionScoutBought tip) =>
+        Report(CollectorTipUsed.GetAnalytics(tip.collectionSaveData.collectionId, tip.costData));
 }

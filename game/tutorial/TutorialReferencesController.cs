@@ -23,7 +23,8 @@ public class TutorialReferencesController : Component
         one.SetReference(target, stage, stepNames);
     });
 
-    public void SetReference(SceneObject target, TutorialStageType stage, params List<string> stepNames) => SetReference([new TargetReferencesSettings(target)], stage, stepNames);
+    public void SetReference(SceneObject target, TutorialStageType stage, params List<string> stepNames) =>
+        SetReference([new TargetReferencesSettings(target)], stage, stepNames);
 
     public void SetReference(List<TargetReferencesSettings> targets, TutorialStageType stage, params List<string> stepNames)
     {

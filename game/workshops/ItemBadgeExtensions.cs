@@ -13,11 +13,16 @@ public static class ItemBadgeExtensions
 
         /// <summary>Returns the number of known items that the player hasn't looked at in the album.</summary>
         public static int GetNewItemsOnCatalog() =>
-            DataContainers.Get<RuntimeCatalogScriptable>().Data.GetTotalAmount() - PlayerPrefs.GetObject<List<string>>(CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, []).Count;
+            DataContainers.Get<RuntimeCatalogScriptable>().Data.GetTotalAmount()
+            - PlayerPrefs.GetObject<List<string>>(CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, []).Count;
 
         /// <summary>Returns true if an auction that is open to the player may contain an item that this collection lacks.</summary>
         public static bool HasAvailableAuctionWithItemFromCollection(string collectionId) =>
-            DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId)?.GetItemsOfInterest() is { Count: > 0 } wanted
-            && DataContainers.Get<DatabaseAuctionsScriptable>().HasAvailableAuctionWithOneOfItems(wanted, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, includeFTUE: false);
+            DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId)?.GetItemsOfInterest() is
+            {
+                Count: > 0
+            } wanted
+            && DataContainers.Get<DatabaseAuctionsScriptable>()
+                .HasAvailableAuctionWithOneOfItems(wanted, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, includeFTUE: false);
     }
 }

@@ -27,7 +27,8 @@ public class RuntimeCleaningScriptable() : RuntimeWorkshopScriptable<PlayerClean
     protected override Task<bool> RequestRecord(string playerBuildingId) => Data.GetCleaning(playerBuildingId);
 }
 
-public class RuntimeCollegeScriptable() : RuntimeWorkshopScriptable<PlayerCollegeData>(BuildingType.COLLEGE, EndpointType.GetCollegeInfo), IGetReference<SlotDataManager>
+public class RuntimeCollegeScriptable()
+    : RuntimeWorkshopScriptable<PlayerCollegeData>(BuildingType.COLLEGE, EndpointType.GetCollegeInfo), IGetReference<SlotDataManager>
 {
     protected override async Task<bool> RequestRecord(string playerBuildingId) => (await Data.GetCollege(playerBuildingId)).isSuccess;
 

@@ -35,7 +35,8 @@ public abstract class FittingItemCheck<T> : BuildingBaseNotificationComponent wh
     protected FittingItemCheck() => (notificationIndicatorType, icon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
 
     // an expired rented slot doesn't count, because it is removed when the player enters
-    public override bool CheckActiveNotification() => T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItems(Player.playerInventory.itemsData.FindAll(T.Accepts));
+    public override bool CheckActiveNotification() =>
+        T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItems(Player.playerInventory.itemsData.FindAll(T.Accepts));
 }
 
 /// <summary>Shows a badge while the storage holds items for this workshop, even if no slot is free.</summary>
@@ -119,5 +120,6 @@ public sealed class CollegeHasItemNotificationComponent : FittingItemCheck<Colle
 /// <summary>Shows a badge for all items that aren't appraised, including dirty and broken ones.</summary>
 public sealed class CollegeHasItemButNotSlotNotificationComponent : BuildingBaseNotificationComponent
 {
-    public override bool CheckActiveNotification() => ShowItems(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
+    public override bool CheckActiveNotification() =>
+        ShowItems(Player.playerInventory.itemsData.FindAll(static item => item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
 }

@@ -28,15 +28,18 @@ public sealed class CleaningItemCompletedLocalNotification() : WorkshopLocalNoti
 }
 
 public sealed class RepairShopItemCompletedLocalNotification() : WorkshopLocalNotification(REPAIR_SHOP_ITEM_COMPLETED,
-    EndpointType.GetRepairShopInfo, EndpointType.PostItemToRepairShop, EndpointType.PostRepairHurryUpItem, EndpointType.PostRepairResult, EndpointType.PostRepairCollectItem)
+    EndpointType.GetRepairShopInfo, EndpointType.PostItemToRepairShop,
+    EndpointType.PostRepairHurryUpItem, EndpointType.PostRepairResult, EndpointType.PostRepairCollectItem)
 {
     protected override IEnumerable<WorkshopSlotData> FindSlots() => DataContainers.Get<RuntimeRepairShopScriptable>().Data.slots;
 
-    protected override LocalNotificationSettings CreateNotification(WorkshopSlotData slot) => LocalNotificationFactory.RepairShopItemCompletedNotification(slot);
+    protected override LocalNotificationSettings CreateNotification(WorkshopSlotData slot) =>
+        LocalNotificationFactory.RepairShopItemCompletedNotification(slot);
 }
 
 public sealed class CollegeItemCompletedLocalNotification() : WorkshopLocalNotification(COLLEGE_ITEM_COMPLETED,
-    EndpointType.GetCollegeInfo, EndpointType.PostItemToCollege, EndpointType.PostCollegeHurryUpItem, EndpointType.PostCollegeRetry, EndpointType.PostCollegeCollectItem)
+    EndpointType.GetCollegeInfo, EndpointType.PostItemToCollege,
+    EndpointType.PostCollegeHurryUpItem, EndpointType.PostCollegeRetry, EndpointType.PostCollegeCollectItem)
 {
     protected override IEnumerable<WorkshopSlotData> FindSlots() => DataContainers.Get<RuntimeCollegeScriptable>().Data.slots;
 
@@ -49,7 +52,8 @@ public static class WorkshopNotificationExtensions
     {
         public static LocalNotificationSettings CleaningItemCompletedNotification(WorkshopSlotData slot) => Make(CLEANING_ITEM_COMPLETED, slot, "cleaning");
 
-        public static LocalNotificationSettings RepairShopItemCompletedNotification(WorkshopSlotData slot) => Make(REPAIR_SHOP_ITEM_COMPLETED, slot, "repair_shop");
+        public static LocalNotificationSettings RepairShopItemCompletedNotification(WorkshopSlotData slot) =>
+            Make(REPAIR_SHOP_ITEM_COMPLETED, slot, "repair_shop");
 
         public static LocalNotificationSettings CollegeItemCompletedNotification(WorkshopSlotData slot) => Make(COLLEGE_ITEM_COMPLETED, slot, "college");
     }

@@ -11,7 +11,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         new("laundry at work", static () => OpenWorkInProgress(BuildingType.CLEANING, static () => DataContainers.Get<RuntimeCleaningScriptable>().Data)),
-        new("repair shop at work", static () => OpenWorkInProgress(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data)),
+        new("repair shop at work",
+            static () => OpenWorkInProgress(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data)),
         new("repair chances", async static () =>
         {
             var slot = await SelectFinishedRepair();
@@ -26,7 +27,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
             result.OpenView();
         }),
         new("college at work", static () => OpenWorkInProgress(BuildingType.COLLEGE, static () => DataContainers.Get<RuntimeCollegeScriptable>().Data)),
-        .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT]).Select(static kind => new PageRoute($"bays {kind}".ToLowerInvariant(), () => OpenBays(kind, static _ => { }))),
+        .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT])
+            .Select(static kind => new PageRoute($"bays {kind}".ToLowerInvariant(), () => OpenBays(kind, static _ => { }))),
         new("free bay", static () => OpenBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
     ];
 
@@ -35,7 +37,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
     {
         await PageRoute.Open(BuildingInteriors.GetPageName(building));
         var (menu, workshop) = (World.Current.Scenes.Find<ItemSlotsMenu>()!, find());
-        var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
+        var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings,
+            DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
         workshop.boughtSlots = 2;
         workshop.slots = [.. Enumerable.Range(1, 4).Select(static number => new T { slotNumber = number })];
         foreach (var (slot, item, seconds) in workshop.slots.Skip(1).Zip(items, (int[])[900, 5, -10]))
@@ -75,7 +78,8 @@ public sealed class WorkshopPageRoutes : IPageRoutes
             {
                 slotNumber = number,
                 frame = items.CreateRuntimeItemById(plan.id),
-                parts = [.. plan.parts.Select(part => new FramePart { itemConfigId = part.itemConfigId, amount = number == 2 ? part.amount / 2 : part.amount })],
+                parts = [.. plan.parts.Select(
+                    part => new FramePart { itemConfigId = part.itemConfigId, amount = number == 2 ? part.amount / 2 : part.amount })],
                 goldenPurchased = number == 4 && kind == FrameType.WATERCRAFT,
                 assembleEndTime = number switch { 3 => now.AddMinutes(50), 4 => now.AddSeconds(-5), _ => null },
             };

@@ -4,10 +4,11 @@ public static class CleaningStarted
 {
     public const string ANALYTIC_NAME = "cleaning_started";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCleaningItemAdded added) => new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
-        .AddEventItem(added.item)
-        .With("SC_spent", added.priceToClean)
-        .With("time_to_complete", added.secondsToComplete));
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCleaningItemAdded added) =>
+        new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
+            .AddEventItem(added.item)
+            .With("SC_spent", added.priceToClean)
+            .With("time_to_complete", added.secondsToComplete));
 }
 
 public static class CleaningFinished
@@ -23,14 +24,16 @@ public static class ResearchStarted
     public const string ANALYTIC_NAME = "research_started";
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCollegeItemAdded added) =>
-        new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable).AddEventItem(added.itemCollegeData.item!).With("time_to_complete", added.secondsToComplete));
+        new(ANALYTIC_NAME,
+            building.CreateParameters(added.slotsAvailable).AddEventItem(added.itemCollegeData.item!).With("time_to_complete", added.secondsToComplete));
 }
 
 public static class ResearchFinished
 {
     public const string ANALYTIC_NAME = "research_finished";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, int slotsAvailable, string? usedHurryUp, int rerolls, EconomyConfigData economy) =>
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item,
+        int slotsAvailable, string? usedHurryUp, int rerolls, EconomyConfigData economy) =>
         new(ANALYTIC_NAME, building.CreateParameters(slotsAvailable)
             .With("result", item.GetAppraisalStatus(economy))
             .With("used_rerolls", rerolls)
@@ -42,12 +45,13 @@ public static class RepairStarted
 {
     public const string ANALYTIC_NAME = "repair_started";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added) => new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
-        .AddEventItem(added.slotData.item!)
-        .With("price_option_chosen", added.successRate.costSubType == CurrencyType.NONE ? "FREE" : $"{added.successRate.costSubType}")
-        // converts the chance to a decimal, so that 0.65 isn't reported as its nearest double
-        .With("chance_of_sucess", (decimal)added.successRate.value)
-        .With("time_to_complete", (added.slotData.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds ?? 0));
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added) =>
+        new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
+            .AddEventItem(added.slotData.item!)
+            .With("price_option_chosen", added.successRate.costSubType == CurrencyType.NONE ? "FREE" : $"{added.successRate.costSubType}")
+            // converts the chance to a decimal, so that 0.65 isn't reported as its nearest double
+            .With("chance_of_sucess", (decimal)added.successRate.value)
+            .With("time_to_complete", (added.slotData.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds ?? 0));
 }
 
 public static class RepairFinished
@@ -69,7 +73,8 @@ public static class DismantleStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnDismantleItemAdded added)
     {
-        var data = building.CreateParameters(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId).With("time_to_complete", added.secondsToDismantleItem);
+        var data = building.CreateParameters(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId)
+            .With("time_to_complete", added.secondsToDismantleItem);
         foreach (var reward in added.rewards)
             if (reward.materialType is CurrencyType.TOOL or CurrencyType.BRICK)
                 data.With($"reward_{reward.materialType.ToString().ToLowerInvariant()}", reward.amount);

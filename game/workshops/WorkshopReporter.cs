@@ -45,7 +45,8 @@ public sealed class WorkshopReporter : AnalyticsReporter
     static void OnRepairItemAdded(OnRepairItemAdded added) => Report(RepairStarted.GetAnalytics(Building, added));
 
     static void OnRepairItemCollect(OnRepairItemCollect collected) =>
-        Report(RepairFinished.GetAnalytics(Building, collected, note => Notes.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, note)));
+        Report(RepairFinished.GetAnalytics(Building, collected,
+            note => Notes.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, note)));
 
     static void OnDismantleItemAdded(OnDismantleItemAdded added) => Report(DismantleStarted.GetAnalytics(Building, added));
 
@@ -55,5 +56,6 @@ public sealed class WorkshopReporter : AnalyticsReporter
         Report(MountingFinished.GetAnalytics(Building, sold.slotsAvailable, sold.frame, FindHurryUp(GameFeature.ASSEMBLY, sold.frame), sold.sellPrice));
 
     static void OnAssembleCompletedItemCollect(OnAssembleCompletedItemCollect collected) =>
-        Report(MountingFinished.GetAnalytics(Building, collected.slotsAvailable, collected.frame, FindHurryUp(GameFeature.ASSEMBLY, collected.frame), sellPrice: null));
+        Report(MountingFinished.GetAnalytics(Building, collected.slotsAvailable, collected.frame,
+            FindHurryUp(GameFeature.ASSEMBLY, collected.frame), sellPrice: null));
 }

@@ -48,13 +48,16 @@ public sealed class WorkshopsFeature : IFeature
         Horizon = Colour.FromHex("DDEFFA"),
     };
 
-    static readonly WorkshopRoomStyle laundry = new("laundry_bay", ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING,
+    static readonly WorkshopRoomStyle laundry = new("laundry_bay",
+        ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING,
         CameraPosition: new(-1.5f, 2.25f, 7.2f), WorkerPosition: new(-0.12f, 0, 0.55f), WorkerAngle: -14);
 
-    static readonly WorkshopRoomStyle repairShop = new("repair_bay", ["repair_tools", "repair_gears", "repair_stove"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
+    static readonly WorkshopRoomStyle repairShop = new("repair_bay",
+        ["repair_tools", "repair_gears", "repair_stove"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING,
         CameraPosition: new(2, 1.6f, 7), WorkerPosition: new(0.1f, 0, 0), WorkerAngle: -30);
 
-    static readonly WorkshopRoomStyle college = new("college_bay", ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,
+    static readonly WorkshopRoomStyle college = new("college_bay",
+        ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING,
         CameraPosition: new(0.9f, 3.4f, 7), WorkerPosition: new(0, 0, -0.5f), WorkerAngle: 10);
 
     public void AddTo(World world)
@@ -67,8 +70,9 @@ public sealed class WorkshopsFeature : IFeature
             static home => WorkshopRoom.Build<AppraisalMachine>(home, college), CollegeController.Build);
         Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapyardRoom.Build, DismantleBuildingMenu.Build);
         ScenePages.Add(world, new(MaterialStorageFullPopup.PageName, MaterialStorageFullPopup.Build) { IsPopup = true });
-        ScenePages.Add(world, new(RepairPageResultController.ThrowAwayConfirmation, static canvas => canvas.ConfirmationPopup(RepairPageResultController.ThrowAwayConfirmation, Texts.RepairShop, "throw_away",
-            static () => RepairResult?.CollectItem(false).Forget(), static () => [RepairResult?.ItemName])) { IsPopup = true });
+        ScenePages.Add(world, new(RepairPageResultController.ThrowAwayConfirmation,
+            static canvas => canvas.ConfirmationPopup(RepairPageResultController.ThrowAwayConfirmation, Texts.RepairShop, "throw_away",
+                static () => RepairResult?.CollectItem(false).Forget(), static () => [RepairResult?.ItemName])) { IsPopup = true });
         Preload(world, DataContainers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
         Preload(world, DataContainers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
         Preload(world, DataContainers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);

@@ -7,7 +7,8 @@ public static class AdLocations
         CityGift = "CityBuilding~CityFreeReward", HurryBuilding = "CityBuilding~HurryUpBuild", HurryUpgrade = "CityBuilding~HurryUpUpgrade",
         CollectAllIncome = "IncomeMenu~CollectAll", AuctionEntry = "Energy~Discount", CarBucket = "Haul~RentBucket", HaulSale = "Haul~Sale",
         NextBuyer = "Pawnshop~NextOffer", TakeItemBack = "Pawnshop~CancelOffer", RepairChance = "RepairShop~Probability",
-        HurryFrameDismantling = "Dismantle~HurryUpFrame", HurryAssembly = "Assembly~HurryUp", AssemblyPart = "Assembly~Part", MissionReward = "Mission~CollectReward", DailyGift = "DailyRewards~RewardBoost",
+        HurryFrameDismantling = "Dismantle~HurryUpFrame", HurryAssembly = "Assembly~HurryUp",
+        AssemblyPart = "Assembly~Part", MissionReward = "Mission~CollectReward", DailyGift = "DailyRewards~RewardBoost",
         ScavengeReward = "Scavenge~MultiplyRewards", LevelUpReward = "LevelUp~DoubleRewards", DumpsterAttempt = "Dumpster~NewAttempt",
         FleaMarketOffers = "FleaMarket~ResetOffers", ExtraBargain = "FleaMarket~ExtraBargain", HurryScout = "Scout~HurryUp";
 

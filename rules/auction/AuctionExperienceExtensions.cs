@@ -42,7 +42,8 @@ public static class AuctionExperienceExtensions
         }
 
         /// <param name="wonUnits">The items of each unit that the bidder has won.</param>
-        public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> wonUnits, int baseExperience, int profit, int powerUpsUsed, GameplayType gameplayType)
+        public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> wonUnits,
+            int baseExperience, int profit, int powerUpsUsed, GameplayType gameplayType)
         {
             var counts = wonUnits.SelectMany(static unit => unit).CountBy(static item => item switch
             {

@@ -26,10 +26,13 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
 
     public double GetProbabilityForItemInOverridenUnit(SettingsUnitOverrideData unit, string itemConfigId) => Find(unit.items, itemConfigId)?.probability ?? 0;
 
-    static SettingsItemProbabilityData? Find(List<SettingsItemProbabilityData> items, string itemConfigId) => items.Find(item => item.itemConfigId == itemConfigId);
+    static SettingsItemProbabilityData? Find(List<SettingsItemProbabilityData> items, string itemConfigId) =>
+        items.Find(item => item.itemConfigId == itemConfigId);
 
-    public double GetProbabilityForItemInNormalUnit(SettingsPoolSpawnData? defaultPool, IEnumerable<SettingsExtraPoolSpawnData> extraPools, string itemConfigId) =>
-        GetProbabilityOfAny(extraPools.Select(pool => GetProbabilityForItemInPool(pool, itemConfigId)).Append(defaultPool is null ? 0 : GetChanceOfSpawn(defaultPool, itemConfigId)));
+    public double GetProbabilityForItemInNormalUnit(SettingsPoolSpawnData? defaultPool,
+        IEnumerable<SettingsExtraPoolSpawnData> extraPools, string itemConfigId) =>
+        GetProbabilityOfAny(extraPools.Select(pool => GetProbabilityForItemInPool(pool, itemConfigId))
+            .Append(defaultPool is null ? 0 : GetChanceOfSpawn(defaultPool, itemConfigId)));
 
     public double GetProbabilityForItemInPool(SettingsExtraPoolSpawnData pool, string itemConfigId) => GetChanceOfSpawn(pool, itemConfigId) * pool.probability;
 
@@ -47,7 +50,8 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
             : 0;
 
     /// <summary>Returns the auction in which these items are most likely, or null if they can't appear in any.</summary>
-    public (SettingsAuctionData? Auction, double Probability) GetAuctionWithHighestProbabilityForItems(IEnumerable<SettingsAuctionData> auctions, IReadOnlyCollection<string> itemConfigIds, int level)
+    public (SettingsAuctionData? Auction, double Probability) GetAuctionWithHighestProbabilityForItems(IEnumerable<SettingsAuctionData> auctions,
+        IReadOnlyCollection<string> itemConfigIds, int level)
     {
         (SettingsAuctionData? Auction, double Probability) best = (null, 0);
         foreach (var auction in auctions)
@@ -58,12 +62,15 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
 
     /// <summary>Returns the auctions by how likely they have items of these rarities, best first. The
     /// values are sums of probabilities and may exceed 1.</summary>
-    public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsRarity(int playerLevel, IEnumerable<SettingsAuctionData> auctions, ICollection<Rarity> rarities) =>
+    public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsRarity(int playerLevel,
+        IEnumerable<SettingsAuctionData> auctions, ICollection<Rarity> rarities) =>
         LikeliestFirst(auctions.Select(auction => new ItemAuctionProbability<SettingsAuctionData>(auction,
-            GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.rarity, item => rarities.Contains(item.Data.rarity)).Sum(static group => group.probability))));
+            GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.rarity, item => rarities.Contains(item.Data.rarity))
+                .Sum(static group => group.probability))));
 
     /// <summary>Returns the auctions in which items of this category can appear, with the most likely one first.</summary>
-    public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsCategory(int playerLevel, IEnumerable<SettingsAuctionData> auctions, string category) =>
+    public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsCategory(int playerLevel,
+        IEnumerable<SettingsAuctionData> auctions, string category) =>
         LikeliestFirst(from auction in auctions
                        from found in GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category, item => item.Data.category == category)
                        select new ItemAuctionProbability<SettingsAuctionData>(auction, found.probability));
@@ -85,5 +92,6 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
                        group item.Key by key into ids
                        select new ItemAuctionProbability<T>(ids.Key, GetProbabilityForItemsInAuction(auction, ids, playerLevel)));
 
-    static List<ItemAuctionProbability<T>> LikeliestFirst<T>(IEnumerable<ItemAuctionProbability<T>> all) => [.. all.OrderByDescending(static one => one.probability)];
+    static List<ItemAuctionProbability<T>> LikeliestFirst<T>(IEnumerable<ItemAuctionProbability<T>> all) =>
+        [.. all.OrderByDescending(static one => one.probability)];
 }

@@ -11,7 +11,8 @@ public class PlayerLocalGameplayData
 
     public DateTime? GetPowerUpCoodown(string powerupType) => powerUpCooldowns.GetValueOrDefault(powerupType);
 
-    public void SetPowerUpCoodown(string powerupType, float cooldownBetweenUses, DateTime now) => powerUpCooldowns[powerupType] = now.AddSeconds(cooldownBetweenUses);
+    public void SetPowerUpCoodown(string powerupType, float cooldownBetweenUses, DateTime now) =>
+        powerUpCooldowns[powerupType] = now.AddSeconds(cooldownBetweenUses);
 
     public void UpdateLastPowerUpOffer(DateTime now) => lastPowerUpOffer = new() { offerTime = now, numberAuctionsPlayed = numberAuctionsPlayed };
 

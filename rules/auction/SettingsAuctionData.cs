@@ -87,7 +87,8 @@ public class SettingsAuctionData : BaseData
 
     IEnumerable<string> FindItemIds(int level)
     {
-        var spawns = (GetDefaultPool(level) is not { } spawn ? [] : (SettingsPoolSpawnData[])[spawn]).Concat(extraPoolSpawn.Where(extra => extra.minLevel <= level));
+        var spawns = (GetDefaultPool(level) is not { } spawn ? [] : (SettingsPoolSpawnData[])[spawn])
+            .Concat(extraPoolSpawn.Where(extra => extra.minLevel <= level));
         return spawns.SelectMany(static spawn => spawn.pools)
             .Where(static pool => pool.probability > 0)
             .Select(static pool => pool.poolConfigId).Distinct()

@@ -115,7 +115,8 @@ public class BuildingData : BaseData
 
     /// <summary>Returns the player level that unlocks the building, or int.MaxValue if the building doesn't require one.</summary>
     public int GetRequiredLevelForUnlock() => GetFirstLevelBuilding()?.Data.requirementsData
-        .FirstOrDefault(static one => one.requirementType == EnumType.STATUS && one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? int.MaxValue;
+        .FirstOrDefault(static one => one.requirementType == EnumType.STATUS && one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue()
+        ?? int.MaxValue;
 
     /// <summary>Returns the next higher level that has this benefit.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuildingWithTypeBenefit(BenefitType benefitType) =>

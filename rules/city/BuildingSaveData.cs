@@ -126,7 +126,8 @@ public class BuildingSaveData
         (buildingData ?? GetBuildingData())?.GetIncomePerMinute(minorLevel ?? this.minorLevel);
 
     public int? GetIncomePerHour(BuildingData? buildingData = null, int? minorLevel = null) =>
-        (buildingData ?? GetBuildingData()) is { } data && data.HasCollect() && data.GetCollectDataBenefitsValues(minorLevel ?? this.minorLevel, true) is { } income
+        (buildingData ?? GetBuildingData()) is { } data && data.HasCollect()
+        && data.GetCollectDataBenefitsValues(minorLevel ?? this.minorLevel, true) is { } income
             ? (int)MathF.Floor(income.amount / income.timeMin * 60)
             : null;
 

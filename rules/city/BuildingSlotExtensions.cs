@@ -16,8 +16,10 @@ public static class BuildingSlotExtensions
 
         /// <summary>Returns the building level from which there are this many slots, or 0 if no level has so many.</summary>
         public int GetRequiredLevel(int slotNumber, BenefitType benefit) =>
-            path.settingsBuildingScriptables.Where(level => CountSlots(level, 0, benefit) >= slotNumber).Select(static level => level.Data.level).DefaultIfEmpty().Min();
+            path.settingsBuildingScriptables.Where(level => CountSlots(level, 0, benefit) >= slotNumber)
+                .Select(static level => level.Data.level).DefaultIfEmpty().Min();
     }
 
-    static int CountSlots(SettingsBuildingScriptable? level, int minorLevel, BenefitType benefit) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, benefit) ?? 0);
+    static int CountSlots(SettingsBuildingScriptable? level, int minorLevel, BenefitType benefit) =>
+        (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, benefit) ?? 0);
 }

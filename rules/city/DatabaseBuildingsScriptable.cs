@@ -59,7 +59,8 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
         if (buildingData.buildingType == BuildingType.NONE)
             return string.Join('_', buildingData.GetBuildingPathId().Split('_')[..^1]).ToLowerInvariant();
         var type = buildingData.buildingType.ToString().ToLowerInvariant();
-        return GetAmountByType(buildingData.buildingType) < 2 ? type : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
+        return GetAmountByType(buildingData.buildingType) < 2 ? type
+            : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
     }
 
     /// <summary>Returns the id of a building path. Without a second argument, it is the path of the type itself, otherwise the path of one of its variants. For

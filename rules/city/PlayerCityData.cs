@@ -75,7 +75,8 @@ public class PlayerCityData
 
     /// <summary>Returns the highest level among the player's buildings of this path, including the archive. It is 0 if none of them can be used.</summary>
     public int GetHighestMajorLevel(string buildingConfigId) => buildingsData.Concat(archivedBuildingsData)
-        .Where(building => building.buildingConfigId == buildingConfigId && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING))
+        .Where(building => building.buildingConfigId == buildingConfigId
+            && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING))
         .Select(static building => building.level)
         .DefaultIfEmpty()
         .Max();
@@ -145,7 +146,8 @@ public class PlayerCityData
 
     public StatueBuildingSaveData? GetStatueSaveDataByConfigId(string statueConfigId) => statuesData.Find(statue => statue.statueConfigId == statueConfigId);
 
-    public void RemoveStatueBuildingSaveData(string statueBuildingSaveId) => RemoveFirst(statuesData, statue => statue.playerBuildingId == statueBuildingSaveId);
+    public void RemoveStatueBuildingSaveData(string statueBuildingSaveId) =>
+        RemoveFirst(statuesData, statue => statue.playerBuildingId == statueBuildingSaveId);
 
     public int GetAmountStatueByBuildingId(string statueConfigId) => statuesData.Count(statue => statue.statueConfigId == statueConfigId);
 
@@ -158,8 +160,10 @@ public class PlayerCityData
         statueSquareData.Find(square => square.placementBuildingId == placementId && square.settingsStatueBuildingScriptable?.Data.id == statueId);
 
     /// <summary>Updates one square from the server's answer, which may contain several.</summary>
-    public SquareStatueSaveData? UpdateSquareStatueBuilding(SquareStatueSaveData[] answer, DatabaseStatueBuildingsScriptable databaseStatue, string placementBuildingId) =>
-        Array.Find(answer, square => square.placementBuildingId == placementBuildingId) is { } square ? UpdateSquareStatueBuilding(square, databaseStatue) : null;
+    public SquareStatueSaveData? UpdateSquareStatueBuilding(SquareStatueSaveData[] answer,
+        DatabaseStatueBuildingsScriptable databaseStatue, string placementBuildingId) =>
+        Array.Find(answer, square => square.placementBuildingId == placementBuildingId) is { } square
+            ? UpdateSquareStatueBuilding(square, databaseStatue) : null;
 
     /// <summary>Updates the statue on a square, or adds the first one.</summary>
     public SquareStatueSaveData UpdateSquareStatueBuilding(SquareStatueSaveData square, DatabaseStatueBuildingsScriptable databaseStatue)
@@ -170,7 +174,8 @@ public class PlayerCityData
         return square;
     }
 
-    public void RemoveSquareStatueBuilding(string placementBuildingId) => RemoveFirst(statueSquareData, square => square.placementBuildingId == placementBuildingId);
+    public void RemoveSquareStatueBuilding(string placementBuildingId) =>
+        RemoveFirst(statueSquareData, square => square.placementBuildingId == placementBuildingId);
 
     public SquareStatueSaveData? GetSquareAppliedStatue(string statueId) => statueSquareData.Find(square => square.statueConfigId == statueId);
 

@@ -67,7 +67,8 @@ public class CollectionSaveData
 
     /// <summary>Returns how many items of this kind the collection still needs for all remaining completions.</summary>
     public int CountNeededItems(string itemConfigId) =>
-        HasCompletedMaxTimes() || FindSlot(itemConfigId) is not { } slot ? 0 : GetMaxCompletionAmount() - timesCompleted - (SlotItemHasPlaced(slot.slotNumber) ? 1 : 0);
+        HasCompletedMaxTimes() || FindSlot(itemConfigId) is not { } slot ? 0
+        : GetMaxCompletionAmount() - timesCompleted - (SlotItemHasPlaced(slot.slotNumber) ? 1 : 0);
 
     CollectionSlotData? FindSlot(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);
 
@@ -92,11 +93,13 @@ public class CollectionSaveData
     public StatuesLevel GetInProgressStatueLevel() => GetStatueLevelForTimesCompleted(timesCompleted + 1);
 
     /// <param name="level">The level as a number, starting at 1 for bronze.</param>
-    public RewardStatue? GetStatueByLevel(int level) => StatueRewards is { } rewards ? Array.Find(rewards, reward => (int)reward.statueLevel + 1 == level) : null;
+    public RewardStatue? GetStatueByLevel(int level) =>
+        StatueRewards is { } rewards ? Array.Find(rewards, reward => (int)reward.statueLevel + 1 == level) : null;
 
     public bool TryGetStatueBonusNetworth(int completions, out int networthStatue)
     {
-        var reward = GetStatueByLevel(completions) is { } statue ? Array.Find(statue.rewardsData, static one => one.rewardSubType == CurrencyType.NET_WORTH) : null;
+        var reward = GetStatueByLevel(completions) is { } statue
+            ? Array.Find(statue.rewardsData, static one => one.rewardSubType == CurrencyType.NET_WORTH) : null;
         networthStatue = reward?.value ?? 0;
         return reward is not null;
     }

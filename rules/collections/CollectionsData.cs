@@ -23,7 +23,8 @@ public class CollectionsData : BaseData
 
     /// <summary>Checks whether any collection has a slot for this item. Collections in the second argument are ignored.</summary>
     public bool CheckAnyCollectionNeedItemByItemConfigId(string itemConfigId, List<CollectionSaveData>? ignoreSavedCollections = null) =>
-        Array.Exists(collections, collection => !CheckIgnoreSavedCollection(collection.collectionId, ignoreSavedCollections) && collection.CheckCollectionNeedItemByItemConfigId(itemConfigId));
+        Array.Exists(collections, collection => !CheckIgnoreSavedCollection(collection.collectionId, ignoreSavedCollections)
+            && collection.CheckCollectionNeedItemByItemConfigId(itemConfigId));
 
     public static bool CheckIgnoreSavedCollection(string collectionId, List<CollectionSaveData>? ignoreSavedCollections) =>
         ignoreSavedCollections?.Exists(save => save.collectionId == collectionId) ?? false;

@@ -5,7 +5,8 @@ public class SettingsCatalogData : BaseData
 {
     public CatalogMilestoneData[] milestones = [];
 
-    public static bool CheckHasCollectedMilestone(string milestoneId, IReadOnlyCollection<string> collectedMilestones) => collectedMilestones.Contains(milestoneId);
+    public static bool CheckHasCollectedMilestone(string milestoneId, IReadOnlyCollection<string> collectedMilestones) =>
+        collectedMilestones.Contains(milestoneId);
 
     /// <summary>Returns the last collected milestone that has no uncollected one before it, or null if the first one isn't collected.</summary>
     public CatalogMilestoneData? GetCurrentMilestone(int currentAmountItems, IReadOnlyCollection<string> collectedMilestones)
@@ -27,7 +28,8 @@ public class SettingsCatalogData : BaseData
 
     /// <summary>Returns the milestone after this one, or the first one if the argument is null.</summary>
     public CatalogMilestoneData? GetNextMilestone(CatalogMilestoneData? currentMilestone) =>
-        currentMilestone is null ? milestones.FirstOrDefault() : IndexOf(currentMilestone) is >= 0 and var index ? milestones.ElementAtOrDefault(index + 1) : null;
+        currentMilestone is null ? milestones.FirstOrDefault()
+        : IndexOf(currentMilestone) is >= 0 and var index ? milestones.ElementAtOrDefault(index + 1) : null;
 
     int IndexOf(CatalogMilestoneData? one) => Array.FindIndex(milestones, milestone => milestone.id == one?.id);
 

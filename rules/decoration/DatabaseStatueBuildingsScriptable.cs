@@ -1,7 +1,8 @@
 namespace Vantor.Databases;
 
 /// <summary>All statues. Each one has the id of its collection.</summary>
-public class DatabaseStatueBuildingsScriptable() : ContainersDatabase<SettingsStatueBuildingScriptable, StatueBuildingData>("StatuesConfig", static id => new(id))
+public class DatabaseStatueBuildingsScriptable()
+    : ContainersDatabase<SettingsStatueBuildingScriptable, StatueBuildingData>("StatuesConfig", static id => new(id))
 {
     protected override IEnumerable<StatueBuildingData> Stored(SettingsFolder folder) => folder.Read<StatuesConfig>("StatuesConfig").statues;
 

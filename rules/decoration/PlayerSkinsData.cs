@@ -11,7 +11,8 @@ public class PlayerSkinsData
 
     /// <summary>Returns the skin that is used at a place. It is null if there is none, or if the player doesn't own it.</summary>
     public SkinData? GetSkinByPlacement(SkinType type, string placement) =>
-        GetUnlockedSkinById(applied.Find(one => one.type == type)?.placement.Find(one => one.id == placement && one.usedSkins.Count > 0)?.usedSkins[0].skinConfigId);
+        GetUnlockedSkinById(
+            applied.Find(one => one.type == type)?.placement.Find(one => one.id == placement && one.usedSkins.Count > 0)?.usedSkins[0].skinConfigId);
 
     /// <summary>Returns the skins that are used in one gallery room.</summary>
     /// <param name="roomId">The ending that the ids of all places in the room have, such as "room2".</param>
@@ -27,12 +28,16 @@ public class PlayerSkinsData
 
     /// <summary>Returns the net worth of all skins that the player owns. It doesn't matter which of them are used,
     /// so that a change of skins can't lower the player's level.</summary>
-    public long CalculateNetworth(SettingsSkinsData settings) => unlocked.DistinctBy(static skin => skin.skinConfigId).Sum(skin => (long)(settings.GetSkinById(skin.skinConfigId)?.networth ?? 0));
+    public long CalculateNetworth(SettingsSkinsData settings) =>
+        unlocked.DistinctBy(static skin => skin.skinConfigId).Sum(skin => (long)(settings.GetSkinById(skin.skinConfigId)?.networth ?? 0));
 
     /// <summary>Checks whether a skin is used at a place. If the id is null, checks whether the place has its standard look.</summary>
     public bool IsSkinApplied(SkinType type, string placement, string? skinId)
     {
-        var worn = applied.Where(one => one.type == type).SelectMany(static one => one.placement).Where(one => one.id == placement).SelectMany(static one => one.usedSkins);
+        var worn = applied.Where(one => one.type == type)
+            .SelectMany(static one => one.placement)
+            .Where(one => one.id == placement)
+            .SelectMany(static one => one.usedSkins);
         return skinId is null ? !worn.Any() : worn.Any(skin => skin.skinConfigId == skinId);
     }
 

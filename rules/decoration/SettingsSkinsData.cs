@@ -12,9 +12,11 @@ public class SettingsSkinsData : BaseData
         skinId is null ? null : (skinsById ??= Lookup.ById(skins, static skin => skin.id)).GetValueOrDefault(skinId);
 
     /// <summary>Returns the skins of this type that the player can see in the menu.</summary>
-    public List<SettingsSkinData> GetSkinsByType(SkinType type, PlayerSkinsData player) => skins.FindAll(skin => skin.type == type && !IsHiddenSkin(skin, player));
+    public List<SettingsSkinData> GetSkinsByType(SkinType type, PlayerSkinsData player) =>
+        skins.FindAll(skin => skin.type == type && !IsHiddenSkin(skin, player));
 
-    public static bool IsHiddenSkin(SettingsSkinData skin, PlayerSkinsData player) => skin.hideInMenu && !player.unlocked.Exists(owned => owned.skinConfigId == skin.id);
+    public static bool IsHiddenSkin(SettingsSkinData skin, PlayerSkinsData player) =>
+        skin.hideInMenu && !player.unlocked.Exists(owned => owned.skinConfigId == skin.id);
 }
 
 /// <summary>The areas for which there are skins of this type.</summary>

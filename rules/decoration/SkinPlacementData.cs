@@ -7,5 +7,6 @@ public class SkinPlacementData : BaseData
 
     /// <summary>Returns the id of a place where skins can be used.</summary>
     /// <param name="info">Distinguishes places of the same kind, for example by the id of a building.</param>
-    public static string CreateId(SkinType type, SkinSubType subType, string info) => $"{type}-{subType}{(info.Length > 0 ? "-" : "")}".ToLowerInvariant() + info;
+    public static string CreateId(SkinType type, SkinSubType subType, string info) =>
+        $"{type}-{subType}{(info.Length > 0 ? "-" : "")}".ToLowerInvariant() + info;
 }

@@ -18,9 +18,11 @@ public sealed class PlayerDailyReward
     [JsonIgnore] public int LastDayNumber => weekTemplate.dailyRewards is [.., var last] ? last.id : 0;
 
     /// <summary>True if the player can collect the last gift of the week. All other gifts must have been collected before.</summary>
-    [JsonIgnore] public bool CanCollectLastDay => currentDay >= LastDayNumber && weekTemplate.dailyRewards.TrueForAll(entry => entry.id == LastDayNumber || IsDayCollected(entry.id));
+    [JsonIgnore] public bool CanCollectLastDay =>
+        currentDay >= LastDayNumber && weekTemplate.dailyRewards.TrueForAll(entry => entry.id == LastDayNumber || IsDayCollected(entry.id));
 
-    public bool CanCollect(int day) => day <= currentDay && !IsDayCollected(day) && (day != LastDayNumber || CanCollectLastDay) && weekTemplate.dailyRewards.Exists(entry => entry.id == day);
+    public bool CanCollect(int day) =>
+        day <= currentDay && !IsDayCollected(day) && (day != LastDayNumber || CanCollectLastDay) && weekTemplate.dailyRewards.Exists(entry => entry.id == day);
 }
 
 /// <summary>Whether a player's week of gifts is still in progress.</summary>

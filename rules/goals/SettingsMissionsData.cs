@@ -40,17 +40,18 @@ public class SettingsMissionsData : BaseData
     public int GetMinimumLevel() => chapters.Count == 0 ? int.MaxValue : chapters[0].minimumLevel;
 
     /// <summary>Returns the state that a chapter has for a player with this current mission.</summary>
-    public static MissionChapterState GetChapterState(MissionsChapterData chapter, PlayerMissionData current) => chapter.order.CompareTo(current.chapterOrder) switch
-    {
-        < 0 => MissionChapterState.COMPLETED,
-        > 0 => MissionChapterState.LOCKED,
-        _ => current.status switch
+    public static MissionChapterState GetChapterState(MissionsChapterData chapter, PlayerMissionData current) =>
+        chapter.order.CompareTo(current.chapterOrder) switch
         {
-            MissionStatus.ONGOING or MissionStatus.COLLECT_REWARD => MissionChapterState.ONGOING,
-            MissionStatus.ENDED => MissionChapterState.COMPLETED,
-            _ => MissionChapterState.LOCKED,
-        },
-    };
+            < 0 => MissionChapterState.COMPLETED,
+            > 0 => MissionChapterState.LOCKED,
+            _ => current.status switch
+            {
+                MissionStatus.ONGOING or MissionStatus.COLLECT_REWARD => MissionChapterState.ONGOING,
+                MissionStatus.ENDED => MissionChapterState.COMPLETED,
+                _ => MissionChapterState.LOCKED,
+            },
+        };
 }
 
 public class MissionsChapterData : BaseData

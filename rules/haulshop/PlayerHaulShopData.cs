@@ -129,5 +129,6 @@ public class PlayerHaulShopData : BaseData
     public bool CheckShowOfferCarBucket(DateTime now) => !GetBoughtCarBucket(false, now)
         && settingsHaul is { } haul && (haul.showCarBucketOffer || haul.showCarBucketRentAdsOffer || haul.showTimeBasedCarBucketOffer);
 
-    public bool CheckShowOfferMonsterTruck() => settingsHaul is { showMonsterTruckOffer: true } haul && GetCar(haul.monsterTruckOfferCarId) is { hasPurchased: false };
+    public bool CheckShowOfferMonsterTruck() =>
+        settingsHaul is { showMonsterTruckOffer: true } haul && GetCar(haul.monsterTruckOfferCarId) is { hasPurchased: false };
 }

@@ -24,9 +24,17 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
     }
 
     /// <summary>Creates an item, and calculates its price and net worth. Without an appraisal status, the item gets the usual one for its kind.</summary>
-    public RuntimeItemData CreateRuntimeItem(string playerItemId, string id, DateTime acquired, ItemState state = ItemState.NORMAL, AppraisalStatus appraisalStatus = AppraisalStatus.NONE)
+    public RuntimeItemData CreateRuntimeItem(string playerItemId, string id, DateTime acquired,
+        ItemState state = ItemState.NORMAL, AppraisalStatus appraisalStatus = AppraisalStatus.NONE)
     {
-        var item = new RuntimeItemData { playerItemId = playerItemId, itemConfigId = id, acquisitionDate = acquired, state = state, appraisalStatus = appraisalStatus };
+        var item = new RuntimeItemData
+        {
+            playerItemId = playerItemId,
+            itemConfigId = id,
+            acquisitionDate = acquired,
+            state = state,
+            appraisalStatus = appraisalStatus,
+        };
         UpdateValue(item);
         return item;
     }
@@ -52,7 +60,8 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
     int CountInCatalog(Func<ItemData, bool> counts) => Containers.Count(item => !item.Data.excludeFromCatalog && counts(item.Data));
 
     /// <summary>Returns all categories, in the order in which they first appear in the settings.</summary>
-    public List<string> GetCategories() => [.. Containers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
+    public List<string> GetCategories() =>
+        [.. Containers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
 
     ItemModelsData Models => Settings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
 
@@ -60,7 +69,8 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
     public string boxAnimationAddress => Models.boxAnimationAddress;
 
     /// <summary>Returns the addresses of all trash and box models, without duplicates.</summary>
-    public List<string> GetAllBoxAndTrashItems() => [.. Models.trashItemAddresses.Concat(Models.boxTypesAddresses.Values.SelectMany(static boxes => boxes)).Distinct()];
+    public List<string> GetAllBoxAndTrashItems() =>
+        [.. Models.trashItemAddresses.Concat(Models.boxTypesAddresses.Values.SelectMany(static boxes => boxes)).Distinct()];
 
     public bool IsBox(string address) => Models.boxTypesAddresses.Values.Any(boxes => boxes.Contains(address));
 

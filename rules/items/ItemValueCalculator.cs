@@ -21,7 +21,8 @@ public static class ItemValueCalculator
     public static int CalcNetworthItem(ItemData? item, ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy) =>
         item is null ? 0 : Calculate(item.networth, item.rarity, economy.appraisalNWMultipliers, state, appraisalStatus, economy);
 
-    static int Calculate(int value, Rarity rarity, AppraisalMultipliers multipliers, ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy)
+    static int Calculate(int value, Rarity rarity, AppraisalMultipliers multipliers,
+        ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy)
     {
         var worth = multipliers.GetMultiplierValue(rarity, appraisalStatus) * value;
         return (int)MathF.Ceiling(worth * (1 - economy.GetPriceMultiplierByItemState(state)));

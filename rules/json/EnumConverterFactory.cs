@@ -70,7 +70,8 @@ sealed class EnumConverter<T>(EnumNameTable members) : JsonConverter<T> where T 
 
     public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => members.Write(writer, Unsafe.BitCast<T, int>(value));
 
-    public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Unsafe.BitCast<int, T>(members.Read(ref reader));
+    public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        Unsafe.BitCast<int, T>(members.Read(ref reader));
 
     public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
         writer.WritePropertyName(members.NameOf(Unsafe.BitCast<T, int>(value)));

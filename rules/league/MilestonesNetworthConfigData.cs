@@ -22,7 +22,8 @@ public class MilestonesNetworthConfigData : BaseData
         var index = Array.FindIndex(milestoneXNetworth, milestone => milestone.level == level);
         if (index < 0)
             return (-1, -1);
-        return (milestoneXNetworth[index].networth, index + 1 < milestoneXNetworth.Length ? milestoneXNetworth[index + 1].networth : MAX_LEVEL_NETWORTH_PLACEHOLDER);
+        return (milestoneXNetworth[index].networth,
+            index + 1 < milestoneXNetworth.Length ? milestoneXNetworth[index + 1].networth : MAX_LEVEL_NETWORTH_PLACEHOLDER);
     }
 
     public string GetIconForLevel(int level) => GetMilestoneByLevel(level)?.GetIconAddress() ?? MIN_LEVEL_ICON;

@@ -68,12 +68,13 @@ public class DivisionData
     /// <summary>Returns the rewards that can be won in this division. For each kind, this is the highest possible amount.</summary>
     public RewardValueDataWithString[] GetPossibleRewards() =>
     [
-        .. rewardsPerPosition.SelectMany(static range => range.rewards).GroupBy(static reward => reward.GetRewardSubType()).Select(static same => new RewardValueDataWithString
-        {
-            rewardType = same.First().rewardType,
-            rewardSubType = same.First().rewardSubType,
-            value = same.Max(static reward => reward.value),
-        }),
+        .. rewardsPerPosition.SelectMany(static range => range.rewards)
+            .GroupBy(static reward => reward.GetRewardSubType()).Select(static same => new RewardValueDataWithString
+            {
+                rewardType = same.First().rewardType,
+                rewardSubType = same.First().rewardSubType,
+                value = same.Max(static reward => reward.value),
+            }),
     ];
 
     public PlayerLeagueAllocation GetPlayerLeagueAllocation(int position)

@@ -15,5 +15,6 @@ public class PlayerBuffs
     public BaseManagerSaveData GetAssembleSave(string buildingId) =>
         Array.Find(assembleManager, one => one.id == buildingId) ?? new() { id = buildingId, expirationDate = DateTime.MinValue };
 
-    public BaseManagerSaveData? GetManagerData(string managerId) => pawnshopManager.id == managerId ? pawnshopManager : Array.Find(assembleManager, one => one.id == managerId);
+    public BaseManagerSaveData? GetManagerData(string managerId) =>
+        pawnshopManager.id == managerId ? pawnshopManager : Array.Find(assembleManager, one => one.id == managerId);
 }

@@ -64,9 +64,11 @@ public class GameplayPinData
         ? int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0
         : null;
 
-    public RequirementData? GetHideRequirement() => hideWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+    public RequirementData? GetHideRequirement() =>
+        hideWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
 
-    public RequirementData? GetShowRequirement() => showWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+    public RequirementData? GetShowRequirement() =>
+        showWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
 
     /// <summary>Sets the end of an invitation as the time at which the pin disappears.</summary>
     public void SetAuctionInviteHideRequirement(DateTime date) => timeToHide = date;

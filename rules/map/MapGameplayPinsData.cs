@@ -30,7 +30,8 @@ public class MapGameplayPinsData : BaseData
     public GameplayPinData? GetBig5PinData(string collectionId) => EnabledBig5Pins.FirstOrDefault(pin => pin.trackingId == collectionId);
 
     /// <summary>Returns the player level from which the first big-five auction can be played.</summary>
-    public int GetBig5UnlockLevel() => EnabledBig5Pins.Select(static pin => pin.auctionsData.FirstOrDefault()?.auction?.GetLevel() ?? FallbackBig5Level).Append(FallbackBig5Level).Min();
+    public int GetBig5UnlockLevel() =>
+        EnabledBig5Pins.Select(static pin => pin.auctionsData.FirstOrDefault()?.auction?.GetLevel() ?? FallbackBig5Level).Append(FallbackBig5Level).Min();
 }
 
 /// <summary>Limits how many pins of one type are on the map at once, and defines their positions.</summary>

@@ -8,7 +8,8 @@ public static class MapPinStateExtensions
         public MapPinStateData? FindByPin(string pinId) => states.Find(state => state.pinId == pinId);
 
         /// <summary>Checks whether the player has bought access to the pin, or doesn't need to.</summary>
-        public bool HasAccess(GameplayPinData pin) => pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || states.FindByPin(pin.id)?.isBought == true;
+        public bool HasAccess(GameplayPinData pin) =>
+            pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || states.FindByPin(pin.id)?.isBought == true;
 
         /// <summary>Adds newer states to the list. If there is already a state for a pin, its object is kept and updated, because views refer to it.</summary>
         public void Merge(IEnumerable<MapPinStateData?>? newStates)

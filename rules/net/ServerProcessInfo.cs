@@ -31,7 +31,8 @@ public sealed record ServerProcessInfo(int Id, DateTime Started)
             }
         }
         // The process doesn't exist or belongs to another user, or the file is incomplete.
-        catch (Exception failure) when (failure is ArgumentException or InvalidOperationException or System.ComponentModel.Win32Exception or JsonException or StorageException)
+        catch (Exception failure) when (failure is ArgumentException or InvalidOperationException
+            or System.ComponentModel.Win32Exception or JsonException or StorageException)
         {
         }
         return null;

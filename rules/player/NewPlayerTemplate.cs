@@ -10,7 +10,10 @@ public static class NewPlayerTemplate
         foreach (var file in Directory.EnumerateFiles(folder, "new-player.*.json").Order(StringComparer.Ordinal))
             start.playerCity.buildingsData.AddRange(GameJson.Read<List<BuildingSaveData>>(File.ReadAllText(file))!);
         var city = start.playerCity;
-        city.lotsData.AddRange(city.buildingsData.Select(static building => building.lotConfigId).OfType<string>().Except(city.lotsData.Select(static lot => lot.lotConfigId)).Select(static lot => new LotSaveData { lotConfigId = lot }).ToArray());
+        city.lotsData.AddRange(city.buildingsData
+            .Select(static building => building.lotConfigId).OfType<string>()
+            .Except(city.lotsData.Select(static lot => lot.lotConfigId))
+            .Select(static lot => new LotSaveData { lotConfigId = lot }).ToArray());
         return start;
     }
 }

@@ -11,7 +11,8 @@ public class PlayerInfoData : PlayerInfoBaseData, ICopy<PlayerInfoData>
 
     /// <summary>Checks whether a name is displayed exactly as it is written. It must contain a visible letter,
     /// but no tags, control characters or invisible characters.</summary>
-    public static bool IsValidName(string name) => name.EnumerateRunes().Any(IsVisibleLetter) && !name.Any(static letter => letter is '<' or '>' || char.IsControl(letter) || IsHiddenMark(letter));
+    public static bool IsValidName(string name) =>
+        name.EnumerateRunes().Any(IsVisibleLetter) && !name.Any(static letter => letter is '<' or '>' || char.IsControl(letter) || IsHiddenMark(letter));
 
     /// <summary>Checks for a visible letter. Some Korean letters are only placeholders and can't be seen.</summary>
     static bool IsVisibleLetter(Rune letter) => Rune.IsLetter(letter) && letter.Value is not (0x115F or 0x1160 or 0x3164 or 0xFFA0);

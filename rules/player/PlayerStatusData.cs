@@ -34,7 +34,8 @@ public class PlayerStatusData
     {
         foreach (var building in city.buildingsData)
             building.nwValue = factors.GetBuildingNetworth(building);
-        playerHouseNetWorth = city.buildingsData.Where(static building => building.buildingType == BuildingType.PLAYER_HOUSE).Sum(static building => building.nwValue);
+        playerHouseNetWorth = city.buildingsData.Where(static building => building.buildingType == BuildingType.PLAYER_HOUSE)
+            .Sum(static building => building.nwValue);
         cityBuildingNetworth = city.buildingsData.Sum(static building => building.nwValue) - playerHouseNetWorth;
         cityParkingSpotsNetworth = city.GetParkingSpotsTotalNetworthItems(factors);
         levelNetworth = Math.Max(1, levels.GetLevelForNetworth(GetTotalNetWorth()));
@@ -97,7 +98,8 @@ public class PlayerStatusData
         requirements?.FirstOrDefault(one => types.Contains(one.requirementSubType));
 
     /// <summary>Returns the first requirement of these kinds that is met, or that isn't met if fulfilled is false.</summary>
-    public RequirementDataWithString? GetOneOfSpecificRequirementWithState(IEnumerable<RequirementDataWithString>? requirements, IReadOnlyCollection<EnumType> kinds, bool fulfilled, PlayerCityData city) =>
+    public RequirementDataWithString? GetOneOfSpecificRequirementWithState(IEnumerable<RequirementDataWithString>? requirements,
+        IReadOnlyCollection<EnumType> kinds, bool fulfilled, PlayerCityData city) =>
         requirements?.FirstOrDefault(one => kinds.Contains(one.requirementType) && CheckRequirement(one, city) == fulfilled);
 
     /// <summary>Returns the first unmet requirement that prevents the upgrade of a building.</summary>

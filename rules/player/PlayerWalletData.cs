@@ -72,7 +72,8 @@ public class PlayerWalletData
     public int GetAmountEmptySpaceMaterials() => materialsWallet.materialsLimitCount - GetAllMaterialsAmount();
 
     /// <summary>Returns how much of a currency the player is missing. The result is negative if the player has more than enough.</summary>
-    public int GetMissingCurrency(CurrencyType currency, int amountNeeded) => amountNeeded - GetAmountCurrency(currency) + (currency == CurrencyType.SC ? reservedSC : 0);
+    public int GetMissingCurrency(CurrencyType currency, int amountNeeded) =>
+        amountNeeded - GetAmountCurrency(currency) + (currency == CurrencyType.SC ? reservedSC : 0);
 
     /// <summary>Checks whether the player can pay a price. The result is always true for watching an ad, and always false for real money.</summary>
     public bool CheckCost(CostData cost) => cost switch
@@ -135,14 +136,16 @@ public class PlayerWalletData
         costs.Where(cost => cost.currencyType == EnumType.MATERIAL && !CheckCost(cost)).Sum(GetAmountMissingMaterial);
 
     /// <summary>Returns the price in hard currency for all missing materials.</summary>
-    public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetMaterialsValue(GetAmountMissingMaterials(costs));
+    public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) =>
+        economy.GetMaterialsValue(GetAmountMissingMaterials(costs));
 
     /// <summary>Returns the price in hard currency for the missing soft currency.</summary>
     public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) => economy.GetScValue(GetAmountMissingSc(costs), level);
 
     /// <summary>Returns the price in hard currency for all missing materials and soft currency.</summary>
     /// <param name="level">The player's level. At higher levels, one unit of hard currency replaces more soft currency.</param>
-    public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) => GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs, level);
+    public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) =>
+        GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs, level);
 
     /// <summary>Checks whether the player has the amount of currency that is required.</summary>
     public bool CheckRequeriment(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)

@@ -42,7 +42,8 @@ public static class SamplePlayerGenerator
 
     /// <summary>Fills a city with buildings that the owner's level allows. Houses and decorations are placed on free
     /// lots. If there are none left, they are added to the archive.</summary>
-    public static void FillCity(PlayerCityData city, int buildings, PlayerStatusData owner, DatabaseBuildingsScriptable paths, DatabaseLotsScriptable lots, DateTime now)
+    public static void FillCity(PlayerCityData city, int buildings, PlayerStatusData owner,
+        DatabaseBuildingsScriptable paths, DatabaseLotsScriptable lots, DateTime now)
     {
         foreach (var building in city.buildingsData)
             if (owner.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data.GetFirstLevel()!.Data.requirementsData, city))

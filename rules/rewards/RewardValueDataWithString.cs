@@ -7,7 +7,8 @@ public class RewardValueDataWithString
     public string? rewardSubType;
     public int value;
 
-    public RewardValueDataWithString Multiply(float factor) => new() { rewardType = rewardType, rewardSubType = rewardSubType, value = (int)MathF.Round(value * factor) };
+    public RewardValueDataWithString Multiply(float factor) =>
+        new() { rewardType = rewardType, rewardSubType = rewardSubType, value = (int)MathF.Round(value * factor) };
 
     public CurrencyType GetRewardSubType() => SubTypeParser.GetCurrencyTypeFromString(rewardType, rewardSubType);
 }

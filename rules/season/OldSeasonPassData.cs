@@ -8,7 +8,8 @@ public class OldSeasonPassData : BaseData
     public bool premium;
     public int points;
 
-    public bool HasOldRewardsReceive(SettingsSeasonPassData settings) => missingRewards.Count + missingPremium.Count > 0 && settings.GetSeasonPassById(id) is not null;
+    public bool HasOldRewardsReceive(SettingsSeasonPassData settings) =>
+        missingRewards.Count + missingPremium.Count > 0 && settings.GetSeasonPassById(id) is not null;
 
     /// <summary>Returns the uncollected rewards: first the free ones, then those of the premium pass.</summary>
     public RewardValueDataWithString[] GetAllRewards(SettingsSeasonPassData settings, PlayerSkinsData skins)

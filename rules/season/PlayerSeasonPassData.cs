@@ -24,7 +24,8 @@ public class PlayerSeasonPassData : BaseData
 
     public bool HasUnlockedMilestone(SeasonPassMilestone milestone) => points >= milestone.points;
 
-    public bool HasCollectedReward(SeasonPassMilestone milestone, bool isPremium) => (isPremium ? premiumCollected : rewardsCollected).Contains(milestone.level);
+    public bool HasCollectedReward(SeasonPassMilestone milestone, bool isPremium) =>
+        (isPremium ? premiumCollected : rewardsCollected).Contains(milestone.level);
 
     /// <summary>Checks whether the player can collect a reward. The last milestone has no free reward.</summary>
     public bool CanCollect(SeasonPassMilestone milestone, bool isPremium) =>

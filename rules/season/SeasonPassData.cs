@@ -40,7 +40,14 @@ public class SeasonPassData : BaseData
     {
         seasonNumber = number;
         if (milestones.Length == 0)
-            milestones = [.. shared.Select(static one => new SeasonPassMilestone { level = one.level, points = one.points, reward = one.reward, rewardPremium = one.rewardPremium, rewardForOwner = one.rewardForOwner })];
+            milestones = [.. shared.Select(static one => new SeasonPassMilestone
+            {
+                level = one.level,
+                points = one.points,
+                reward = one.reward,
+                rewardPremium = one.rewardPremium,
+                rewardForOwner = one.rewardForOwner,
+            })];
         if (milestones.Length == 0)
             return;
         milestones = [.. milestones.OrderBy(static milestone => milestone.level)];

@@ -18,7 +18,8 @@ public class SeasonPassMilestone
 
     /// <summary>Returns the reward for this player. It depends on the skins that the player owns.</summary>
     public RewardValueDataWithString? GetReward(bool isPremium, PlayerSkinsData skins) =>
-        isPremium && rewardForOwner is not null && rewardPremium is { rewardType: EnumType.SKIN } skin && skins.GetUnlockedSkinById(skin.rewardSubType) is not null
+        isPremium && rewardForOwner is not null && rewardPremium is { rewardType: EnumType.SKIN } skin
+        && skins.GetUnlockedSkinById(skin.rewardSubType) is not null
             ? rewardForOwner
             : GetReward(isPremium);
 }

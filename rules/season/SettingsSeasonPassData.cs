@@ -75,7 +75,8 @@ public class SettingsSeasonPassData : BaseData
         var all = seasons;
         if (isYearly)
         {
-            if (!int.TryParse(seasonId.AsSpan(seasonId.LastIndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var year) || year is < 2000 or > 9000)
+            if (!int.TryParse(seasonId.AsSpan(seasonId.LastIndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var year)
+                || year is < 2000 or > 9000)
                 return null;
             all = SeasonsAround(year);
         }

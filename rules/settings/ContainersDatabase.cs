@@ -3,7 +3,8 @@ namespace Vantor.Databases;
 /// <summary>Holds a container for each record of one settings section, and finds it by its id. Records
 /// from the server replace the stored ones with the same id.</summary>
 /// <param name="section">The name of the settings section that lists the records.</param>
-public abstract class ContainersDatabase<TContainer, TRecord>(string section, Func<string, TContainer> create) : BaseScriptableObject, IDatabaseScriptable, ISettingsPart
+public abstract class ContainersDatabase<TContainer, TRecord>(string section, Func<string, TContainer> create)
+    : BaseScriptableObject, IDatabaseScriptable, ISettingsPart
     where TContainer : SettingsScriptable<TRecord> where TRecord : BaseData, new()
 {
     readonly List<TContainer> list = [];

@@ -8,7 +8,8 @@ public class GlobalAuctionConfig
     public ItemStateRange itemStateRange = new();
 
     public Difficult GetDifficultByRange(float chanceOfUnderBid) =>
-        Ranges.Find(difficultRanges, range => range.minChanceOfUnderBid <= chanceOfUnderBid && chanceOfUnderBid <= range.maxChanceOfUnderBid)?.id ?? Difficult.NONE;
+        Ranges.Find(difficultRanges, range => range.minChanceOfUnderBid <= chanceOfUnderBid && chanceOfUnderBid <= range.maxChanceOfUnderBid)?.id
+        ?? Difficult.NONE;
 
     public InvestmentRange? GetInvestmentByRange(int suggestPrice) =>
         Ranges.Find(investmentRanges, range => range.minSuggestValue <= suggestPrice && suggestPrice <= range.maxSuggestValue);

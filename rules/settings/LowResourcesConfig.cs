@@ -17,7 +17,8 @@ public class LowResourcesConfig : BaseData
             CurrencyType.HC => recommendedHcPacks,
             CurrencyType.ENERGY => recommendedEnergyPacks,
             _ => [],
-        }).Where(pack => pack.level <= level).GroupBy(static pack => pack.level).MaxBy(static range => range.Key)?.OrderBy(static pack => pack.limitValue).ToList() ?? [];
+        }).Where(pack => pack.level <= level).GroupBy(static pack => pack.level)
+            .MaxBy(static range => range.Key)?.OrderBy(static pack => pack.limitValue).ToList() ?? [];
         return (packs.Find(pack => pack.limitValue >= price) ?? packs.LastOrDefault())?.productId;
     }
 }

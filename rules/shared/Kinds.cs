@@ -23,7 +23,8 @@ public static class Kinds
 
         void Visit(Assembly project)
         {
-            string[] below = [.. project.GetCustomAttributes<AssemblyMetadataAttribute>().Where(static note => note.Key == "StandsOn").Select(static note => note.Value!)];
+            string[] below = [.. project.GetCustomAttributes<AssemblyMetadataAttribute>()
+                .Where(static note => note.Key == "StandsOn").Select(static note => note.Value!)];
             if (below.Length > 0 && found.Add(project))
                 foreach (var name in below)
                     Visit(Assembly.Load(name));

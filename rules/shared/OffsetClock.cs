@@ -8,11 +8,14 @@ public sealed class OffsetClock(TimeSpan ahead) : TimeProvider
     /// <summary>Returns the next time that matches a text such as "Sun 17:59" or "2040-02-29 23:59", or null if there is none.</summary>
     public static DateTime? FindNext(string moment, DateTime now)
     {
-        if (DateTime.TryParseExact(moment, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date))
+        if (DateTime.TryParseExact(moment, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date))
             return date > now ? date : null;
-        if (moment.Split(' ') is not [var day, var time] || !TimeOnly.TryParseExact(time, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var hour))
+        if (moment.Split(' ') is not [var day, var time]
+            || !TimeOnly.TryParseExact(time, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var hour))
             return null;
         var days = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days) + hour.ToTimeSpan());
-        return days.Cast<DateTime?>().FirstOrDefault(at => at > now && at.Value.DayOfWeek.ToString().StartsWith(day, StringComparison.OrdinalIgnoreCase) && day.Length >= 3);
+        return days.Cast<DateTime?>().FirstOrDefault(at => at > now
+            && at.Value.DayOfWeek.ToString().StartsWith(day, StringComparison.OrdinalIgnoreCase) && day.Length >= 3);
     }
 }

@@ -18,7 +18,8 @@ public static class RequirementChecker
         return logicalOperator == LogicalOperatorType.AND;
     }
 
-    public static bool CheckRequirement(RequirementData? requirement, PlayerData player, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
+    public static bool CheckRequirement(RequirementData? requirement, PlayerData player, DateTime now,
+        IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
         if (requirement is null || CheckIgnoreType(requirement.requirementSubType, ignoreSubTypes))
             return true;
@@ -77,7 +78,8 @@ public static class RequirementChecker
     }
 
     /// <summary>Returns all requirements of this type. Those with the sub-type NONE match any sub-type.</summary>
-    public static RequirementData[] GetRequirements(IEnumerable<RequirementData?> requirements, EnumType requirementType, RequirementsType requirementSubType) =>
+    public static RequirementData[] GetRequirements(IEnumerable<RequirementData?> requirements,
+        EnumType requirementType, RequirementsType requirementSubType) =>
     [
         .. requirements.OfType<RequirementData>().Where(one => one.requirementType == requirementType
             && (one.requirementSubType == RequirementsType.NONE || one.requirementSubType == requirementSubType))

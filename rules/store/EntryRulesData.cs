@@ -49,7 +49,8 @@ public class EntryRulesData
         StoreSettings.BehaviourRules.HC => Compare(customer.Wallet.hc),
         StoreSettings.BehaviourRules.ENERGY => Compare(customer.Wallet.energy),
         StoreSettings.BehaviourRules.NETWORTH => Compare(customer.Status.GetTotalNetWorth()),
-        StoreSettings.BehaviourRules.MATERIALS => Compare(customer.Wallet.GetAmountMaterial(extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL)),
+        StoreSettings.BehaviourRules.MATERIALS =>
+            Compare(customer.Wallet.GetAmountMaterial(extraValue == nameof(CurrencyType.BRICK) ? CurrencyType.BRICK : CurrencyType.TOOL)),
         StoreSettings.BehaviourRules.CAR_OWNED => customer.HaulShop.HasCar(extraValue ?? ""),
         StoreSettings.BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED => customer.CanPayMoney,
         StoreSettings.BehaviourRules.CUMULATIVE_PURCHASES => Compare(customer.Store.purchaseCount),

@@ -20,13 +20,15 @@ public class PlayerStoreData
     /// <summary>The number of purchases that the server has confirmed.</summary>
     public int purchaseCount;
 
-    public StoreAvailabilityData? RegisterGroupAvailability(GroupData group) => RegisterAvailability(group.groupId, groupsAvailability, group.showWhen, group.hideWhen);
+    public StoreAvailabilityData? RegisterGroupAvailability(GroupData group) =>
+        RegisterAvailability(group.groupId, groupsAvailability, group.showWhen, group.hideWhen);
 
     public StoreAvailabilityData? RegisterProductAvailability(ProductData product) =>
         RegisterAvailability(product.gameProductId, productsAvailability, product.showWhen, product.hideWhen);
 
     /// <summary>Returns the entry with this id, and adds it if it is missing. The result is null if it has no rules.</summary>
-    public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> map, List<EntryRulesData>? showWhen, List<EntryRulesData>? hideWhen)
+    public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> map,
+        List<EntryRulesData>? showWhen, List<EntryRulesData>? hideWhen)
     {
         if (map.TryGetValue(id, out var known))
             return known;

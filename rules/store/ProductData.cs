@@ -41,7 +41,8 @@ public class ProductData
 
     [JsonIgnore] public bool IsItemRewards => rewards.TrueForAll(static reward => reward.rewardType == EnumType.ITEM);
 
-    [JsonIgnore] public bool HasAnyTimerRule => hideWhen.Exists(static rule => rule.type is StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES);
+    [JsonIgnore] public bool HasAnyTimerRule =>
+        hideWhen.Exists(static rule => rule.type is StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES);
 
     static bool IsBox(RewardValueDataWithString reward) => reward.rewardType == EnumType.MYSTERY_BOX;
 
@@ -59,7 +60,8 @@ public class ProductData
             if (rule.type == StoreSettings.BehaviourRules.LEVEL && !rule.IsMet(customer, null))
                 return false;
         foreach (var rule in hideWhen)
-            if (rule.type is StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN or StoreSettings.BehaviourRules.CAR_OWNED && rule.IsMet(customer, null))
+            if (rule.type is StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN or StoreSettings.BehaviourRules.CAR_OWNED
+                && rule.IsMet(customer, null))
                 return false;
         return true;
     }

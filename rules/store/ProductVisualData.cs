@@ -12,5 +12,6 @@ public class ProductVisualData
     public StoreSettings.DisableStyle disabledStyle;
     public List<Tag> tags = [];
 
-    [JsonIgnore] public bool IsFeatured => tags.Exists(static tag => tag.type is StoreSettings.TagType.BEST_OFFER or StoreSettings.TagType.PRODUCT_DISCOUNT_PROMO);
+    [JsonIgnore] public bool IsFeatured =>
+        tags.Exists(static tag => tag.type is StoreSettings.TagType.BEST_OFFER or StoreSettings.TagType.PRODUCT_DISCOUNT_PROMO);
 }

@@ -17,5 +17,6 @@ public class SettingsGlobalAdsScriptable : SettingsScriptable<GlobalAdsData>, IS
     public DatabaseGlobalSettingsScriptable? Settings { private get; set; }
 
     protected override GlobalAdsData ReadStored() => Settings?.Folder is not { } folder ? new() : DatabaseAdsScriptable.Join(
-        folder.Read<BannerConfig>("AdBannerConfig"), folder.Read<List<RewardedAdConfig>>("AdControlConfig"), folder.Read<GlobalAdsData>("AdInterstitialConfig"));
+        folder.Read<BannerConfig>("AdBannerConfig"),
+        folder.Read<List<RewardedAdConfig>>("AdControlConfig"), folder.Read<GlobalAdsData>("AdInterstitialConfig"));
 }

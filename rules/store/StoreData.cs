@@ -30,10 +30,12 @@ public class StoreData
     public IEnumerable<ProductData> GetAvailableProducts(IStoreCustomer customer)
     {
         foreach (var look in storeVisual.SelectMany(static visual => visual.groups))
-            if (GetGroupByID(look.groupId) is { enabled: true } group && EntryRulesData.AreMet(group.showWhen, group.hideWhen, customer, customer.Store.groupsAvailability.GetValueOrDefault(group.groupId)))
+            if (GetGroupByID(look.groupId) is { enabled: true } group
+                && EntryRulesData.AreMet(group.showWhen, group.hideWhen, customer, customer.Store.groupsAvailability.GetValueOrDefault(group.groupId)))
                 foreach (var ware in look.products)
                     if (GetProductByID(ware.gameProductId) is { enabled: true } product
-                        && EntryRulesData.AreMet(product.showWhen, product.hideWhen, customer, customer.Store.productsAvailability.GetValueOrDefault(product.gameProductId)))
+                        && EntryRulesData.AreMet(product.showWhen, product.hideWhen, customer,
+                            customer.Store.productsAvailability.GetValueOrDefault(product.gameProductId)))
                         yield return product;
     }
 
@@ -85,7 +87,8 @@ public class StoreVisual
     public void AddProductsToGroup(IEnumerable<ProductData> products)
     {
         foreach (var product in products)
-            if (GetGroupByID(product.automaticAddToStoreGroupOnEnabled) is { } group && !group.products.Exists(shown => shown.gameProductId == product.gameProductId))
+            if (GetGroupByID(product.automaticAddToStoreGroupOnEnabled) is { } group
+                && !group.products.Exists(shown => shown.gameProductId == product.gameProductId))
                 group.products.Add(new() { gameProductId = product.gameProductId, visualStyle = StoreSettings.ProductVisualStyle.DEFAULT_ITEMS });
     }
 }

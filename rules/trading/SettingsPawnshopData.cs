@@ -42,7 +42,8 @@ public class SettingsPawnshopData : BaseData
         TimeSpan.FromSeconds(Math.Max(MinOfferSeconds, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
 
     /// <summary>Returns the next offer if the player pays for another buyer. It is one step higher than this one.</summary>
-    public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) => offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= MinPaidOfferProbability).MinBy(static kind => kind.rate);
+    public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) =>
+        offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= MinPaidOfferProbability).MinBy(static kind => kind.rate);
 }
 
 public class LevelSizeData

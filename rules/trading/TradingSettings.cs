@@ -3,7 +3,8 @@ namespace Vantor.SettingsData;
 public class SettingsPawnshopScriptable() : SettingsSectionScriptable<SettingsPawnshopData>("PawnshopConfig")
 {
     /// <summary>The characters that can be buyers. The auctioneer (JARROD) and the woman who works in the pawnshop (DOZAVEVI) can't.</summary>
-    public CharacterType[] characters = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.DOZAVEVI))];
+    public CharacterType[] characters =
+        [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.DOZAVEVI))];
 
     public CharacterType GetCharacterByIndex(int index) => characters[index];
 }

@@ -20,7 +20,8 @@ public class TutorialsConfigData : BaseData
         tutorials.RemoveAll(static entry => entry.id == TutorialStageType.None);
         tutorialsIgnoredSteps.RemoveAll(static entry => entry.id == TutorialStageType.None);
         var named = tutorialsOrder.SelectMany(static group => group.tutorialOrderList).ToHashSet();
-        if (tutorials.Where(entry => !named.Contains(entry.id)).OrderBy(static entry => entry.order).Select(static entry => entry.id).Distinct().ToList() is { Count: > 0 } others)
+        if (tutorials.Where(entry => !named.Contains(entry.id)).OrderBy(static entry => entry.order).Select(static entry => entry.id).Distinct().ToList()
+            is { Count: > 0 } others)
             tutorialsOrder.Add(new() { tutorialOrderList = others });
     }
 

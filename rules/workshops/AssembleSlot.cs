@@ -24,7 +24,8 @@ public class AssembleSlot : BuildingSlotData
     public override bool IsFree => !HasItem();
 
     /// <summary>True if the player can buy the golden skin for this vehicle. It must be in progress and have a golden version.</summary>
-    [JsonIgnore] public bool CanBeGolden => !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);
+    [JsonIgnore] public bool CanBeGolden =>
+        !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);
 
     public AssembleStatus GetSlotStatus(DateTime now) =>
         !HasItem() ? AssembleStatus.WAITING_FRAME
@@ -37,7 +38,9 @@ public class AssembleSlot : BuildingSlotData
 
     /// <summary>Returns the missing and the total number of these parts. Both are 0 if the frame doesn't need them.</summary>
     public PartTotalsGroup GetNecessaryPartAmount(string partConfigId) =>
-        parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequired(partConfigId) is < int.MaxValue and var total ? new(partConfigId, total - held.amount, total) : default;
+        parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequired(partConfigId) is < int.MaxValue and var total
+            ? new(partConfigId, total - held.amount, total)
+            : default;
 
     public List<PartTotalsGroup> GetNecessaryAmountsAllParts() => parts.ConvertAll(part => GetNecessaryPartAmount(part.itemConfigId));
 

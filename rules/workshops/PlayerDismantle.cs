@@ -15,7 +15,8 @@ public class ItemDismantle : PlayerWorkshopData<DismantleItemSlot>
     public bool IsEmpty => slots.TrueForAll(static slot => !slot.HasItem() && !slot.HasRewards);
 
     /// <summary>Returns the amount of material that the player can collect.</summary>
-    public int GetMaterialToCollect(DateTime now) => slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now)).Sum(static slot => slot.rewards?.Sum(static reward => reward.amount) ?? 0);
+    public int GetMaterialToCollect(DateTime now) =>
+        slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now)).Sum(static slot => slot.rewards?.Sum(static reward => reward.amount) ?? 0);
 
     /// <summary>Returns when the next item will be finished, or null if none is being dismantled.</summary>
     public DateTime? GetSmallerEndDate() => slots.Where(static slot => slot.HasItem()).Min(static slot => slot.endTime);
@@ -39,7 +40,8 @@ public class FrameDismantle
     public DismantleFrameSlot[]? slots;
 
     /// <summary>True if no frame is being dismantled, and there are no parts to collect.</summary>
-    public bool IsEmpty => slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
+    public bool IsEmpty =>
+        slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
 
     /// <summary>Returns the number of parts from all frames that the player can collect.</summary>
     public int GetAllSlotAmountCollectItems(DateTime now) => slots?.Sum(slot => slot.HasItem() ? slot.GetAmountTotalItemsToCollect(now) : 0) ?? 0;

@@ -20,7 +20,8 @@ public class SettingsCollegeData : BaseData
     public CollegeTimeByRarity GetCollegeTimeByRarity(Rarity rarity) => timeByRarity.Find(time => time.rarity == rarity) ?? new() { rarity = rarity };
 
     /// <param name="timeBenefit">The factor for the duration of appraisals in the player's college.</param>
-    public TimeSpan GetAppraisalTime(Rarity rarity, float timeBenefit) => TimeSpan.FromSeconds((int)(GetCollegeTimeByRarity(rarity).minutes * 60 * timeBenefit));
+    public TimeSpan GetAppraisalTime(Rarity rarity, float timeBenefit) =>
+        TimeSpan.FromSeconds((int)(GetCollegeTimeByRarity(rarity).minutes * 60 * timeBenefit));
 }
 
 public class CollegeTimeByRarity

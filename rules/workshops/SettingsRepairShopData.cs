@@ -18,7 +18,8 @@ public class SettingsRepairShopData : BaseData
     public PurchasableValueSlot[] purchasableSlots = [];
 
     /// <param name="benefitTime">The factor for the duration of repairs in the player's shop.</param>
-    public TimeSpan GetRepairTimeByRarity(Rarity rarity, float benefitTime) => TimeSpan.FromSeconds(repairTimeByRarity.GetValueOrDefault(rarity) * 60 * benefitTime);
+    public TimeSpan GetRepairTimeByRarity(Rarity rarity, float benefitTime) =>
+        TimeSpan.FromSeconds(repairTimeByRarity.GetValueOrDefault(rarity) * 60 * benefitTime);
 
     public int GetRepairMaterialCostByRarity(Rarity rarity) => materialCostXRarity.GetValueOrDefault(rarity);
 

@@ -9,5 +9,6 @@ public sealed class NoInterstitialsRewardHandler : RewardHandler
 
     public override bool IsForSale(Player player, RewardValueDataWithString reward, Settings settings) => !player.Wallet.hasDisabledInterstitials;
 
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) => player.Wallet.hasDisabledInterstitials = true;
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
+        player.Wallet.hasDisabledInterstitials = true;
 }

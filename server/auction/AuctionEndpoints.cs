@@ -82,7 +82,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var current = player.Get<CurrentAuctionRecord>();
         ApiException.ThrowUnless(current.lot is not null, "No auction is being played");
         var help = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
-        ApiException.ThrowUnless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId), "This auction has no such help");
+        ApiException.ThrowUnless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId),
+            "This auction has no such help");
         ApiException.ThrowUnless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
         // the first use of a power-up is part of its tutorial, and free
         if (GetTutorial(help) is { } lesson && !player.Get<PlayerTutorialData>().CheckTutorialHasCompleted(lesson))
@@ -90,7 +91,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         else
         {
             var cost = help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData;
-            ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH || request.adControlId == AdLocations.GetPowerUpId(request.powerUpId), "This play was for something else");
+            ApiException.ThrowUnless(cost.currencySubType != CurrencyType.AD_WATCH || request.adControlId == AdLocations.GetPowerUpId(request.powerUpId),
+                "This play was for something else");
             player.Pay(cost, request.adControlId, settings, now);
         }
         if (help is PowerUpSCOffer offer)
@@ -117,7 +119,8 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var use = uses.GetAuctionData(current.auctionId);
         if (current.settledId != report.playerAuctionId)
         {
-            var lot = current.lot is { } open && open.playerAuctionId == report.playerAuctionId ? open : throw ApiException.NotFound("There is no such auction");
+            var lot = current.lot is { } open && open.playerAuctionId == report.playerAuctionId ? open
+                : throw ApiException.NotFound("There is no such auction");
             Settle(player, Find(current.auctionId), lot, report, now);
             current.settledId = lot.playerAuctionId;
             current.lot = null;
@@ -150,16 +153,22 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         var profit = items.Sum(static item => item.price) - paid;
         var kinds = settings.Get<DatabaseItemsScriptable>();
         var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
-            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
+            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))],
+            auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
         // in Guess the Price, correct guesses don't count as won units
         var units = auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : won.Count;
-        player.Report(new AuctionFinishedEvent(auction.id, current.pinId, units, items, profit) { Hauled = brought, Place = FindPlace(auction, lot, won, profit, report, current.kicks) });
+        player.Report(new AuctionFinishedEvent(auction.id, current.pinId, units, items, profit)
+        {
+            Hauled = brought,
+            Place = FindPlace(auction, lot, won, profit, report, current.kicks),
+        });
     }
 
     /// <summary>Returns the player's rank among the bidders by profit. The prices that the rivals paid come from the client's report, and are limited to
     /// possible values.</summary>
-    int FindPlace(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won, int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
+    int FindPlace(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won,
+        int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         // rivals who buy nothing have a profit of 0
@@ -167,15 +176,19 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         for (var index = 0; index < lot.units.Count; index++)
         {
             var unit = lot.units[index];
-            if (won.Contains(unit) || unit.bids.OrderByDescending(static bid => bid.Value).Skip(kicks.GetValueOrDefault(index)).ToArray() is not [var (buyer, most), .. var others])
+            if (won.Contains(unit) || unit.bids.OrderByDescending(static bid => bid.Value).Skip(kicks.GetValueOrDefault(index)).ToArray()
+                is not [var (buyer, most), .. var others])
                 continue;
             if (most < unit.initialValue && auction.gameplayType != GameplayType.DUTCH)
                 continue;
-            var least = auction.gameplayType == GameplayType.DUTCH ? bidding.GetLowestFallingPrice(unit.initialValue, most) : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
+            var least = auction.gameplayType == GameplayType.DUTCH
+                ? bidding.GetLowestFallingPrice(unit.initialValue, most)
+                : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
             var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(least, most), most);
             // here the first two rivals take turns, whatever their limits are; the last of them buys the unit, at the price that the player was offered
             if (auction.gameplayType == GameplayType.BID_OR_PASS)
-                (buyer, price) = (earned.Keys.ElementAt((bidding.CountBids(unit.initialValue, most) - 1) % 2), bidding.GetBidOrPassPrice(unit.initialValue, most));
+                (buyer, price) = (earned.Keys.ElementAt((bidding.CountBids(unit.initialValue, most) - 1) % 2),
+                    bidding.GetBidOrPassPrice(unit.initialValue, most));
             earned[buyer] += unit.items.Sum(static item => item.price) - price;
         }
         return 1 + earned.Values.Count(rival => rival > profit);
@@ -218,11 +231,14 @@ public sealed class AuctionEndpoints : FeatureEndpoints
     }
 
     /// <summary>Moves the chosen items to the player's storage, in the chosen order, until the car or the storage is full.</summary>
-    List<RuntimeItemData> MoveToStorage(Player player, SettingsAuctionData auction, AuctionUnitsData lot, List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
+    List<RuntimeItemData> MoveToStorage(Player player, SettingsAuctionData auction, AuctionUnitsData lot,
+        List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
     {
-        var room = Math.Max(0, Math.Min(player.GetHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
+        var room = Math.Max(0,
+            Math.Min(player.GetHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
         // items from Big 5 auctions always fit
-        var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(room).ToList();
+        var onCar = auction.gameplayType == GameplayType.BIG_5 ? items
+            : report.chosenItemsData.Distinct().Select(id => items.Find(item => item.playerItemId == id)).OfType<RuntimeItemData>().Take(room).ToList();
         foreach (var item in onCar)
         {
             item.acquisitionDate = now;
@@ -249,5 +265,6 @@ public sealed class AuctionEndpoints : FeatureEndpoints
         player.AddToWallet(CurrencyType.SC, HaulSaleCalculator.GetValue(value, profit));
     }
 
-    SettingsAuctionData Find(string id) => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw ApiException.NotFound("There is no such auction");
+    SettingsAuctionData Find(string id) =>
+        settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw ApiException.NotFound("There is no such auction");
 }

@@ -9,10 +9,13 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountEvents<AuctionFinishedEvent>([DailyTaskType.PLAY_AUCTION_WIN_X_UNITS], static (_, one) => one.UnitsWon);
         CountEvents<AuctionFinishedEvent>([DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS], static (_, one) => one.Won.Count);
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_X], static (goal, one) => IsOfBand(goal, one) ? 1 : 0, IsBandOpen);
-        CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_X_FINISH_1_PLACE], static (goal, one) => IsOfBand(goal, one) && one is { Place: 1, Profit: > 0 } ? 1 : 0, IsBandOpen);
+        CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_X_FINISH_1_PLACE],
+            static (goal, one) => IsOfBand(goal, one) && one is { Place: 1, Profit: > 0 } ? 1 : 0, IsBandOpen);
         CountEvents<AuctionFinishedEvent>([TaskType.PLAY_AUCTION_WIN_X_UNITS], static (goal, one) => IsOfBand(goal, one) ? one.UnitsWon : 0, IsBandOpen);
-        CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.Hauled.Count(item => goal.AcceptsRarity(item)), static goal => goal.IsFrequent(goal.AcceptsRarity, GoalAuctionExtensions.OnePerAuction));
-        CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.Hauled.Count(item => goal.AcceptsCategory(item)), static goal => goal.IsFrequent(goal.AcceptsCategory, GoalAuctionExtensions.OnePerTwoAuctions));
+        CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_RARITY], static (goal, one) => one.Hauled.Count(item => goal.AcceptsRarity(item)),
+            static goal => goal.IsFrequent(goal.AcceptsRarity, GoalAuctionExtensions.OnePerAuction));
+        CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_CATEGORY], static (goal, one) => one.Hauled.Count(item => goal.AcceptsCategory(item)),
+            static goal => goal.IsFrequent(goal.AcceptsCategory, GoalAuctionExtensions.OnePerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([TaskType.HAUL_X_ITEMS_STATE], static (goal, one) => one.Hauled.Count(item => goal.AcceptsCondition(item)),
             static goal => goal.GetTarget<ItemState>() is not { } state || goal.IsFrequent(state, GoalAuctionExtensions.OnePerTwoAuctions));
         CountEvents<AuctionFinishedEvent>([MissionType.GET_X_AUCTION_ITEMS_STATE_Y], static (goal, one) => one.Won.Count(item => goal.AcceptsCondition(item)));
@@ -21,7 +24,8 @@ public sealed class AuctionGoalTracker : GoalTracker
         CountEvents<AuctionFinishedEvent>([MissionType.PLAY_AUCTION_ID_X], static (goal, one) => one.PinId == goal.Target ? 1 : 0);
     }
 
-    static GameplayPinData? PinOf(Goal goal, AuctionFinishedEvent auction) => goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(auction.PinId);
+    static GameplayPinData? PinOf(Goal goal, AuctionFinishedEvent auction) =>
+        goal.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(auction.PinId);
 
     /// <summary>Returns whether the auction's map pin has the type that the goal names, and also the goal's tracking id if it has one.</summary>
     static bool IsOfType(Goal goal, AuctionFinishedEvent auction) => PinOf(goal, auction) is { } pin && goal.Accepts(pin.mapPinType)

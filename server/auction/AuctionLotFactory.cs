@@ -4,7 +4,8 @@ namespace Vantor.Server;
 public sealed class AuctionLotFactory(Settings settings)
 {
     /// <summary>The names of the characters who can bid, which excludes the auctioneer.</summary>
-    static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
+    static readonly string[] people =
+        [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
 
     readonly RivalBidSettings rules = settings.ReadServerData<RivalBidSettings>("lots");
     readonly SettingsDutchAuctionGameplayData falling = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
@@ -12,7 +13,8 @@ public sealed class AuctionLotFactory(Settings settings)
 
     /// <param name="recentItems">The item types in the player's earlier auctions, the latest last.</param>
     /// <param name="weightFactor">The factor by which an item type is more likely than usual; null changes nothing.</param>
-    public AuctionUnitsData Create(SettingsAuctionData auction, int level, Random chance, DateTime now, IReadOnlyList<string>? recentItems = null, Func<string, float>? weightFactor = null)
+    public AuctionUnitsData Create(SettingsAuctionData auction, int level, Random chance, DateTime now,
+        IReadOnlyList<string>? recentItems = null, Func<string, float>? weightFactor = null)
     {
         var rivals = people.ToArray();
         chance.Shuffle(rivals);
@@ -26,7 +28,8 @@ public sealed class AuctionLotFactory(Settings settings)
             guessThePriceReward = auction.guessThePrice?.reward is { } reward
                 ? new() { itemConfigId = chance.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
                 : null,
-            units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit => Value(DrawItems(auction, unit, level, goods, chance, now), rivals, auction.gameplayType, chance))],
+            units = [.. Enumerable.Range(0, auction.unitAmount)
+                .Select(unit => Value(DrawItems(auction, unit, level, goods, chance, now), rivals, auction.gameplayType, chance))],
         };
     }
 
@@ -39,14 +42,16 @@ public sealed class AuctionLotFactory(Settings settings)
         foreach (var extra in auction.extraPoolSpawn)
             if (extra.minLevel <= level && chance.NextSingle() < extra.probability)
                 Add(extra);
-        return kinds.ConvertAll(kind => ItemFactory.Initialize(new() { itemConfigId = kind, state = DrawState(kind, auction.itemState, chance) }, settings, now));
+        return kinds.ConvertAll(
+            kind => ItemFactory.Initialize(new() { itemConfigId = kind, state = DrawState(kind, auction.itemState, chance) }, settings, now));
 
         void Add(SettingsPoolSpawnData spawn)
         {
             var drawn = new Dictionary<string, int>();
             for (var left = chance.Next(spawn.minItems, spawn.maxItems + 1); left > 0; left--)
             {
-                var open = spawn.pools.FindAll(pool => drawn.GetValueOrDefault(pool.poolConfigId) < pool.maxItems && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
+                var open = spawn.pools.FindAll(pool => drawn.GetValueOrDefault(pool.poolConfigId) < pool.maxItems
+                    && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
                 if (open.Count == 0)
                     return;
                 var pool = chance.PickWeighted(open, static pool => pool.probability).poolConfigId;
@@ -107,13 +112,16 @@ public sealed class AuctionLotFactory(Settings settings)
         var highest = Between(limits.min, limits.max) * worth;
         // a Dutch auction opens at a share of the unit's value, above all limits; others open at a share of the highest limit, which tells the player no more
         // than the rivals' last bid does
-        var opening = (int)(mode == GameplayType.DUTCH ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * worth : Between(rules.openingMin, rules.openingMax) * highest);
+        var opening = (int)(mode == GameplayType.DUTCH
+            ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * worth
+            : Between(rules.openingMin, rules.openingMax) * highest);
         var leader = chance.Next(rivals.Length);
         return new()
         {
             items = items,
             initialValue = Math.Max(1, RoundedDown(opening)),
-            bids = rivals.Select((name, index) => (name, (int)(index == leader ? highest : highest * Between(rules.otherLimitsMin, rules.otherLimitsMax)))).ToDictionary(),
+            bids = rivals.Select((name, index) => (name, (int)(index == leader ? highest : highest * Between(rules.otherLimitsMin, rules.otherLimitsMax))))
+                .ToDictionary(),
         };
 
         float Between(float min, float max) => min + (max - min) * chance.NextSingle();

@@ -18,5 +18,6 @@ sealed class AuctionTutorials : IFeatureTutorials
         new(TutorialStageType.Big5, 9),
     ];
 
-    public IEnumerable<FreeFirstUseRule> FreeFirstUses => [new(TutorialFreeChargeType.HaulFinishAuctionHC, TutorialStageType.Haul, EndpointType.PostFinishAuction)];
+    public IEnumerable<FreeFirstUseRule> FreeFirstUses =>
+        [new(TutorialFreeChargeType.HaulFinishAuctionHC, TutorialStageType.Haul, EndpointType.PostFinishAuction)];
 }

@@ -16,15 +16,19 @@ static class GoalAuctionExtensions
         public bool IsFrequent(Func<RuntimeItemData, bool> matches, double minimumPerAuction) => goal.HasLots((auction, spawn) =>
             CountFinds(auction, spawn) * ShareOf(spawn, matches, goal.Settings.Get<DatabaseAuctionPoolsScriptable>()) >= minimumPerAuction);
 
-        public bool IsFrequent(ItemState state, double minimumPerAuction) => goal.HasLots((auction, spawn) => CountFinds(auction, spawn) * auction.itemState.GetStateProbability(state) >= minimumPerAuction);
+        public bool IsFrequent(ItemState state, double minimumPerAuction) =>
+            goal.HasLots((auction, spawn) => CountFinds(auction, spawn) * auction.itemState.GetStateProbability(state) >= minimumPerAuction);
 
-        bool HasLots(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> areSuch) => goal.OpenStorages.Select(pin => goal.Settings.FindFirstAuction(pin)).OfType<SettingsAuctionData>()
-            .Any(auction => auction.GetDefaultPool(goal.Player.Status.level) is { } spawn && areSuch(auction, spawn));
+        bool HasLots(Func<SettingsAuctionData, SettingsPoolSpawnData, bool> areSuch) =>
+            goal.OpenStorages.Select(pin => goal.Settings.FindFirstAuction(pin)).OfType<SettingsAuctionData>()
+                .Any(auction => auction.GetDefaultPool(goal.Player.Status.level) is { } spawn && areSuch(auction, spawn));
     }
 
     static double CountFinds(SettingsAuctionData auction, SettingsPoolSpawnData spawn) => auction.unitAmount * (spawn.minItems + spawn.maxItems) / 2.0;
 
-    static double ShareOf(SettingsPoolSpawnData spawn, Func<RuntimeItemData, bool> matches, DatabaseAuctionPoolsScriptable pools) => spawn.pools.Sum(pool => pools.GetPoolById(pool.poolConfigId) is { enabled: true } finds
-        ? pool.probability * finds.items.Where(item => matches(new() { itemConfigId = item.itemConfigId })).Sum(static item => item.probability) / finds.items.Sum(static item => item.probability)
-        : 0) / spawn.pools.Sum(static pool => pool.probability);
+    static double ShareOf(SettingsPoolSpawnData spawn, Func<RuntimeItemData, bool> matches, DatabaseAuctionPoolsScriptable pools) =>
+        spawn.pools.Sum(pool => pools.GetPoolById(pool.poolConfigId) is { enabled: true } finds
+            ? pool.probability * finds.items.Where(item => matches(new() { itemConfigId = item.itemConfigId })).Sum(static item => item.probability)
+                / finds.items.Sum(static item => item.probability)
+            : 0) / spawn.pools.Sum(static pool => pool.probability);
 }

@@ -31,7 +31,8 @@ static class TutorialAuctionExtensions
                 Pack(unit, unit.items.Find(item => item.itemConfigId == values.secondAuctionFtueItem));
                 Bid(unit, MostForGarage, MostForGarage * 0.8f, MostForGarage * 0.3f);
             }
-            else if (auction.id == values.secondAuctionFtue && config.IsTutorialEnabled(TutorialStageType.Inspect) && !tutorials.CheckTutorialHasCompleted(TutorialStageType.Inspect) && lot.units is [var dear, var good, ..])
+            else if (auction.id == values.secondAuctionFtue && config.IsTutorialEnabled(TutorialStageType.Inspect)
+                && !tutorials.CheckTutorialHasCompleted(TutorialStageType.Inspect) && lot.units is [var dear, var good, ..])
             {
                 var worth = Worth(dear);
                 Pack(dear, dear.items.MinBy(static item => item.price));

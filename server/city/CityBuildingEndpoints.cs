@@ -242,7 +242,8 @@ public sealed class CityBuildingEndpoints : FeatureEndpoints
         {
             var (building, _) = Find(player, request);
             // allows worn-out buildings too, because the client may not know of the damage yet; the damage stays with the building
-            ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(), "This building has to stay");
+            ApiException.ThrowUnless(building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && building.IsUsable(),
+                "This building has to stay");
             // pays the income now, because it starts again from zero when the building returns
             if (building.CheckCanCollectDateTime(now))
                 PayIncome(player, building, now);

@@ -69,7 +69,8 @@ public sealed class CityVisitFactory(Settings settings)
     /// lots.</summary>
     void Settle(PlayerCityData city, double progress, BotPlayer person, DateTime now)
     {
-        var kinds = Buildings.Containers.Select(static path => path.Data).Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
+        var kinds = Buildings.Containers.Select(static path => path.Data)
+            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
         var built = new Dictionary<string, int>();
         foreach (var lot in settings.Get<DatabaseLotsScriptable>().Containers)
         {

@@ -42,12 +42,14 @@ public sealed class MaintenanceEndpoints : FeatureEndpoints
             if (!IsDue(kind.nextOccurrence))
                 return;
             var active = kind.activeMaintenance ?? [];
-            var worn = player.City.buildingsData.FindAll(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL).ToArray();
+            var worn = player.City.buildingsData.FindAll(building => building.buildingType == type
+                && building.cityBuildingStatus == BuildingStatus.NORMAL).ToArray();
             player.Random.Shuffle(worn);
             worn = [.. worn.Take(Math.Min(player.Random.Pick(rules.amount), rules.maxLimit - active.Length))];
             foreach (var building in worn)
                 building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
-            kind.activeMaintenance = [.. active, .. worn.Select(building => new ActiveMaintenance { id = building.playerBuildingId, costReward = player.Random.Pick(rules.costReward) })];
+            kind.activeMaintenance = [.. active,
+                .. worn.Select(building => new ActiveMaintenance { id = building.playerBuildingId, costReward = player.Random.Pick(rules.costReward) })];
             kind.nextOccurrence = now.AddMinutes(player.Random.Pick(rules.frequencyMins));
         }
     }

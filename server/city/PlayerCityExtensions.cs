@@ -8,7 +8,8 @@ public static class PlayerCityExtensions
         /// <summary>Returns the player's city, with its buildings, lots and statues linked to their settings.</summary>
         public PlayerCityData GetLinkedCity(Settings settings)
         {
-            player.City.AdjustReferences(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), settings.Get<DatabaseStatueBuildingsScriptable>());
+            player.City.AdjustReferences(settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(),
+                settings.Get<DatabaseStatueBuildingsScriptable>());
             return player.City;
         }
 
@@ -17,7 +18,8 @@ public static class PlayerCityExtensions
         {
             player.UpdateExhibitNetWorth(settings);
             player.Status.skinsNetworth = player.Get<PlayerSkinsData>().CalculateNetworth(settings.Get<SettingsSkinsScriptable>().Data);
-            player.Status.UpdateCityNetworth(player.GetLinkedCity(settings), settings.Get<SettingsNetworthConfigScriptable>().Data, settings.Get<SettingsMilestoneNetworthScriptable>().Data);
+            player.Status.UpdateCityNetworth(player.GetLinkedCity(settings), settings.Get<SettingsNetworthConfigScriptable>().Data,
+                settings.Get<SettingsMilestoneNetworthScriptable>().Data);
         }
     }
 }

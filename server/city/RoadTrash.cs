@@ -9,7 +9,8 @@ static class RoadTrash
         var points = Enumerable.Range(1, rules.roadTrash.spawnPoints).Select(static point => point.ToString(CultureInfo.InvariantCulture))
             .Except(active.Select(static trash => trash.id)).ToArray();
         chance.Shuffle(points);
-        return [.. points.Take(count).Select(point => new ActiveRoadMaintenance { id = point, trashType = chance.Pick(rules.roadTrash.types), costReward = chance.Pick(rules.roadTrash.costReward) })];
+        return [.. points.Take(count).Select(point =>
+            new ActiveRoadMaintenance { id = point, trashType = chance.Pick(rules.roadTrash.types), costReward = chance.Pick(rules.roadTrash.costReward) })];
     }
 
     public static void SettleRepair(Player player, ActiveMaintenance job, Settings settings, DateTime now)

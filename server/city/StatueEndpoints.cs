@@ -24,7 +24,8 @@ public sealed class StatueEndpoints : FeatureEndpoints
         var (city, square) = Find(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId != request.statueConfigId)
         {
-            var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(request.statueConfigId)?.Data ?? throw ApiException.NotFound("There is no such statue");
+            var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(request.statueConfigId)?.Data
+                ?? throw ApiException.NotFound("There is no such statue");
             square.RequireWorking();
             ApiException.ThrowUnless(statue.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
             ApiException.ThrowUnless(GetLevel(player, statue.id) > 0, "Its collection isn't complete");
@@ -40,7 +41,8 @@ public sealed class StatueEndpoints : FeatureEndpoints
             };
             CollectIncome(player, square, now);
             // the timer continues only for the same metal: otherwise a golden statue could be moved from square to square and earn on all of them
-            var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == placed.GetStatueLevel() ? square.endDateTime : null;
+            var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == placed.GetStatueLevel()
+                ? square.endDateTime : null;
             RemoveStatue(player, square, now);
             city.statueSquareData.Add(placed);
             square.endDateTime = end ?? now.AddMinutes(Square.timeToGenerateMins);
@@ -76,7 +78,8 @@ public sealed class StatueEndpoints : FeatureEndpoints
 
     ResponsePostRepairStatue Repair(Player player, BuildingRequest request, DateTime now)
     {
-        var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId) ?? throw ApiException.NotFound("The player has no such monument");
+        var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId)
+            ?? throw ApiException.NotFound("The player has no such monument");
         if (statue.cityBuildingStatus == BuildingStatus.BROKEN)
         {
             ApiException.ThrowUnless(GetLevel(player, statue.statueConfigId) > 0, "Its collection isn't complete");
@@ -112,5 +115,6 @@ public sealed class StatueEndpoints : FeatureEndpoints
     }
 
     /// <summary>Returns the statue's level: one for each completion of its collection, up to gold.</summary>
-    static int GetLevel(Player player, string collectionId) => Math.Min((int)StatuesLevel.LENGTH, player.Get<CollectionsRecord>().GetTimesCompleted(collectionId));
+    static int GetLevel(Player player, string collectionId) =>
+        Math.Min((int)StatuesLevel.LENGTH, player.Get<CollectionsRecord>().GetTimesCompleted(collectionId));
 }

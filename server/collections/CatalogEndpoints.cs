@@ -28,11 +28,13 @@ public sealed class CatalogEndpoints : FeatureEndpoints
     /// <summary>Gives the reward of a milestone. Repeated requests change nothing.</summary>
     ResponsePostCollectMilestone Collect(Player player, CollectMilestoneRequest request, DateTime now)
     {
-        var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, one => one.id == request.milestoneId) ?? throw ApiException.NotFound("There is no such milestone");
+        var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, one => one.id == request.milestoneId)
+            ?? throw ApiException.NotFound("There is no such milestone");
         var catalogue = player.Catalogue;
         if (!catalogue.collectedMilestones.Contains(milestone.id))
         {
-            ApiException.ThrowUnless(SettingsCatalogData.CountDiscovered(catalogue.kinds.Keys, Items) >= milestone.collectedAmount, "The player hasn't found enough yet");
+            ApiException.ThrowUnless(SettingsCatalogData.CountDiscovered(catalogue.kinds.Keys, Items) >= milestone.collectedAmount,
+                "The player hasn't found enough yet");
             // the reward comes last, because it may contain items that change the catalogue
             catalogue.collectedMilestones.Add(milestone.id);
             if (milestone.rewardsData is { } reward)

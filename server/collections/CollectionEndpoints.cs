@@ -54,7 +54,8 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         var collection = FindSettings(request);
         var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw ApiException.NotFound("The collection has no such slot");
         // takes the cheapest item, if the player has several of this type
-        var item = player.Inventory.GetItems(ItemState.NORMAL).FindAll(item => item.itemConfigId == itemId).MinBy(static item => item.price) ?? throw ApiException.NotFound("The player has no such item");
+        var item = player.Inventory.GetItems(ItemState.NORMAL).FindAll(item => item.itemConfigId == itemId).MinBy(static item => item.price)
+            ?? throw ApiException.NotFound("The player has no such item");
         Begin(player, itemId, now);
         var save = player.Get<CollectionsRecord>().Find(collection.collectionId)!;
         ApiException.ThrowUnless(!save.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
@@ -83,7 +84,8 @@ public sealed class CollectionEndpoints : FeatureEndpoints
         save.placedItemsSlot = [];
         save.lastUpdated = now;
         save.endedDate = now;
-        var rewards = Array.ConvertAll(collection.rewardsData, reward => new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.rewardSubType, value = reward.value * save.timesCompleted });
+        var rewards = Array.ConvertAll(collection.rewardsData,
+            reward => new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.rewardSubType, value = reward.value * save.timesCompleted });
         player.Give(rewards, settings, now);
         player.UpdateNetWorth(settings);
         player.Report(new CollectionCompletedEvent(collection.collectionId, save.timesCompleted));
@@ -104,9 +106,12 @@ public sealed class CollectionEndpoints : FeatureEndpoints
     }
 
     CollectionData FindSettings(CollectionRequest request) =>
-        Rules.GetCollectionDataById(request.collectionId) is { } collection && collection.IsEnable() ? collection : throw ApiException.NotFound("There is no such collection");
+        Rules.GetCollectionDataById(request.collectionId) is { } collection && collection.IsEnable() ? collection
+        : throw ApiException.NotFound("There is no such collection");
 
-    int Completions(CollectionData collection) => settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length ?? collection.GetMaxCompletionAmount();
+    int Completions(CollectionData collection) =>
+        settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length
+        ?? collection.GetMaxCompletionAmount();
 
     /// <summary>Returns the player's progress as it is sent, together with the collection's slots and reward; null if the collection no longer
     /// exists.</summary>

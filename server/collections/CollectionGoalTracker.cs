@@ -7,7 +7,9 @@ public sealed class CollectionGoalTracker : GoalTracker
     {
         // a collection that was completed once counts as full, although its slots are empty again
         Measure(MissionType.HAVE_X_ITEMS_COLLECTION_Y, static goal => goal.Player.GetReadOnly<CollectionsRecord>().Find(goal.Target) is { } one
-            ? one.timesCompleted > 0 ? goal.Settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(goal.Target)?.slotsData.Length ?? 0 : one.placedItemsSlot.Length
+            ? one.timesCompleted > 0
+                ? goal.Settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(goal.Target)?.slotsData.Length ?? 0
+                : one.placedItemsSlot.Length
             : 0);
         Measure(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES, static goal => goal.Player.GetReadOnly<CollectionsRecord>().GetTimesCompleted(goal.Target));
         Measure(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X, static goal => goal.Player.GetReadOnly<CollectionsRecord>().collections

@@ -48,9 +48,11 @@ public sealed class CollectionSampleSeeder : ISampleSeeder
         {
             room.bought = true;
             foreach (var place in BotGalleryFactory.ReadPositions(settings, room.roomNumber))
-                if (player.Inventory.itemsData.Find(item => item.state == ItemState.NORMAL && settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId) is { Data: var kind }
+                if (player.Inventory.itemsData.Find(item => item.state == ItemState.NORMAL
+                    && settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId) is { Data: var kind }
                     && !kind.IsFrame() && kind.size <= place.size && (place.size <= 6 || kind.size > 6)) is { } find)
-                    room.itemsData.Add(new() { itemData = player.RemoveItem(find.playerItemId), itemPosition = new(place.x, place.y, place.z), itemRotation = place.turn });
+                    room.itemsData.Add(
+                        new() { itemData = player.RemoveItem(find.playerItemId), itemPosition = new(place.x, place.y, place.z), itemRotation = place.turn });
         }
     }
 }

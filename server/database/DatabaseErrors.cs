@@ -9,7 +9,8 @@ public static class DatabaseErrors
     /// <summary>Returns the cause of an error, for which the client has a text.</summary>
     /// <param name="place">The path to name in the error message: the data folder or the file concerned.</param>
     public static StorageException FindCause(Exception failure, string place) =>
-        StorageException.FromException(failure, place) is var fault && fault.Error == StorageError.Unknown && failure is SqliteException { SqliteErrorCode: var code }
+        StorageException.FromException(failure, place) is var fault
+        && fault.Error == StorageError.Unknown && failure is SqliteException { SqliteErrorCode: var code }
             ? new(code switch
             {
                 raw.SQLITE_FULL => StorageError.DiskFull,

@@ -34,7 +34,8 @@ public sealed class GameDatabase : IDisposable
         rollBack = new(connection, "ROLLBACK", 0);
         // an updated row keeps its rowid, and with it its position in the list
         readBlock = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
-        readWorld = new(connection, $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
+        readWorld = new(connection,
+            $"SELECT player, id, json FROM state WHERE player >= '{sharedKeyPrefix}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
         writeRow = new(connection, """
             INSERT INTO state (player, block, id, json, checksum) VALUES ($1, $2, $3, $4, $5)
             ON CONFLICT (player, block, id) DO UPDATE SET json = excluded.json, checksum = excluded.checksum
@@ -138,7 +139,8 @@ public sealed class GameDatabase : IDisposable
     internal static bool CanReadAllRecords(SqliteConnection connection)
     {
         using var rows = new SqlStatement(connection, "SELECT block, id, json FROM state", 0);
-        return rows.Read(static row => RecordTypes.CanRead(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2)))).TrueForAll(static isReadable => isReadable);
+        return rows.Read(static row => RecordTypes.CanRead(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2))))
+            .TrueForAll(static isReadable => isReadable);
     }
 
     static SqliteConnection Connect(string file) =>
@@ -221,7 +223,8 @@ public sealed class GameDatabase : IDisposable
     /// <summary>Saves the changes of a request together with its answer.</summary>
     /// <param name="request">The request's id. If it is empty, the answer isn't kept.</param>
     /// <param name="sharedChanges">The changes to shared records, with the records' keys.</param>
-    public void Save(string player, IReadOnlyList<Row> changes, string request, ApiResponse reply, DateTime now, IReadOnlyList<(string Key, Row Row)>? sharedChanges = null)
+    public void Save(string player, IReadOnlyList<Row> changes, string request, ApiResponse reply, DateTime now,
+        IReadOnlyList<(string Key, Row Row)>? sharedChanges = null)
     {
         lock (connectionLock)
         {

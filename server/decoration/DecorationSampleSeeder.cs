@@ -24,11 +24,16 @@ public sealed class DecorationSampleSeeder : ISampleSeeder
         player.Get<PlayerCityMaintenanceData>().statueSquare = new()
         {
             nextOccurrence = now.AddDays(2),
-            activeMaintenance = [new() { id = squares[2].playerBuildingId, costReward = settings.Get<SettingsCityMaintenanceScriptable>().Data.statueSquare.costReward[0] }],
+            activeMaintenance = [new()
+            {
+                id = squares[2].playerBuildingId,
+                costReward = settings.Get<SettingsCityMaintenanceScriptable>().Data.statueSquare.costReward[0],
+            }],
         };
 
         var skins = player.Get<PlayerSkinsData>();
-        skins.unlocked = [.. new[] { "skin_harbour_house", "skin_rose_garden", "skin_tile_garage", "skin_glass_gallery", "skin_gallery-lower_background-chequered" }
+        skins.unlocked = [.. new[] { "skin_harbour_house", "skin_rose_garden", "skin_tile_garage",
+            "skin_glass_gallery", "skin_gallery-lower_background-chequered" }
             .Select(id => new SkinData { skinConfigId = id, acquisitionDate = now })];
         var house = player.City.GetBuildingSaveData(BuildingType.PLAYER_HOUSE)!.playerBuildingId;
         skins.ReplaceSkin(SkinType.PLAYER_HOUSE, SkinPlacementData.CreateId(SkinType.PLAYER_HOUSE, SkinSubType.MAIN_BUILDING, house), "skin_harbour_house");

@@ -27,7 +27,11 @@ public sealed class SkinCityVisitBuilder : ICityVisitBuilder
         {
             visit.playerSkins.unlocked.Add(new() { skinConfigId = skins[index].id });
             for (var room = 1 + (level + index) % 2; room <= 6; room += 2)
-                worn.placement.Add(new() { id = SkinPlacementData.CreateId(skins[index].type, skins[index].subType, $"room{room}"), usedSkins = [new() { skinConfigId = skins[index].id }] });
+                worn.placement.Add(new()
+                {
+                    id = SkinPlacementData.CreateId(skins[index].type, skins[index].subType, $"room{room}"),
+                    usedSkins = [new() { skinConfigId = skins[index].id }],
+                });
         }
         visit.playerSkins.applied.Add(worn);
     }

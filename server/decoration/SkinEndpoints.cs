@@ -34,7 +34,8 @@ public sealed class SkinEndpoints : FeatureEndpoints
     SettingsSkinData FindPlace(Player player, SkinRequest request)
     {
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(request.skinConfigId) ?? throw ApiException.NotFound("There is no such skin");
-        ApiException.ThrowUnless(OwnPlaces(player, skin.type).Any(place => SkinPlacementData.CreateId(skin.type, skin.subType, place) == request.placement), "The player has no such place for this skin");
+        ApiException.ThrowUnless(OwnPlaces(player, skin.type).Any(place => SkinPlacementData.CreateId(skin.type, skin.subType, place) == request.placement),
+            "The player has no such place for this skin");
         return skin;
     }
 
@@ -42,7 +43,11 @@ public sealed class SkinEndpoints : FeatureEndpoints
     IEnumerable<string> OwnPlaces(Player player, SkinType type) => type switch
     {
         SkinType.CITY => [""],
-        SkinType.INTERN_GALLERY => player.Get<GalleryRecord>().GetGalleryData(player, null, settings).rooms.Where(static room => room.bought).Select(static room => $"room{room.roomNumber}"),
-        _ => player.City.buildingsData.Where(building => building.buildingType.ToString() == type.ToString()).Select(static building => building.playerBuildingId),
+        SkinType.INTERN_GALLERY => player.Get<GalleryRecord>()
+            .GetGalleryData(player, null, settings).rooms
+            .Where(static room => room.bought)
+            .Select(static room => $"room{room.roomNumber}"),
+        _ => player.City.buildingsData.Where(building => building.buildingType.ToString() == type.ToString())
+            .Select(static building => building.playerBuildingId),
     };
 }

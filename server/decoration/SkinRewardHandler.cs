@@ -15,7 +15,8 @@ public sealed class SkinRewardHandler : RewardHandler
         player.UpdateNetWorth(settings);
     }
 
-    public override bool IsOwned(Player player, RewardValueDataWithString reward) => player.Get<PlayerSkinsData>().GetUnlockedSkinById(reward.rewardSubType) is not null;
+    public override bool IsOwned(Player player, RewardValueDataWithString reward) =>
+        player.Get<PlayerSkinsData>().GetUnlockedSkinById(reward.rewardSubType) is not null;
 
     public override bool IsForSale(Player player, RewardValueDataWithString reward, Settings settings) =>
         settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType) is { } skin && player.Status.CheckRequirements(skin.requirements);

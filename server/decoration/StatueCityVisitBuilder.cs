@@ -12,7 +12,8 @@ public sealed class StatueCityVisitBuilder : ICityVisitBuilder
         var (level, city) = (person.GetLevel(now), visit.playerCity);
         var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
         person.GetRandom("statues").Shuffle(statues);
-        var squares = city.buildingsData.Where(static building => building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
+        var squares = city.buildingsData.Where(static building =>
+            building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
         foreach (var (square, statue) in squares.Zip(statues))
         {
             var times = Math.Min((int)StatuesLevel.LENGTH, 1 + level / 12);

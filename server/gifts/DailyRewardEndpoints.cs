@@ -27,7 +27,8 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
 
     DateTime LastReset(DateTime now) => settings.GetNextReset(now).AddDays(-1);
 
-    ResponseDailyRewardGetInfo CreateResponse(PlayerDailyReward week, DateTime now) => new() { playerDailyReward = week, nextDailyReset = settings.GetNextReset(now) };
+    ResponseDailyRewardGetInfo CreateResponse(PlayerDailyReward week, DateTime now) =>
+        new() { playerDailyReward = week, nextDailyReset = settings.GetNextReset(now) };
 
     PlayerDailyReward GetWeek(Player player, DateTime now)
     {
@@ -73,7 +74,8 @@ public sealed class DailyRewardEndpoints : FeatureEndpoints
         CountDays(player, week, now);
         if (week.CanCollect(request.day))
         {
-            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward, request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - GracePeriod.Duration));
+            var (reward, isToday) = (week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward,
+                request.day == week.currentDay || request.watchedAd && request.day == DayOf(week, now - GracePeriod.Duration));
             // an ad increases today's gift, or pays for a missed one
             if ((request.watchedAd || !isToday) && !player.TryPayWithAd(AdLocations.DailyGift, settings, now))
                 return CreateResponse(week, now);

@@ -41,7 +41,8 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
         Open(player, static _ => 1);
         foreach (var set in player.GetReadOnly<PlayerAuctionsBigTasksData>().info)
             foreach (var task in set.bigTasks)
-                if (GoalTracker.GetProgress(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress && progress != task.progress)
+                if (GoalTracker.GetProgress(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress
+                    && progress != task.progress)
                 {
                     player.Get<PlayerAuctionsBigTasksData>();
                     task.progress = progress;
@@ -52,7 +53,8 @@ public sealed class BigTaskEndpoints : FeatureEndpoints
     internal void Open(Player player, Func<GameplayPinData, int> order)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins)
-            if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true && player.GetReadOnly<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)
+            if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true
+                && player.GetReadOnly<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)
             {
                 var set = new AuctionBigTasksData { gameplayPinId = pin.id };
                 player.Get<PlayerAuctionsBigTasksData>().info.Add(set);

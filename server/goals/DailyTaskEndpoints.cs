@@ -38,7 +38,8 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
         if (today.GetRewardBoxState(tier, Rules) == RewardBoxState.COMPLETED)
         {
             player.GetToReplaceGoals<PlayerDailyTasksData>().tierCollected.Add(tier);
-            player.Give([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = today.rewardTierBoxes[tier - 1], value = 1 }], settings, now);
+            player.Give([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = today.rewardTierBoxes[tier - 1], value = 1 }],
+                settings, now);
         }
         return new();
     }
@@ -63,7 +64,9 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     public override void HandleEvent(Player player, PlayerEvent playerEvent, DateTime now)
     {
         foreach (var task in player.GetReadOnly<PlayerDailyTasksData>().tasks)
-            if (task.status == DailyTaskStatus.ONGOING && GoalTracker.GetProgress(task.progress, task.goal, GoalOf(player, task.type, task.@params, now), playerEvent) is var progress && progress != task.progress)
+            if (task.status == DailyTaskStatus.ONGOING
+                && GoalTracker.GetProgress(task.progress, task.goal, GoalOf(player, task.type, task.@params, now), playerEvent) is var progress
+                && progress != task.progress)
             {
                 player.Get<PlayerDailyTasksData>();
                 task.progress = progress;
@@ -77,12 +80,14 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     {
         var today = player.GetToReplaceGoals<PlayerDailyTasksData>();
         var range = Array.FindLast(Rules.dailyTasks, range => range.range[0] <= player.Status.level) ?? Rules.dailyTasks[0];
-        var open = range.tasksData.Where(task => task.enabled && (task.type == DailyTaskType.DAILY_LOGIN || GoalTracker.CanProgress(GoalOf(player, task.type, task.@params, now)))).ToLookup(static task => task.type switch
-        {
-            DailyTaskType.DAILY_LOGIN => Sort.Login,
-            DailyTaskType.DIRECT_AD_CONTROL or DailyTaskType.IAP_PURCHASE_X_TIMES => Sort.Extra,
-            _ => Sort.Deed,
-        });
+        var open = range.tasksData
+            .Where(task => task.enabled && (task.type == DailyTaskType.DAILY_LOGIN || GoalTracker.CanProgress(GoalOf(player, task.type, task.@params, now))))
+            .ToLookup(static task => task.type switch
+            {
+                DailyTaskType.DAILY_LOGIN => Sort.Login,
+                DailyTaskType.DIRECT_AD_CONTROL or DailyTaskType.IAP_PURCHASE_X_TIMES => Sort.Extra,
+                _ => Sort.Deed,
+            });
         var chance = player.GetRandom("daily tasks");
         var tasks = Draw(chance.ShuffleStably(open[Sort.Deed], static task => task.id), [.. today.tasks.Select(static task => task.type)]);
         // draws the task type first, because the many ad locations would otherwise make ad tasks too frequent
@@ -113,10 +118,12 @@ public sealed class DailyTaskEndpoints : FeatureEndpoints
     static List<SettingsDailyTask> Draw(SettingsDailyTask[] open, HashSet<DailyTaskType> before)
     {
         var drawn = open.OrderByDescending(task => task == Array.Find(open, IsAboutAuctions)).ToList();
-        if (drawn.Count > Tasks && drawn.Take(Tasks).All(task => before.Contains(task.type)) && drawn.FindIndex(Tasks, task => !before.Contains(task.type)) is > 0 and var other)
+        if (drawn.Count > Tasks && drawn.Take(Tasks).All(task => before.Contains(task.type))
+            && drawn.FindIndex(Tasks, task => !before.Contains(task.type)) is > 0 and var other)
             (drawn[Tasks - 1], drawn[other]) = (drawn[other], drawn[Tasks - 1]);
         return [.. drawn.Take(Tasks)];
     }
 
-    static bool IsAboutAuctions(SettingsDailyTask task) => task.type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS;
+    static bool IsAboutAuctions(SettingsDailyTask task) =>
+        task.type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS;
 }

@@ -34,8 +34,10 @@ public sealed class GoalSampleSeeder : ISampleSeeder
     /// <summary>Returns the number of the first Big 5 item that the player hasn't won, from 1.</summary>
     static int FindNext(Player player, GameplayPinData pin, Settings settings)
     {
-        var (slots, shown) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData, player.Get<CollectionsRecord>().Find(pin.trackingId));
-        var next = Array.FindIndex(slots, slot => shown is not { timesCompleted: > 0 } && shown?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
+        var (slots, shown) = (settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)!.slotsData,
+            player.Get<CollectionsRecord>().Find(pin.trackingId));
+        var next = Array.FindIndex(slots, slot => shown is not { timesCompleted: > 0 }
+            && shown?.placedItemsSlot.Contains(slot.slotNumber) != true && !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
         return (next < 0 ? slots.Length : next) + 1;
     }
 

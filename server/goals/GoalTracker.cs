@@ -22,13 +22,16 @@ public abstract class GoalTracker
     }
 
     /// <summary>Lets a value from the player's records count for goals of this kind, even if it was reached before the goal was set.</summary>
-    protected void Measure(Enum kind, Func<Goal, long> measure, Func<Goal, bool>? isOpen = null) => ways.Add((kind, new(null, (goal, _) => measure(goal), isOpen)));
+    protected void Measure(Enum kind, Func<Goal, long> measure, Func<Goal, bool>? isOpen = null) =>
+        ways.Add((kind, new(null, (goal, _) => measure(goal), isOpen)));
 
     /// <summary>Returns a condition that is true when the player has a working building of this type.</summary>
-    protected static Func<Goal, bool> HasBuilding(BuildingType building) => goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(one => one.buildingType == building && one.IsUsable());
+    protected static Func<Goal, bool> HasBuilding(BuildingType building) =>
+        goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(one => one.buildingType == building && one.IsUsable());
 
     /// <summary>Returns a condition that is true when the player has a working building with this config id.</summary>
-    protected static Func<Goal, bool> HasBuilding(string path) => goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(one => one.buildingConfigId == path && one.IsUsable());
+    protected static Func<Goal, bool> HasBuilding(string path) =>
+        goal => goal.Player.GetReadOnly<PlayerCityData>().buildingsData.Exists(one => one.buildingConfigId == path && one.IsUsable());
 
     // --- for those who set goals
 

@@ -47,7 +47,9 @@ public sealed class MissionEndpoints : FeatureEndpoints
     void Count(Player player, PlayerEvent? playerEvent, DateTime now)
     {
         var mission = player.GetReadOnly<PlayerMissionData>();
-        if (mission.status != MissionStatus.ONGOING || GoalTracker.GetProgress(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress && progress == mission.progress)
+        if (mission.status != MissionStatus.ONGOING
+            || GoalTracker.GetProgress(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), playerEvent) is var progress
+                && progress == mission.progress)
             return;
         mission = player.Get<PlayerMissionData>();
         mission.progress = progress;

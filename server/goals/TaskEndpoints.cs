@@ -86,14 +86,16 @@ public sealed class TaskEndpoints : FeatureEndpoints
     {
         foreach (var task in player.GetReadOnly<PlayerTaskData>().season.tasks)
             if (Rules.GetTaskConfigDataById(task.taskConfigId) is { } config
-                && GoalTracker.GetProgress(task.progress, task.goal, GoalOf(player, config, task.extra, now), playerEvent) is var progress && progress != task.progress)
+                && GoalTracker.GetProgress(task.progress, task.goal, GoalOf(player, config, task.extra, now), playerEvent) is var progress
+                && progress != task.progress)
             {
                 player.Get<PlayerTaskData>();
                 task.progress = progress;
             }
     }
 
-    Goal GoalOf(Player player, TaskConfigData config, string extra, DateTime now) => new(config.type, [extra.Length > 0 ? extra : config.param], player, settings, now);
+    Goal GoalOf(Player player, TaskConfigData config, string extra, DateTime now) =>
+        new(config.type, [extra.Length > 0 ? extra : config.param], player, settings, now);
 
     void SetTasks(Player player, DateTime now)
     {
@@ -114,7 +116,8 @@ public sealed class TaskEndpoints : FeatureEndpoints
     {
         var types = without.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();
         var chance = player.GetRandom("season tasks");
-        foreach (var kind in chance.ShuffleStably(Rules.tasksData.Where(kind => GoalTracker.IsTracked(kind.type) && !types.Contains(kind.type)), static kind => kind.id))
+        foreach (var kind in chance.ShuffleStably(Rules.tasksData.Where(kind => GoalTracker.IsTracked(kind.type) && !types.Contains(kind.type)),
+            static kind => kind.id))
         {
             var open = Rules.GetExtras(kind).Where(extra => GoalTracker.CanProgress(GoalOf(player, kind, extra, now))).ToArray();
             if (open.Length == 0)

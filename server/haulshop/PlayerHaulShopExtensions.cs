@@ -7,7 +7,8 @@ public static class PlayerHaulShopExtensions
         /// <summary>Returns the player's cars, linked to their settings. Every player owns the free one.</summary>
         public PlayerHaulShopData GetHaulShop(Settings settings, DateTime now)
         {
-            var shop = player.Get<PlayerHaulShopData>().SetSettings(settings.Get<SettingsHaulShopCarScriptable>().Data, settings.Get<SettingsHaulScriptable>().Data);
+            var shop = player.Get<PlayerHaulShopData>()
+                .SetSettings(settings.Get<SettingsHaulShopCarScriptable>().Data, settings.Get<SettingsHaulScriptable>().Data);
             foreach (var car in shop.ownedHaulCars)
                 if (car.hasPurchased)
                     // a car that was bought in an earlier version may have had fewer slots

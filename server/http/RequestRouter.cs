@@ -4,7 +4,8 @@ using System.Security.Cryptography;
 namespace Vantor.Server;
 
 /// <summary>Receives all HTTP requests. Identifies the player, runs the requested operation, and writes the answer or an error.</summary>
-public sealed class RequestRouter(ServerOptions options, TokenService tokens, OperationRunner players, SignInService identities, Func<IEnumerable<FeatureEndpoints>> createFamilies)
+public sealed class RequestRouter(ServerOptions options, TokenService tokens, OperationRunner players,
+    SignInService identities, Func<IEnumerable<FeatureEndpoints>> createFamilies)
 {
     public const int MaxBodySize = 4 * 1024 * 1024;
 
@@ -82,12 +83,14 @@ public sealed class RequestRouter(ServerOptions options, TokenService tokens, Op
     static void CheckOrigin(HttpRequest request)
     {
         var host = request.Host.Host;
-        var isLocal = host.Equals("localhost", StringComparison.OrdinalIgnoreCase) || IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address);
+        var isLocal = host.Equals("localhost", StringComparison.OrdinalIgnoreCase)
+            || IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address);
         if (!isLocal || request.Headers.ContainsKey("origin"))
             throw new ApiException(StatusCodes.Status403Forbidden, 40300, "This server answers the game alone");
     }
 
-    bool IsStaff(string key) => options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
+    bool IsStaff(string key) =>
+        options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
 
     /// <summary>Answers a staff request. It has the staff key instead of a player's token, and names the player at the end of the path or in the
     /// body.</summary>

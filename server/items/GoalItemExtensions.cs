@@ -7,14 +7,16 @@ public static class GoalItemExtensions
 
     extension(Goal goal)
     {
-        public bool AcceptsRarity(RuntimeItemData item) => KindOf(goal, item) is { } kind && goal.Accepts(kind.rarity <= Rarity.UNCOMMON ? TaskRarityType.LOW : TaskRarityType.HIGH);
+        public bool AcceptsRarity(RuntimeItemData item) =>
+            KindOf(goal, item) is { } kind && goal.Accepts(kind.rarity <= Rarity.UNCOMMON ? TaskRarityType.LOW : TaskRarityType.HIGH);
 
         public bool AcceptsCategory(RuntimeItemData item) => KindOf(goal, item) is { } kind && goal.Accepts(kind.category);
 
         public bool CanAppraise(RuntimeItemData item) => KindOf(goal, item) is { } kind && !ItemValueCalculator.IsUnappraisableItem(kind);
 
         /// <summary>Returns whether an item has the state or the appraisal result that the goal names.</summary>
-        public bool AcceptsCondition(RuntimeItemData item) => goal.GetTarget<AppraisalStatus>() is { } appraised ? item.appraisalStatus == appraised : goal.Accepts(item.state);
+        public bool AcceptsCondition(RuntimeItemData item) =>
+            goal.GetTarget<AppraisalStatus>() is { } appraised ? item.appraisalStatus == appraised : goal.Accepts(item.state);
     }
 }
 
@@ -27,5 +29,6 @@ public sealed class CatalogueGoalTracker : GoalTracker
         Measure(BigTaskType.OWN_N_CATALOG_ITEMS, Count);
     }
 
-    static long Count(Goal goal) => goal.Player.GetReadOnly<CatalogueRecord>().kinds.Keys.Count(id => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(id) is { Data.excludeFromCatalog: false });
+    static long Count(Goal goal) => goal.Player.GetReadOnly<CatalogueRecord>().kinds.Keys
+        .Count(id => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(id) is { Data.excludeFromCatalog: false });
 }

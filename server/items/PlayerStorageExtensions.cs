@@ -43,7 +43,8 @@ public static class PlayerStorageExtensions
                 if (!catalogue.hasBegun)
                 {
                     catalogue.hasBegun = true;
-                    foreach (var item in player.Inventory.itemsData.Concat(player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>()))
+                    foreach (var item in player.Inventory.itemsData
+                        .Concat(player.City.parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>()))
                         catalogue.AddItem(item, item.acquisitionDate);
                 }
                 return catalogue;

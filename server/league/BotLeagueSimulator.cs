@@ -7,7 +7,8 @@ public sealed class BotLeagueSimulator(Settings settings)
     const double Won = 0.5;
 
     readonly AuctionLotFactory lots = new(settings);
-    readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
+    readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions
+        .Where(static auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
 
     /// <summary>Returns the items that a made-up player shows during the week. Leaves out items that are never among the best.</summary>
     public List<LeagueGroupRecord.ShownItem> SimulateWeek(int level, IEnumerable<DateTime> ends, LeagueScoreCalculator counting, int amount, Random chance)

@@ -59,7 +59,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var own = player.Get<LeagueRecord>();
         if (own.groupId.Length == 0)
             return null;
-        if (player.SharedRecords.Find<LeagueGroupRecord>(own.groupId) is { } group && group.members.Exists(member => member.id == player.Id && !member.hasCollected))
+        if (player.SharedRecords.Find<LeagueGroupRecord>(own.groupId) is { } group
+            && group.members.Exists(member => member.id == player.Id && !member.hasCollected))
         {
             group.CloseIfOver(now);
             return now < group.Start ? null : group;
@@ -84,7 +85,12 @@ public sealed class LeagueEndpoints : FeatureEndpoints
     PlayerLeagueData Describe(Player player, LeagueGroupRecord? group, DateTime now)
     {
         var own = player.Get<LeagueRecord>();
-        var standing = new PlayerLeagueData { divisionOrder = own.divisionOrder, nextAllocation = PlayerLeagueAllocation.STAY, status = RegisterLeagueStatus.REWARDED };
+        var standing = new PlayerLeagueData
+        {
+            divisionOrder = own.divisionOrder,
+            nextAllocation = PlayerLeagueAllocation.STAY,
+            status = RegisterLeagueStatus.REWARDED,
+        };
         if (own.divisionOrder == 0)
             (standing.nextAllocation, standing.status) = (PlayerLeagueAllocation.UP, RegisterLeagueStatus.NONE);
         if (group is null)
@@ -99,13 +105,17 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var place = standing.scores.Find(one => one.userId == player.Id)!;
         (standing.status, standing.nextAllocation) = (RegisterLeagueStatus.REGISTERED, place.nextAllocation);
         if (group.isClosed)
-            (standing.status, standing.endPosition, standing.rewards) = (RegisterLeagueStatus.REWARD_READY, place.position, group.Division.GetRewardPerPosition(place.position));
+            (standing.status, standing.endPosition, standing.rewards) =
+                (RegisterLeagueStatus.REWARD_READY, place.position, group.Division.GetRewardPerPosition(place.position));
         return standing;
     }
 
-    PlayerLeagueRankingData Describe(Player player, LeagueGroupRecord group, LeagueGroupRecord.Member member, List<LeagueGroupRecord.ShownItem> shown, int score, int position, DateTime now)
+    PlayerLeagueRankingData Describe(Player player, LeagueGroupRecord group, LeagueGroupRecord.Member member,
+        List<LeagueGroupRecord.ShownItem> shown, int score, int position, DateTime now)
     {
-        var info = member.id == player.Id ? player.Info : player.FindProfile(member.id, settings, now) is { } card ? new() { username = card.username, avatarIndex = card.avatarIndex } : new PlayerInfoBaseData();
+        var info = member.id == player.Id ? player.Info
+            : player.FindProfile(member.id, settings, now) is { } card
+            ? new() { username = card.username, avatarIndex = card.avatarIndex } : new PlayerInfoBaseData();
         return new()
         {
             userId = member.id,
@@ -134,7 +144,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
         var rules = week.GetRules(settings);
         ApiException.ThrowUnless(!table.maintenance, "The league is being repaired");
         ApiException.ThrowUnless(player.Status.CheckRequirements(rules.requirementsData), "The player isn't ready for the league");
-        ApiException.ThrowUnless(request.leagueId == week.Id && now - GracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours), "Registration is over");
+        ApiException.ThrowUnless(request.leagueId == week.Id && now - GracePeriod.Duration < week.Start.AddHours(rules.lateRegisterUntilHours),
+            "Registration is over");
         var division = rules.GetDivisionByOrder(Math.Max(1, own.divisionOrder)) ?? rules.divisions[0];
         // a player who joined a future week, while the clock was ahead, has paid already and moves from that group to this one
         if (own.groupId.Length == 0)
@@ -169,7 +180,13 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             var scoring = groups.CreateScoring(group.rules);
             Exchange(player, wanted, group.rules.scoreItemAmount, scoring);
             group.members.Find(member => member.id == player.Id)!.finds =
-                [.. own.shown.Select(slot => new LeagueGroupRecord.ShownItem { since = now, slotNumber = slot.slotNumber, score = scoring.GetScore(slot.item!), item = slot.item!.Copy() })];
+                [.. own.shown.Select(slot => new LeagueGroupRecord.ShownItem
+                {
+                    since = now,
+                    slotNumber = slot.slotNumber,
+                    score = scoring.GetScore(slot.item!),
+                    item = slot.item!.Copy(),
+                })];
             player.Report(new LeagueItemsShownEvent(own.shown.Count, scoring.GetScore(own.shown.Select(static slot => slot.item!))));
         }
         return new() { playerLeagueScore = Describe(player, group, now).scores.Find(one => one.userId == player.Id) };
@@ -205,7 +222,8 @@ public sealed class LeagueEndpoints : FeatureEndpoints
             var member = group.members.Find(member => member.id == player.Id)!;
             var (division, allocation) = (group.Division, group.Division.GetPlayerLeagueAllocation(member.position));
             ReturnShownItems(player, areUsed: true);
-            own.acquaintances = [.. group.members.Where(one => !one.isReal && division.GetPlayerLeagueAllocation(one.position) == allocation).Select(static one => one.id)];
+            own.acquaintances = [.. group.members.Where(one => !one.isReal && division.GetPlayerLeagueAllocation(one.position) == allocation)
+                .Select(static one => one.id)];
             player.Give(division.GetRewardPerPosition(member.position), settings, now);
             MoveToDivision(player, group.rules.GetDivisionByOrder(division.order + PlayerLeagueData.GetNumberToTheNextDivision(allocation)) ?? division);
             member.hasCollected = true;

@@ -47,11 +47,13 @@ public sealed class LeagueGroupRecord
 
     /// <summary>Returns the items that a member shows at the given time.</summary>
     public List<ShownItem> GetShownItems(Member member, DateTime now) => member.isReal ? member.finds
-        : [.. member.finds.Where(find => find.since <= now).OrderByDescending(static find => find.score).DistinctBy(static find => find.item.itemConfigId).Take(rules.scoreItemAmount)];
+        : [.. member.finds.Where(find => find.since <= now).OrderByDescending(static find => find.score)
+            .DistinctBy(static find => find.item.itemConfigId).Take(rules.scoreItemAmount)];
 
     /// <summary>Returns all members by score, the highest first. With equal scores, the earlier member comes first.</summary>
     public List<(Member Member, List<ShownItem> Shown, int Score)> GetRanking(DateTime now) =>
-        [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now))).Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static find => find.score)))
+        [.. members.Select(member => (Member: member, Shown: GetShownItems(member, now)))
+            .Select(static one => (one.Member, one.Shown, Score: one.Shown.Sum(static find => find.score)))
             .OrderBy(static one => one.Member.position).ThenByDescending(static one => one.Score)];
 
     /// <summary>Closes the group and stores the final positions, if the week is over.</summary>

@@ -37,12 +37,14 @@ public sealed class LeagueMatchmaker(Settings settings, LeagueBotSettings table)
         var (row, scoring) = (Array.Find(table.rivals, row => row.division == division.order)!, CreateScoring(group.rules));
         List<BotPlayer> people = [.. player.Get<LeagueRecord>().acquaintances.Select(settings.Bots.Find).OfType<BotPlayer>()
             .Where(person => row.Fits(person.GetLevel(now), person.AuctionsPerWeek)).Take(MostAcquaintances)];
-        people.AddRange(settings.Bots.PickRandom(division.groupSize - people.Count, row.fromLevel..row.toLevel, row.fewestAuctions..row.mostAuctions, player.Random, now,
+        people.AddRange(settings.Bots.PickRandom(division.groupSize - people.Count,
+            row.fromLevel..row.toLevel, row.fewestAuctions..row.mostAuctions, player.Random, now,
             people.Select(static person => person.Id).ToHashSet()));
         foreach (var person in people)
         {
             var ends = person.GetAuctionTimes(week.Start.Date).Where(end => end >= week.Start && end < group.end);
-            group.members.Add(new() { id = person.Id, finds = rivals.SimulateWeek(person.GetLevel(now), ends, scoring, group.rules.scoreItemAmount, player.Random) });
+            group.members.Add(
+                new() { id = person.Id, finds = rivals.SimulateWeek(person.GetLevel(now), ends, scoring, group.rules.scoreItemAmount, player.Random) });
         }
         return group;
     }

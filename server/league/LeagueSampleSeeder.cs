@@ -22,7 +22,8 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
 
         player.UpdateNetWorth(settings);
         // leaves the rewards of some net worth levels uncollected
-        player.Get<PlayerMilestonesNetworthData>().collectedLevels = [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
+        player.Get<PlayerMilestonesNetworthData>().collectedLevels =
+            [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
     }
 
     /// <summary>Shows items whose score is just enough for a position, and puts a better item into the storage.</summary>
@@ -32,7 +33,8 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         var scores = group.GetRanking(now).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
         // creates an item of each type as players would show it: repaired and appraised
         var rivals = new BotLeagueSimulator(settings);
-        var finds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem).Select(kind => ItemFactory.Initialize(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
+        var finds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !kind.Data.isRelicItem)
+            .Select(kind => ItemFactory.Initialize(new() { itemConfigId = kind.Data.id }, settings, now)).ToArray();
         foreach (var item in finds)
             rivals.RestoreItem(item, player.Random);
         finds = [.. finds.Where(scoring.IsValid).OrderBy(scoring.GetScore)];
@@ -53,6 +55,12 @@ public sealed class LeagueSampleSeeder : ISampleSeeder
         var shown = player.Get<LeagueRecord>().shown = [.. best.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         player.Inventory.itemsData.Add(finds.First(find => scoring.GetScore(find) > best.Min(scoring.GetScore) && !best.Contains(find)));
         group.members.Find(member => member.id == player.Id)!.finds =
-            shown.ConvertAll(slot => new LeagueGroupRecord.ShownItem { since = now, slotNumber = slot.slotNumber, score = scoring.GetScore(slot.item!), item = slot.item!.Copy() });
+            shown.ConvertAll(slot => new LeagueGroupRecord.ShownItem
+            {
+                since = now,
+                slotNumber = slot.slotNumber,
+                score = scoring.GetScore(slot.item!),
+                item = slot.item!.Copy(),
+            });
     }
 }

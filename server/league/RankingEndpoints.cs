@@ -18,7 +18,8 @@ public sealed class RankingEndpoints : FeatureEndpoints
         return new()
         {
             player = Describe(player.Id, player.SharedRecords.Get<PlayerProfileRecord>(player.Id)),
-            topPlayers = player.FindRichest(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now).ConvertAll(static one => Describe(one.Key, one.Value)),
+            topPlayers = player.FindRichest(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now)
+                .ConvertAll(static one => Describe(one.Key, one.Value)),
         };
     }
 
@@ -35,7 +36,8 @@ public sealed class RankingEndpoints : FeatureEndpoints
     /// <summary>Gives the reward of a net worth level. Repeated requests change nothing.</summary>
     CollectMilestonesResponse Collect(Player player, CollectMilestonesRequest request, DateTime now)
     {
-        var milestone = settings.Get<SettingsMilestoneNetworthScriptable>().Data.GetMilestoneByLevel(request.milestoneLevel) ?? throw ApiException.NotFound("There is no such level");
+        var milestone = settings.Get<SettingsMilestoneNetworthScriptable>().Data.GetMilestoneByLevel(request.milestoneLevel)
+            ?? throw ApiException.NotFound("There is no such level");
         ApiException.ThrowUnless(milestone.level <= player.Status.highestLevelNetworth, "The player isn't that rich");
         var collected = player.Get<PlayerMilestonesNetworthData>();
         if (!collected.collectedLevels.Contains(milestone.level))

@@ -38,7 +38,8 @@ public abstract class BuildingManager
         manager.lastEnd = null;
     }
 
-    BaseManagerSaveData? FindManager(Player player) => FindBuilding(player) is { } building ? FindSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId) : null;
+    BaseManagerSaveData? FindManager(Player player) =>
+        FindBuilding(player) is { } building ? FindSaveData(player.Get<PlayerBuffs>(), building.playerBuildingId) : null;
 
     public ManagerDiscount GetDiscount(Player player, Settings settings, DateTime now) => FindManager(player) is { } manager
         ? ManagerDiscount.Calculate(manager, GetConfig(GetRules(settings)), settings.Get<SettingsIAPStoreScriptable>().Data.storeData, now)

@@ -21,11 +21,13 @@ public sealed class ManagerEndpoints : FeatureEndpoints
     GameResponseBase HireForFree(Player player, FirstBuffRequest request, DateTime now)
     {
         var rules = settings.Get<SettingsBuffsScriptable>().Data;
-        var house = BuildingManager.All.FirstOrDefault(house => house.GetConfig(rules).id == request.buffId) ?? throw ApiException.NotFound("Nobody like this is for hire");
+        var house = BuildingManager.All.FirstOrDefault(house => house.GetConfig(rules).id == request.buffId)
+            ?? throw ApiException.NotFound("Nobody like this is for hire");
         if (house.IsHired(player, now))
             return new() { playerBuffs = player.Get<PlayerBuffs>() };
         var free = house.GetConfig(rules).firstTimeFreeOptionConfig;
-        ApiException.ThrowUnless(free.isActive && house.WasNeverHired(player) && house.CanHire(player, settings, now), "The first hour isn't free any more, or not yet");
+        ApiException.ThrowUnless(free.isActive && house.WasNeverHired(player) && house.CanHire(player, settings, now),
+            "The first hour isn't free any more, or not yet");
         house.Hire(player, CurrencyType.REAL_MONEY, free.durationInMinutes, settings, now);
         return new();
     }

@@ -15,7 +15,8 @@ public sealed class ManagerPurchaseHandler : PurchaseHandler
     public override bool CanHandle(ProductData product, Settings settings) => Find(product.gameProductId, settings) is not null;
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        Find(product.gameProductId, settings) is { Terms.isActive: true, House: var house } && house.CanHire(player, settings, now) && !PracticeCard.HasUndeliveredOrder(player, product);
+        Find(product.gameProductId, settings) is { Terms.isActive: true, House: var house }
+        && house.CanHire(player, settings, now) && !PracticeCard.HasUndeliveredOrder(player, product);
 
     public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {

@@ -28,7 +28,9 @@ public static class AuctionEntryExtensions
             if (auction.GetCostForCurrentNumEntries(use.numEntries)?.cost is { Length: > 0 } prices)
             {
                 var price = Array.Find(prices, one => one.currencySubType == currency) ?? prices[0];
-                var amount = isCheaper ? auction.GetCostEnergy(hasDiscount: true, settings.Get<SettingsEconomyConfigScriptable>().Data) ?? price.price : price.price;
+                var amount = isCheaper
+                    ? auction.GetCostEnergy(hasDiscount: true, settings.Get<SettingsEconomyConfigScriptable>().Data) ?? price.price
+                    : price.price;
                 player.Pay([Currencies.CreateCost(SubTypeParser.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), amount)]);
             }
             use.amountPlayed++;

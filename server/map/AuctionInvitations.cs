@@ -20,9 +20,10 @@ static class AuctionInvitations
             return;
         var progress = new AuctionProgress(player, settings);
         var (all, auctions) = (player.ReadMainRecords(now), settings.Get<DatabaseAuctionsScriptable>());
-        var open = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.FindAll(pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE_COLLECTION }
-            && player.Get<CollectionsRecord>().GetTimesCompleted(pin.trackingId) == 0
-            && pin.auctionsData.Exists(offer => auctions.GetAuctionById(offer.auctionId)?.IsPlayable(all, progress, now) == true));
+        var open = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            .FindAll(pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE_COLLECTION }
+                && player.Get<CollectionsRecord>().GetTimesCompleted(pin.trackingId) == 0
+                && pin.auctionsData.Exists(offer => auctions.GetAuctionById(offer.auctionId)?.IsPlayable(all, progress, now) == true));
         if (open.Count == 0)
             return;
         invite.pinConfigId = open[player.Random.Next(open.Count)].id;

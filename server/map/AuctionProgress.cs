@@ -6,7 +6,8 @@ public sealed class AuctionProgress(Player player, Settings settings) : IAuction
     public bool HasCompletedPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
 
     public bool HasCompletedNormalCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
-        .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity && player.Get<CollectionsRecord>().GetTimesCompleted(one.collectionId) > 0);
+        .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity
+            && player.Get<CollectionsRecord>().GetTimesCompleted(one.collectionId) > 0);
 
     public bool HasDiscoveredItem(string itemConfigId) => player.Catalogue.kinds.ContainsKey(itemConfigId);
 }

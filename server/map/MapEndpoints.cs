@@ -50,7 +50,8 @@ public sealed class MapEndpoints : FeatureEndpoints
         var state = player.GetPinState(pin.id);
         if (!state.hasCollectedScavenge)
         {
-            ApiException.ThrowUnless(pool!.items.TrueForAll(item => player.Catalogue.kinds.ContainsKey(item.itemConfigId)), "Some finds of the hunt are still missing");
+            ApiException.ThrowUnless(pool!.items.TrueForAll(item => player.Catalogue.kinds.ContainsKey(item.itemConfigId)),
+                "Some finds of the hunt are still missing");
             if (request.watchedAd)
             {
                 player.PayWithAd(AdLocations.ScavengeReward, settings, now);
@@ -69,7 +70,8 @@ public sealed class MapEndpoints : FeatureEndpoints
         if (!state.isBought)
         {
             var (all, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
-            ApiException.ThrowUnless(pin.auctionsData.Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(all, progress, now) == true),
+            ApiException.ThrowUnless(pin.auctionsData
+                .Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(all, progress, now) == true),
                 "The pin's requirements come first");
             if (pin.unlockCost is { price: > 0 } price)
                 player.Pay([price]);
@@ -79,5 +81,6 @@ public sealed class MapEndpoints : FeatureEndpoints
     }
 
     GameplayPinData Find(string id) =>
-        settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is { enableOnMap: true } pin ? pin : throw ApiException.NotFound("There is no such pin");
+        settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is { enableOnMap: true } pin ? pin
+        : throw ApiException.NotFound("There is no such pin");
 }

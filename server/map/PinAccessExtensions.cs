@@ -16,13 +16,17 @@ public static class PinAccessExtensions
         {
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);
             ApiException.ThrowUnless(pin is { enableOnMap: true } && pin.Offers(auction.id), "This auction isn't held there");
-            ApiException.ThrowUnless(auction.IsPlayable(player.ReadMainRecords(now), new AuctionProgress(player, settings), now), "The player can't enter this auction yet");
+            ApiException.ThrowUnless(auction.IsPlayable(player.ReadMainRecords(now), new AuctionProgress(player, settings), now),
+                "The player can't enter this auction yet");
             ApiException.ThrowUnless(player.Get<PlayerGameplayData>().mapPinsData.HasAccess(pin!), "The way in has to be bought first");
             ApiException.ThrowUnless(pin!.mapPinType != MapPinType.BIG_FIVE
-                || player.Get<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pinId)?.AllCollected(pin.auctionsData.Find(offer => offer.auctionId == auction.id)!.order) == true, "The tasks before this find come first");
-            ApiException.ThrowUnless(pin.mapPinType != MapPinType.BIG_FIVE || !auction.unitOverride.Exists(unit => unit.items.Exists(find => player.Catalogue.kinds.ContainsKey(find.itemConfigId))), "This vault is empty");
+                || player.Get<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pinId)
+                    ?.AllCollected(pin.auctionsData.Find(offer => offer.auctionId == auction.id)!.order) == true, "The tasks before this find come first");
+            ApiException.ThrowUnless(pin.mapPinType != MapPinType.BIG_FIVE || !auction.unitOverride
+                .Exists(unit => unit.items.Exists(find => player.Catalogue.kinds.ContainsKey(find.itemConfigId))), "This vault is empty");
             ApiException.ThrowUnless(pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION
-                || player.Get<PlayerGameplayData>().GetAuctionInvite() is { } invite && invite.pinConfigId == pinId && invite.HasAuctionInvite(now - GracePeriod.Duration), "Only who is invited may enter");
+                || player.Get<PlayerGameplayData>().GetAuctionInvite() is { } invite && invite.pinConfigId == pinId
+                    && invite.HasAuctionInvite(now - GracePeriod.Duration), "Only who is invited may enter");
         }
     }
 }

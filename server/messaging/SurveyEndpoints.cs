@@ -13,7 +13,8 @@ public sealed class SurveyEndpoints : FeatureEndpoints
 
     GameResponseBase Collect(Player player, CollectSurveyRequest request, DateTime now)
     {
-        var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(one => one.id == request.surveyId) ?? throw ApiException.NotFound("There is no such survey");
+        var survey = settings.Get<SettingsSurveyScriptable>().Data.surveys.Find(one => one.id == request.surveyId)
+            ?? throw ApiException.NotFound("There is no such survey");
         if (player.Get<PlayerSurveyData>().collectedSurveys.Contains(survey.id))
             return new();
         ApiException.ThrowUnless(survey.enabled && player.Status.CheckRequirements(survey.showWhen), "The survey isn't for this player");

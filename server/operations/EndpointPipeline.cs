@@ -6,7 +6,8 @@ public static class EndpointPipeline
     public static FeatureEndpoints[] CreateEndpoints(Settings settings, bool hasStaff = false) =>
     [
         .. Kinds.FindTypes<FeatureEndpoints>().Where(type => hasStaff || type != typeof(StaffEndpoints))
-            .Select(type => (FeatureEndpoints)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings]) : Activator.CreateInstance(type)!)),
+            .Select(type => (FeatureEndpoints)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings])
+                : Activator.CreateInstance(type)!)),
     ];
 
     /// <summary>Runs an operation, and calls the handlers of all features before and after it.</summary>
@@ -22,7 +23,8 @@ public static class EndpointPipeline
             player.Get<UnseenBoxesRecord>().boxes.AddRange(boxes);
             player.OpenedBoxes.RemoveRange(opened, boxes.Count);
             storage = player.Inventory;
-            storage.unseenItems = boxes.SelectMany(static box => box.rewards).Where(static reward => reward.rewardType == EnumType.ITEM).Sum(static reward => reward.value);
+            storage.unseenItems = boxes.SelectMany(static box => box.rewards)
+                .Where(static reward => reward.rewardType == EnumType.ITEM).Sum(static reward => reward.value);
         }
         var answer = operation();
         storage?.unseenItems = 0;

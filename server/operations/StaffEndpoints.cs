@@ -9,7 +9,8 @@ public sealed class StaffEndpoints : FeatureEndpoints
         Post<CreateBackupRequest>(EndpointType.PostAdminBackupGameState, Backup);
         Post<BackupRequest>(EndpointType.PostAdminRestoreGameState, Restore);
         Delete<BackupRequest>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
-        Get(EndpointType.GetAdminGameStateBackups, static (player, _) => new { backups = player.Get<BackupsRecord>().entries.Select(static entry => entry.about) });
+        Get(EndpointType.GetAdminGameStateBackups,
+            static (player, _) => new { backups = player.Get<BackupsRecord>().entries.Select(static entry => entry.about) });
         Get(EndpointType.GetAdminFullGameState, static (player, now) => player.ReadState(now));
         Post<PlayerData>(EndpointType.PostAdminSaveFullGameState, SaveAll);
     }

@@ -19,7 +19,8 @@ public sealed class ParkingEndpoints : FeatureEndpoints
         if (!spots.Exists(spot => spot.id == request.parkingSpotId))
         {
             var spot = GetSettings(request);
-            ApiException.ThrowUnless(player.Status.level >= settings.Get<SettingsCityParkingSpotsScriptable>().Data.unlockLevel && player.Status.CheckRequirements(spot.requirements),
+            ApiException.ThrowUnless(player.Status.level >= settings.Get<SettingsCityParkingSpotsScriptable>().Data.unlockLevel
+                && player.Status.CheckRequirements(spot.requirements),
                 "The spot isn't for sale yet");
             player.Pay(spot.costs);
             spots.Add(new() { id = spot.id, purchasedDate = now });
@@ -32,7 +33,8 @@ public sealed class ParkingEndpoints : FeatureEndpoints
         var spot = Find(player, request);
         if (spot.vehicle?.playerItemId != request.playerItemId)
         {
-            var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) ?? throw ApiException.NotFound("The player has no such vehicle");
+            var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId)
+                ?? throw ApiException.NotFound("The player has no such vehicle");
             var kind = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
             ApiException.ThrowUnless(kind?.itemType == ItemType.ASSEMBLED_ITEM && kind.GetFrameType() == GetSettings(request).type, "This doesn't park here");
             player.RemoveItem(vehicle.playerItemId);
@@ -58,7 +60,8 @@ public sealed class ParkingEndpoints : FeatureEndpoints
     }
 
     ParkingSpotData GetSettings(ParkingSpotRequest request) =>
-        settings.Get<SettingsCityParkingSpotsScriptable>().Data.GetParkingSpotsData(request.parkingSpotId) ?? throw ApiException.NotFound("There is no such spot");
+        settings.Get<SettingsCityParkingSpotsScriptable>().Data.GetParkingSpotsData(request.parkingSpotId)
+        ?? throw ApiException.NotFound("There is no such spot");
 
     static ParkingSpotSaveData Find(Player player, ParkingSpotRequest request) =>
         player.City.parkingSpotsSaveData.Find(spot => spot.id == request.parkingSpotId) ?? throw ApiException.NotFound("The player doesn't own this spot");

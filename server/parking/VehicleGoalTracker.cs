@@ -11,10 +11,12 @@ public sealed class VehicleGoalTracker : GoalTracker
         Measure(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE, static goal => Parked(goal).Count(kind => goal.Accepts(kind.GetFrameType())));
     }
 
-    static IEnumerable<ItemData> Parked(Goal goal) => Vehicles(goal, goal.Player.GetReadOnly<PlayerCityData>().parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>());
+    static IEnumerable<ItemData> Parked(Goal goal) =>
+        Vehicles(goal, goal.Player.GetReadOnly<PlayerCityData>().parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>());
 
     static IEnumerable<ItemData> Stored(Goal goal) => Vehicles(goal, goal.Player.GetReadOnly<PlayerInventoryData>().itemsData);
 
     static IEnumerable<ItemData> Vehicles(Goal goal, IEnumerable<RuntimeItemData> items) => items
-        .Select(item => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data).OfType<ItemData>().Where(static kind => kind.itemType == ItemType.ASSEMBLED_ITEM);
+        .Select(item => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data).OfType<ItemData>()
+        .Where(static kind => kind.itemType == ItemType.ASSEMBLED_ITEM);
 }

@@ -53,7 +53,8 @@ public sealed class BotPlayer
     public long GetNetworth(DateTime now) => (long)(FirstNetworth * GetGrowth(now));
 
     /// <summary>Returns the data that other players see.</summary>
-    public PlayerProfileRecord GetProfile(DateTime now) => new() { username = Username, avatarIndex = AvatarIndex, level = GetLevel(now), networth = Divide(GetNetworth(now)) };
+    public PlayerProfileRecord GetProfile(DateTime now) =>
+        new() { username = Username, avatarIndex = AvatarIndex, level = GetLevel(now), networth = Divide(GetNetworth(now)) };
 
     /// <summary>Splits the net worth randomly into its sources. The part from buildings is limited to what a city can be worth.</summary>
     NetworthBreakdown Divide(long total)

@@ -91,7 +91,8 @@ public sealed class BotPlayers
             Username = $"{group.names[first]} {makings.surnames[surname]}",
             AvatarIndex = chance.Pick(group.faces),
             FirstLevel = level,
-            FirstNetworth = isRich ? Math.Exp(Interpolate(makings.richest, place, Math.Log)) : Interpolate(makings.networth, level) * (0.85 + 0.3 * chance.NextDouble()),
+            FirstNetworth = isRich ? Math.Exp(Interpolate(makings.richest, place, Math.Log))
+                : Interpolate(makings.networth, level) * (0.85 + 0.3 * chance.NextDouble()),
             AuctionsPerWeek = auctions,
             LeagueNetworth = readLeague((int)level, auctions),
             YearsBeforeStart = (isRich ? 3 : 0.5) + 6 * chance.NextDouble(),
@@ -114,13 +115,15 @@ public sealed class BotPlayers
     public BotPlayer? Find(string id) => byId.GetValueOrDefault(id);
 
     public IEnumerable<BotPlayer> FindRichest(int count, DateTime now) =>
-        all.Select(one => (Person: one, Networth: one.GetNetworth(now))).OrderByDescending(static one => one.Networth).Take(count).Select(static one => one.Person);
+        all.Select(one => (Person: one, Networth: one.GetNetworth(now)))
+            .OrderByDescending(static one => one.Networth).Take(count).Select(static one => one.Person);
 
     /// <summary>Returns random made-up players who fit; fewer than asked for if there aren't enough.</summary>
     /// <param name="auctions">The allowed number of auctions per week; null for any number.</param>
     public List<BotPlayer> PickRandom(int count, Range levels, Range? auctions, Random chance, DateTime now, IReadOnlySet<string>? excluded = null)
     {
-        var fitting = Array.FindAll(all, one => Holds(levels, one.GetLevel(now)) && (auctions is not { } wanted || Holds(wanted, one.AuctionsPerWeek)) && excluded?.Contains(one.Id) != true);
+        var fitting = Array.FindAll(all, one => Holds(levels, one.GetLevel(now))
+            && (auctions is not { } wanted || Holds(wanted, one.AuctionsPerWeek)) && excluded?.Contains(one.Id) != true);
         chance.Shuffle(fitting);
         return [.. fitting.Take(count)];
 

@@ -31,7 +31,8 @@ public static class PlayerProfileExtensions
         /// <summary>Returns the players with the highest net worth, real and made-up ones.</summary>
         public List<KeyValuePair<string, PlayerProfileRecord>> FindRichest(int count, Settings settings, DateTime now) =>
         [
-            .. settings.Bots.FindRichest(count, now).Select(one => KeyValuePair.Create(one.Id, one.GetProfile(now))).Concat(player.SharedRecords.All<PlayerProfileRecord>())
+            .. settings.Bots.FindRichest(count, now).Select(one => KeyValuePair.Create(one.Id, one.GetProfile(now)))
+                .Concat(player.SharedRecords.All<PlayerProfileRecord>())
                 .OrderByDescending(static one => one.Value.networth.GetTotalNetWorth()).Take(count),
         ];
 

@@ -5,10 +5,12 @@ public sealed class PiggyBankPurchaseHandler : PurchaseHandler
 {
     static SettingsPiggyBankData RulesOf(Settings settings) => settings.Get<SettingsPiggyBankScriptable>().Data;
 
-    public override bool CanHandle(ProductData product, Settings settings) => RulesOf(settings).piggyBankConfig.Exists(kind => kind.gameProductId == product.gameProductId);
+    public override bool CanHandle(ProductData product, Settings settings) =>
+        RulesOf(settings).piggyBankConfig.Exists(kind => kind.gameProductId == product.gameProductId);
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        player.Wallet.piggyBank is var pig && (RulesOf(settings).GetState(pig, now) != PiggyBankState.GONE || RulesOf(settings).GetState(pig, now - GracePeriod.Duration) == PiggyBankState.RUNNING)
+        player.Wallet.piggyBank is var pig && (RulesOf(settings).GetState(pig, now) != PiggyBankState.GONE
+            || RulesOf(settings).GetState(pig, now - GracePeriod.Duration) == PiggyBankState.RUNNING)
         && RulesOf(settings).Find(pig) is { } kind && kind.gameProductId == product.gameProductId && pig.currentAmount >= kind.MinAmountToBuy;
 
     public override ProductData GetPaidProduct(Player player, ProductData product, DateTime now)

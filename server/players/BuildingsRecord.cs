@@ -36,7 +36,8 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
     public void AddOwnedSlots(BuildingSaveData building, BenefitType benefit) => AddMissingSlots(GetPath(building).GetInitialSlots(benefit) + boughtSlots);
 
     /// <summary>Adds slots that are missing, up to the number that the building's level gives.</summary>
-    public void AddLevelSlots(BuildingSaveData building, BenefitType benefit) => AddMissingSlots(GetPath(building).GetSlots(building.level, building.minorLevel, benefit));
+    public void AddLevelSlots(BuildingSaveData building, BenefitType benefit) =>
+        AddMissingSlots(GetPath(building).GetSlots(building.level, building.minorLevel, benefit));
 
     /// <summary>Returns all slots for the client, and removes empty ones whose rent has ended. Slots disappear only here, so that the player can use every slot
     /// that the client shows.</summary>
@@ -48,7 +49,8 @@ public abstract class SlottedBuildingState<TSlot> : BuildingState where TSlot : 
 
     /// <summary>Returns the price of the next slot; null if the building has no room for it.</summary>
     public CostData? GetNextPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
-        GetPath(building).GetPurchasableSlots(building, boughtSlots, benefit) > 0 ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
+        GetPath(building).GetPurchasableSlots(building, boughtSlots, benefit) > 0
+            ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
 
     /// <param name="limit">How many slots can be rented at the same time.</param>
     public bool CanRentSlot(int limit) => slots.Count(static slot => slot.slotType == SlotType.RENTAL) < limit;
@@ -91,7 +93,8 @@ public static class WorkingBuildingExtensions
         /// none, or if it is a ruin or under construction.</summary>
         public BuildingSaveData FindWorkingBuilding(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
-            var building = player.GetLinkedCity(settings).buildingsData.Find(one => one.buildingType == type && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId)
+            var building = player.GetLinkedCity(settings).buildingsData.Find(one => one.buildingType == type
+                    && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId)
                     && (buildingPath.Length == 0 || one.buildingConfigId == buildingPath))
                 ?? throw ApiException.NotFound("The player has no such building");
             building.RequireWorking();

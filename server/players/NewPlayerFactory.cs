@@ -78,7 +78,8 @@ public sealed class NewPlayerFactory(Settings settings, SampleProgress progress 
                 waiting.lotConfigId = free;
                 city.buildingsData.Add(waiting);
             }
-        foreach (var building in start.buildingsData.ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
+        foreach (var building in start.buildingsData
+            .ExceptBy(city.buildingsData.Concat(city.archivedBuildingsData).Select(static own => own.buildingConfigId), static one => one.buildingConfigId))
         {
             (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
             if (!city.lotsData.Exists(own => own.lotConfigId == building.lotConfigId))

@@ -3,7 +3,8 @@ using System.Collections.Concurrent;
 namespace Vantor.Server;
 
 /// <summary>Runs the players' operations: one at a time for each player, either completely or not at all, and only once if a request is repeated.</summary>
-public sealed class OperationRunner(GameDatabase store, NewPlayerFactory newPlayers, RefillMiddleware refills, LevelRewardMiddleware levelRewards, int? seed = null)
+public sealed class OperationRunner(GameDatabase store, NewPlayerFactory newPlayers,
+    RefillMiddleware refills, LevelRewardMiddleware levelRewards, int? seed = null)
 {
     readonly ConcurrentDictionary<string, Player> all = new();
     readonly SharedRecords world = new(store);

@@ -60,7 +60,8 @@ public sealed class Player(string id, GameDatabase store, int? seed = null, Shar
     public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
 
     /// <summary>Returns another player for reading only, as last saved; null if no player has this id.</summary>
-    public Player? ReadOtherPlayer(string otherId) => store.ReadRecord(otherId, RecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0 ? new(otherId, store, null, SharedRecords) : null;
+    public Player? ReadOtherPlayer(string otherId) => store.ReadRecord(otherId, RecordTypes.GetStoredName(typeof(NewPlayerFactory.AccountRecord))).Count > 0
+        ? new(otherId, store, null, SharedRecords) : null;
 
     TrackedRecord Use(Type type)
     {
@@ -103,7 +104,8 @@ public sealed class Player(string id, GameDatabase store, int? seed = null, Shar
         var options = GameJson.Create();
         options.Converters.Add(new FutureTimeConverter(now, last - now, [.. known.times.Select(static time => time.time)]));
         foreach (var type in RecordTypes.OfPlayers)
-            if (type != typeof(BackupsRecord) && type != typeof(FutureTimesRecord) && store.ReadRecord(id, RecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
+            if (type != typeof(BackupsRecord) && type != typeof(FutureTimesRecord)
+                && store.ReadRecord(id, RecordTypes.GetStoredName(type)) is { Count: > 0 } rows)
                 Use(type).Record = TrackedRecord.Read(type, rows, options);
     }
 

@@ -11,7 +11,8 @@ public static class SamplePlayerSeeder
         var (_, _, items, buildings) = SamplePlayerGenerator.GetAmounts(progress);
         SamplePlayerGenerator.SetLevelAndMoney(start, progress);
         start.playerInventory.itemsData.Clear();
-        SamplePlayerGenerator.FillCity(start.playerCity, buildings, start.playerStatus, settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
+        SamplePlayerGenerator.FillCity(start.playerCity, buildings, start.playerStatus,
+            settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
         Raise(start, progress, settings.Get<DatabaseBuildingsScriptable>());
         var storage = start.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!;
         settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(storage);
@@ -27,7 +28,8 @@ public static class SamplePlayerSeeder
     static void Raise(PlayerData start, SampleProgress progress, DatabaseBuildingsScriptable paths)
     {
         foreach (var (index, building) in start.playerCity.buildingsData.Index())
-            if ((building.buildingType == BuildingType.DEPOSIT || progress == SampleProgress.Full && index % 3 == 0) && paths.GetBuildingPathById(building.buildingConfigId)?.Data is { } path)
+            if ((building.buildingType == BuildingType.DEPOSIT || progress == SampleProgress.Full && index % 3 == 0)
+                && paths.GetBuildingPathById(building.buildingConfigId)?.Data is { } path)
                 building.level = path.buildingsData.Last(level => start.playerStatus.CheckRequirements(level.requirementsData, start.playerCity)).level;
     }
 
@@ -43,7 +45,10 @@ public static class SamplePlayerSeeder
         player.Inventory.itemsData.ForEach(static item => item.isNew = false);
         // leaves the reward of the last reached milestone uncollected
         var known = SettingsCatalogData.CountDiscovered(player.Catalogue.kinds.Keys, settings.Get<DatabaseItemsScriptable>());
-        player.Catalogue.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones.Where(box => box.collectedAmount <= known).OrderBy(static box => box.collectedAmount).SkipLast(1).Select(static box => box.id)];
+        player.Catalogue.collectedMilestones = [.. settings.Get<SettingsCatalogScriptable>().Data.milestones
+            .Where(box => box.collectedAmount <= known)
+            .OrderBy(static box => box.collectedAmount).SkipLast(1)
+            .Select(static box => box.id)];
     }
 
     /// <summary>Adds all items that the player owns or has put into collections to the catalogue.</summary>

@@ -28,7 +28,12 @@ public sealed class MysteryBoxRewardHandler : RewardHandler
         })];
         if (box.itemRewards is { } items && settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId) is { enabled: true } pool)
             for (var left = chance.Next(items.min, items.max + 1); left > 0; left--)
-                content.Add(new() { rewardType = EnumType.ITEM, rewardSubType = chance.PickWeighted(pool.items, static item => item.probability).itemConfigId, value = 1 });
+                content.Add(new()
+                {
+                    rewardType = EnumType.ITEM,
+                    rewardSubType = chance.PickWeighted(pool.items, static item => item.probability).itemConfigId,
+                    value = 1,
+                });
         return [.. content];
     }
 }

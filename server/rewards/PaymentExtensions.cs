@@ -67,12 +67,15 @@ public static class PaymentExtensions
     static CostData Affordable(PlayerWalletData wallet, CostData cost)
     {
         var part = cost.Clone();
-        part.price = Math.Min(cost.price, wallet.GetAmountCost(cost.currencyType, cost.currencySubType) - (cost.currencySubType == CurrencyType.SC ? wallet.reservedSC : 0));
+        part.price = Math.Min(cost.price,
+            wallet.GetAmountCost(cost.currencyType, cost.currencySubType) - (cost.currencySubType == CurrencyType.SC ? wallet.reservedSC : 0));
         return part;
     }
 
-    public static bool IsWalletCurrency(CurrencyType currency) => currency is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.BUS_TICKET or CurrencyType.SOCIAL_COIN
-        or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR or CurrencyType.POWER_UP_WALLET or >= CurrencyType.TOOL and <= CurrencyType.CEMENT;
+    public static bool IsWalletCurrency(CurrencyType currency) =>
+        currency is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.BUS_TICKET or CurrencyType.SOCIAL_COIN
+            or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR
+            or CurrencyType.POWER_UP_WALLET or >= CurrencyType.TOOL and <= CurrencyType.CEMENT;
 
     static ref int AmountOf(PlayerWalletData wallet, CurrencyType currency)
     {

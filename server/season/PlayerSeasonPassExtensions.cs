@@ -19,7 +19,8 @@ public static class PlayerSeasonPassExtensions
         public PlayerSeasonPassData GetSeasonPass(Settings settings, DateTime now)
         {
             var (seasons, pass) = (settings.Get<SettingsSeasonPassScriptable>().Data, player.Get<PlayerSeasonPassData>());
-            if (seasons.GetSeasonStatus(player.Status.level, now) != SeasonStatusType.IN_PROGRESS || seasons.GetCurrentSeason(now) is not { } current || current.id == pass.id)
+            if (seasons.GetSeasonStatus(player.Status.level, now) != SeasonStatusType.IN_PROGRESS
+                || seasons.GetCurrentSeason(now) is not { } current || current.id == pass.id)
                 return pass;
             var old = seasons.GetSeasonPassById(pass.id);
             var before = player.Get<PreviousSeasonRecord>();
@@ -69,7 +70,8 @@ public static class PlayerSeasonPassExtensions
         public void CountLateRelics(IReadOnlyCollection<RuntimeItemData> finds, Settings settings, DateTime now)
         {
             var pass = player.GetSeasonPass(settings, now);
-            if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.GetReadOnly<PreviousSeasonRecord>().pass.id) is not { } season || season.startDate > now
+            if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(player.GetReadOnly<PreviousSeasonRecord>().pass.id) is not { } season
+                || season.startDate > now
                 || !Array.Exists(season.relicItems, relic => finds.Any(find => find.itemConfigId == relic.itemConfigId)))
                 return;
             var before = player.Get<PreviousSeasonRecord>().pass;
@@ -118,9 +120,11 @@ public static class PlayerSeasonPassExtensions
     static OldSeasonPassData? FindLeft(PlayerSeasonPassData pass, SeasonPassData season)
     {
         List<int> free = LevelsLeft(isPremium: false), premium = LevelsLeft(isPremium: true);
-        return free.Count + premium.Count == 0 ? null : new() { id = pass.id, premium = pass.premium, points = pass.points, missingRewards = free, missingPremium = premium };
+        return free.Count + premium.Count == 0 ? null
+            : new() { id = pass.id, premium = pass.premium, points = pass.points, missingRewards = free, missingPremium = premium };
 
-        List<int> LevelsLeft(bool isPremium) => [.. season.milestones.Where(milestone => pass.CanCollect(milestone, isPremium)).Select(static milestone => milestone.level)];
+        List<int> LevelsLeft(bool isPremium) =>
+            [.. season.milestones.Where(milestone => pass.CanCollect(milestone, isPremium)).Select(static milestone => milestone.level)];
     }
 
     /// <summary>Returns the last-chance offer for a season. Null if the player has reached no level or the last one, or if the offer would contain only
@@ -132,7 +136,13 @@ public static class PlayerSeasonPassExtensions
         var gifts = season.milestones.Where(milestone => milestone.level >= next.level && !milestone.isLast).Take(LastChanceGifts).ToList();
         if (reached.level >= LastChanceSkinLevel)
             gifts.Add(season.milestones[^1]);
-        var offer = new LastChancePurchaseSeasonPassData { id = pass.id, level = reached.level, premium = pass.premium, rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [] };
+        var offer = new LastChancePurchaseSeasonPassData
+        {
+            id = pass.id,
+            level = reached.level,
+            premium = pass.premium,
+            rewards = pass.premium ? [.. gifts.Select(milestone => milestone.GetReward(isPremium: true, skins)!)] : [],
+        };
         return offer.HasOnlyGems() ? null : offer;
     }
 }

@@ -59,7 +59,8 @@ public sealed class SeasonPassEndpoints : FeatureEndpoints
         var pass = player.GetSeasonPass(settings, now);
         if (pass.id != request.seasonId || pass.relicsCollected.Contains(request.itemConfigId))
             return new();
-        var relic = Array.Find(Seasons.GetSeasonPassById(pass.id)?.relicItems ?? [], relic => relic.itemConfigId == request.itemConfigId) ?? throw ApiException.NotFound("Nobody looks for this");
+        var relic = Array.Find(Seasons.GetSeasonPassById(pass.id)?.relicItems ?? [], relic => relic.itemConfigId == request.itemConfigId)
+            ?? throw ApiException.NotFound("Nobody looks for this");
         ApiException.ThrowUnless(player.Get<CatalogueRecord>().kinds.ContainsKey(relic.itemConfigId), "The player hasn't found this yet");
         pass.relicsCollected.Add(relic.itemConfigId);
         pass.points += relic.points;

@@ -3,7 +3,8 @@ namespace Vantor.Server;
 /// <summary>Unlocks the premium rewards of the season in which the product is delivered.</summary>
 public sealed class SeasonPassPurchaseHandler : PurchaseHandler
 {
-    public override bool CanHandle(ProductData product, Settings settings) => product.gameProductId == settings.Get<SettingsSeasonPassScriptable>().Data.premiumGameproductId;
+    public override bool CanHandle(ProductData product, Settings settings) =>
+        product.gameProductId == settings.Get<SettingsSeasonPassScriptable>().Data.premiumGameproductId;
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now)
     {
@@ -26,10 +27,12 @@ public sealed class SeasonPassPurchaseHandler : PurchaseHandler
 public sealed class LastChancePurchaseHandler : PurchaseHandler
 {
     public override bool CanHandle(ProductData product, Settings settings) => Array.Exists(settings.Get<SettingsSeasonPassScriptable>().Data.seasons, season =>
-        season.freePassLastChancePurchaseGameProductId == product.gameProductId || Array.Exists(season.lastChancePurchase, one => one.gameProductId == product.gameProductId));
+        season.freePassLastChancePurchaseGameProductId == product.gameProductId
+        || Array.Exists(season.lastChancePurchase, one => one.gameProductId == product.gameProductId));
 
     public override bool CanBuy(Player player, ProductData product, Settings settings, DateTime now) =>
-        player.GetSeasonPass(settings, now).lastChancePurchase?.GetLastChancePurchaseGameProductId(settings.Get<SettingsSeasonPassScriptable>().Data) == product.gameProductId;
+        player.GetSeasonPass(settings, now).lastChancePurchase
+            ?.GetLastChancePurchaseGameProductId(settings.Get<SettingsSeasonPassScriptable>().Data) == product.gameProductId;
 
     public override IEnumerable<RewardValueDataWithString> Deliver(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
     {

@@ -30,7 +30,8 @@ public sealed class Settings
     public T Get<T>() where T : ISettingsPart => database.Value.Get<T>();
 
     /// <summary>Returns when the next game day starts. If that is at most a second away, returns the start of the day after.</summary>
-    public DateTime GetNextReset(DateTime now) => Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + WorkingBuildingExtensions.ClockTolerance + TimeSpan.FromTicks(1));
+    public DateTime GetNextReset(DateTime now) =>
+        Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + WorkingBuildingExtensions.ClockTolerance + TimeSpan.FromTicks(1));
 
     public EconomyConfigData Economy => Get<SettingsEconomyConfigScriptable>().Data;
 

@@ -48,7 +48,9 @@ public sealed class PracticeCard(Settings settings)
                 value = price.Value,
                 text = price.Value.ToString(CultureInfo.InvariantCulture),
                 isTooDear = price.Value > account.money,
-                left = price.Value <= account.money ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] } : TellMissing(price.Key, price.Value, account, now),
+                left = price.Value <= account.money
+                    ? new() { key = "practice_card_left", values = [account.money, account.money - price.Value] }
+                    : TellMissing(price.Key, price.Value, account, now),
                 until = SoldUntil(price.Key, now),
             })],
             orders = [.. account.orders.Where(static order => !order.isFetched)
@@ -59,19 +61,22 @@ public sealed class PracticeCard(Settings settings)
         };
     }
 
-    PaymentText Tell(string key, Account account) => new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
+    PaymentText Tell(string key, Account account) =>
+        new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
 
     /// <summary>Returns a text that says on which Monday the player will have enough money, or that this is too late for the product.</summary>
     PaymentText TellMissing(string storeProductId, int price, Account account, DateTime now)
     {
         var weekly = terms.Value.weekly;
         var mondays = (price - account.money + weekly - 1) / weekly;
-        var key = SoldUntil(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late" : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
+        var key = SoldUntil(storeProductId, now) <= account.filled.AddDays(7 * mondays) ? "practice_card_too_late"
+            : mondays == 1 ? "practice_card_next_monday" : "practice_card_mondays";
         return new() { key = key, values = [account.money, mondays, weekly] };
     }
 
     DateTime? SoldUntil(string storeProductId, DateTime now) =>
-        settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product ? PurchaseHandler.Find(product, settings)?.GetSaleEnd(settings, now) : null;
+        settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByStoreProductID(storeProductId) is { } product
+            ? PurchaseHandler.Find(product, settings)?.GetSaleEnd(settings, now) : null;
 
     /// <summary>Takes the price and creates the order. Returns the reason if that isn't possible.</summary>
     public PayResponse Pay(Player player, ProductData product, DateTime now)
@@ -98,7 +103,8 @@ public sealed class PracticeCard(Settings settings)
     public static Order? FindOrder(Player player, string receipt) => player.Get<Account>().orders.Find(order => order.receipt == receipt);
 
     /// <summary>Returns whether the player has paid for the product, but not received it yet.</summary>
-    public static bool HasUndeliveredOrder(Player player, ProductData product) => player.Get<Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
+    public static bool HasUndeliveredOrder(Player player, ProductData product) =>
+        player.Get<Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
 
     /// <summary>Adds the money for all Mondays that have passed since the last call.</summary>
     Account AddWeeklyMoney(Player player, DateTime now)

@@ -49,7 +49,8 @@ public sealed class StoreEndpoints : FeatureEndpoints
 
     PayResponse Pay(Player player, PayRequest request, DateTime now)
     {
-        if (Catalogue.GetProductByStoreProductID(request.storeProductId) is not { productCostType: CurrencyType.REAL_MONEY } product || !CanSell(player, product, now)
+        if (Catalogue.GetProductByStoreProductID(request.storeProductId) is not { productCostType: CurrencyType.REAL_MONEY } product
+            || !CanSell(player, product, now)
             || product.IsSoldOncePerPlayer && PracticeCard.HasUndeliveredOrder(player, product) || request.until <= now)
             return new() { problem = PaymentProblem.NOT_FOR_SALE };
         var answer = card.Pay(player, product, now);
@@ -64,20 +65,23 @@ public sealed class StoreEndpoints : FeatureEndpoints
     /// <summary>Returns whether the product can be sold: the player may buy it now, and the server can give everything that it contains.</summary>
     bool CanSell(Player player, ProductData product, DateTime now)
     {
-        if (!product.CanBeBoughtBy(new StoreCustomer(player, settings, now)) || product.rewards.Exists(reward => RewardHandler.Find(reward)?.IsForSale(player, reward, settings) != true))
+        if (!product.CanBeBoughtBy(new StoreCustomer(player, settings, now))
+            || product.rewards.Exists(reward => RewardHandler.Find(reward)?.IsForSale(player, reward, settings) != true))
             return false;
         return PurchaseHandler.Find(product, settings) is { } effect ? effect.CanBuy(player, product, settings, now) : product.rewards.Count > 0;
     }
 
     GameResponseBase Deliver(Player player, ProductData product, SendPurchaseRequest request, DateTime now)
     {
-        List<RewardValueDataWithString> rewards = [.. product.rewards, .. PurchaseHandler.Find(product, settings)?.Deliver(player, request, settings, now) ?? []];
+        List<RewardValueDataWithString> rewards =
+            [.. product.rewards, .. PurchaseHandler.Find(product, settings)?.Deliver(player, request, settings, now) ?? []];
         player.Give(rewards, settings, now);
         player.Get<PlayerStoreData>().SaveStorePurchase(product.gameProductId, now);
         player.Report(new ProductBoughtEvent(product));
         return new()
         {
-            rewardsData = [.. rewards.Select(static reward => new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.GetRewardSubType(), value = reward.value })],
+            rewardsData = [.. rewards.Select(static reward =>
+                new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.GetRewardSubType(), value = reward.value })],
         };
     }
 
@@ -95,7 +99,8 @@ public sealed class StoreEndpoints : FeatureEndpoints
     /// <summary>Saves rewards that the staff gives to a player, for example after an error.</summary>
     static object PutAside(Player player, RefundGroup gift, DateTime now)
     {
-        ApiException.ThrowUnless(gift.rewardsData.Length > 0 && Array.TrueForAll(gift.rewardsData, static reward => reward.value > 0 && RewardHandler.Find(reward) is not null), "Nobody can give this");
+        ApiException.ThrowUnless(gift.rewardsData.Length > 0
+            && Array.TrueForAll(gift.rewardsData, static reward => reward.value > 0 && RewardHandler.Find(reward) is not null), "Nobody can give this");
         player.Get<SupportGiftsRecord>().gifts.Add(gift);
         return new { code = 200 };
     }

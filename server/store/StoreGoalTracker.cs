@@ -3,5 +3,6 @@ namespace Vantor.Server;
 /// <summary>Counts purchases with real money, for daily tasks.</summary>
 public sealed class StoreGoalTracker : GoalTracker
 {
-    public StoreGoalTracker() => CountEvents<ProductBoughtEvent>([DailyTaskType.IAP_PURCHASE_X_TIMES], static (_, one) => one.Product.productCostType == CurrencyType.REAL_MONEY ? 1 : 0);
+    public StoreGoalTracker() => CountEvents<ProductBoughtEvent>([DailyTaskType.IAP_PURCHASE_X_TIMES],
+        static (_, one) => one.Product.productCostType == CurrencyType.REAL_MONEY ? 1 : 0);
 }

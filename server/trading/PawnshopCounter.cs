@@ -65,12 +65,14 @@ sealed class PawnshopCounter
     public void CreateOffer(PawnShopSlotData slot, OfferTaxRateData? kind = null)
     {
         var item = slot.item!;
-        var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length).Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
+        var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length)
+            .Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
         var promised = slot.offer is { HasBuyer: false, priceDiff: > 0 and var more } ? more : 0;
         var seen = slot.offer is { HasBuyer: true, priceDiff: var last } ? last : float.NaN;
         // until the player has completed the pawnshop's tutorial, all buyers offer more than the item's price
         var isNew = !player.GetReadOnly<PlayerTutorialData>().CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
-        kind ??= promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Random.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen && (one.rate > 0 || !isNew))], static one => one.percent);
+        kind ??= promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))!
+            : player.Random.PickWeighted([.. Rules.offerTaxRate.Where(one => one.rate != seen && (one.rate > 0 || !isNew))], static one => one.percent);
         slot.offer = new()
         {
             offerId = NewPlayerFactory.NewId(),

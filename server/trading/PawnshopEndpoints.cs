@@ -9,7 +9,8 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
     public PawnshopEndpoints(Settings settings)
     {
         this.settings = settings;
-        Get<BuildingInteriorRequest>(EndpointType.GetPawnshopInfo, (player, request, now) => new GetPawnshopResponse { playerPawnshop = Open(player, request, now).ToClientData() });
+        Get<BuildingInteriorRequest>(EndpointType.GetPawnshopInfo,
+            (player, request, now) => new GetPawnshopResponse { playerPawnshop = Open(player, request, now).ToClientData() });
         Post<AddPawnshopItemRequest>(EndpointType.PostPawnshopAddItem, AddItem);
         Post<RemovePawnshopItemRequest>(EndpointType.PostPawnshopRemoveItem, RemoveItem);
         Post<HurryUpPawnshopRequest>(EndpointType.PostPawnshopHurryUpOffer, HurryUp);
@@ -40,7 +41,8 @@ public sealed class PawnshopEndpoints : FeatureEndpoints
         RuntimeItemData? item = null;
         if (counter[request.slotNumber] is { item: not null } slot)
         {
-            player.Pay(Rules.pawnshopCancelOffer.GetCost(request.currencySubType) ?? throw ApiException.Conflict($"Nothing is taken back for {request.currencySubType}"), AdLocations.TakeItemBack, settings, now);
+            player.Pay(Rules.pawnshopCancelOffer.GetCost(request.currencySubType)
+                ?? throw ApiException.Conflict($"Nothing is taken back for {request.currencySubType}"), AdLocations.TakeItemBack, settings, now);
             item = PawnshopCounter.RemoveItem(slot);
             player.ReturnItem(item);
         }

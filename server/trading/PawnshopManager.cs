@@ -6,7 +6,8 @@ public sealed class PawnshopManager : BuildingManager
 
     protected override bool Manages(BuildingSaveData building) => building.buildingType == BuildingType.PAWNSHOP;
 
-    protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) => buffs.pawnshopManager.id == playerBuildingId ? buffs.pawnshopManager : null;
+    protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) =>
+        buffs.pawnshopManager.id == playerBuildingId ? buffs.pawnshopManager : null;
 
     protected override BaseManagerSaveData AddSaveData(PlayerBuffs buffs, string playerBuildingId)
     {

@@ -8,5 +8,6 @@ sealed class TradingTutorials : IFeatureTutorials
         new(TutorialStageType.FleaMarket, 8, static playerEvent => playerEvent is BargainMadeEvent),
     ];
 
-    public IEnumerable<FreeFirstUseRule> FreeFirstUses => [new(TutorialFreeChargeType.PawnshopHurryUp, TutorialStageType.Pawnshop, EndpointType.PostPawnshopHurryUpOffer)];
+    public IEnumerable<FreeFirstUseRule> FreeFirstUses =>
+        [new(TutorialFreeChargeType.PawnshopHurryUp, TutorialStageType.Pawnshop, EndpointType.PostPawnshopHurryUpOffer)];
 }

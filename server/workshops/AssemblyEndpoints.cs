@@ -127,7 +127,8 @@ public sealed class AssemblyEndpoints : FeatureEndpoints
         ApiException.ThrowUnless(slot.assembleEndTime is not null, "Nothing is built there");
         if (slot.assembleEndTime > now)
         {
-            var end = player.PayToShorten(slot.assembleEndTime.Value, request.boughtAD, AdLocations.HurryAssembly, Rules.GetTimeSavedByAd(slot, AssemblyHallManager.Find(hall.kind).GetDiscount(player, settings, now)), settings, now);
+            var end = player.PayToShorten(slot.assembleEndTime.Value, request.boughtAD, AdLocations.HurryAssembly,
+                Rules.GetTimeSavedByAd(slot, AssemblyHallManager.Find(hall.kind).GetDiscount(player, settings, now)), settings, now);
             slot.assembleEndTime = end > now ? end : now - WorkingBuildingExtensions.ClockTolerance;
         }
         return Tell(hall);
@@ -147,10 +148,12 @@ public sealed class AssemblyEndpoints : FeatureEndpoints
     ResponsePostAssembleCollectItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
         var (hall, slot) = Find(player, request);
-        ApiException.ThrowUnless(slot.HasItem() && slot.GetSlotStatus(now + WorkingBuildingExtensions.ClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
+        ApiException.ThrowUnless(slot.HasItem()
+            && slot.GetSlotStatus(now + WorkingBuildingExtensions.ClockTolerance) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
         ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
         var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
-        var vehicle = Server.ItemFactory.Initialize(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);
+        var vehicle = Server.ItemFactory
+            .Initialize(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);
         player.AddNewItem(vehicle, now);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.defaultXp);
         player.Report(new VehicleBuiltEvent(vehicle));

@@ -9,9 +9,11 @@ public abstract class AssemblyHallManager(FrameType kind) : BuildingManager
 
     public override BaseManagerConfig GetConfig(SettingsBuffsData rules) => rules.assembleManager.GetAssembleConfig(kind)!;
 
-    protected override bool Manages(BuildingSaveData building) => building.buildingType == BuildingType.ASSEMBLE && AssemblyEndpoints.KindOf(building.buildingConfigId) == kind;
+    protected override bool Manages(BuildingSaveData building) =>
+        building.buildingType == BuildingType.ASSEMBLE && AssemblyEndpoints.KindOf(building.buildingConfigId) == kind;
 
-    protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) => Array.Find(buffs.assembleManager, one => one.id == playerBuildingId);
+    protected override BaseManagerSaveData? FindSaveData(PlayerBuffs buffs, string playerBuildingId) =>
+        Array.Find(buffs.assembleManager, one => one.id == playerBuildingId);
 
     protected override BaseManagerSaveData AddSaveData(PlayerBuffs buffs, string playerBuildingId)
     {

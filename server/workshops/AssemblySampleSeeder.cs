@@ -34,7 +34,8 @@ public sealed class AssemblySampleSeeder : ISampleSeeder
             hall.AddLevelSlots(building, BenefitType.SLOTS);
             var frame = ItemFactory.Initialize(new() { itemConfigId = Built, state = ItemState.NORMAL }, settings, now);
             (hall.slots[^1].frame, hall.slots[^1].assembleEndTime) = (frame, now.AddHours(4));
-            hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];
+            hall.slots[^1].parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts
+                .Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })];
         }
     }
 }

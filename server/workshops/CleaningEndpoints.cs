@@ -5,12 +5,16 @@ public sealed class CleaningEndpoints : WorkshopEndpoints<LaundriesRecord, Laund
 {
     public CleaningEndpoints(Settings settings) : base(settings, BuildingType.CLEANING)
     {
-        Get<BuildingInteriorRequest>(EndpointType.GetCleaningInfo, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+        Get<BuildingInteriorRequest>(EndpointType.GetCleaningInfo,
+            (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
         Post<WorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
-        Post<WorkshopHurryRequest>(EndpointType.PostHurryUpCleaning, (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
+        Post<WorkshopHurryRequest>(EndpointType.PostHurryUpCleaning,
+            (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
         Post<WorkshopSlotRequest>(EndpointType.PostCollectCleaning, Collect);
-        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId), now) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(RentSlot(player, request.playerBuildingId, now), now) });
+        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotCleaning,
+            (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId), now) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotCleaning,
+            (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
     SettingsCleaningData Rules => Settings.Get<SettingsCleaningScriptable>().Data;

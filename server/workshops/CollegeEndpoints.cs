@@ -8,13 +8,17 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
 
     public CollegeEndpoints(Settings settings) : base(settings, BuildingType.COLLEGE)
     {
-        Get<BuildingInteriorRequest>(EndpointType.GetCollegeInfo, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+        Get<BuildingInteriorRequest>(EndpointType.GetCollegeInfo,
+            (player, request, now) => new ResponseGetCollege { playerCollege = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
         Post<WorkshopItemRequest>(EndpointType.PostItemToCollege, AddItem);
-        Post<WorkshopHurryRequest>(EndpointType.PostCollegeHurryUpItem, (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
+        Post<WorkshopHurryRequest>(EndpointType.PostCollegeHurryUpItem,
+            (player, request, now) => new ResponseHurryUpCollegeItem { collegeSlot = HurryUp(player, request, now) });
         Post<WorkshopSlotRequest>(EndpointType.PostCollegeRetry, Retry);
         Post<WorkshopSlotRequest>(EndpointType.PostCollegeCollectItem, Collect);
-        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotCollege, (player, request, now) => new ResponseGetCollege { playerCollege = Tell(BuySlot(player, request.playerBuildingId), now) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotCollege, (player, request, now) => new ResponseRentCollegeSlot { playerCollege = Tell(RentSlot(player, request.playerBuildingId, now), now) });
+        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotCollege,
+            (player, request, now) => new ResponseGetCollege { playerCollege = Tell(BuySlot(player, request.playerBuildingId), now) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotCollege,
+            (player, request, now) => new ResponseRentCollegeSlot { playerCollege = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
     SettingsCollegeData Rules => Settings.Get<SettingsCollegeScriptable>().Data;
@@ -28,11 +32,13 @@ public sealed class CollegeEndpoints : WorkshopEndpoints<CollegesRecord, College
             ApiException.ThrowUnless(item.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, "There is nothing to find out about it");
             slot.retries = 0;
             slot.appraisalResult = Appraise(player);
-            return Rules.GetAppraisalTime(item.itemConfig!.Data.rarity, building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
+            return Rules.GetAppraisalTime(item.itemConfig!.Data.rarity,
+                building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
         }),
     };
 
-    AppraisalResultData Appraise(Player player) => new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static chance => chance.Value).Key };
+    AppraisalResultData Appraise(Player player) =>
+        new() { finalStatus = player.Random.PickWeighted([.. Rules.resultChances], static chance => chance.Value).Key };
 
     /// <summary>Appraises a replica again, for a price. Repeated requests change nothing.</summary>
     ResponseRetryCollegeItem Retry(Player player, WorkshopSlotRequest request, DateTime now)

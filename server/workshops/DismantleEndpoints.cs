@@ -77,7 +77,8 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
     {
         var ratio = Rules.itemTab.dismantleMaterialRatio;
         var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + chance.NextSingle()));
-        return [.. new RewardMaterialData[] { new() { materialType = CurrencyType.TOOL, amount = tools }, new() { materialType = CurrencyType.BRICK, amount = amount - tools } }.Where(static one => one.amount > 0)];
+        return [.. new RewardMaterialData[] { new() { materialType = CurrencyType.TOOL, amount = tools },
+            new() { materialType = CurrencyType.BRICK, amount = amount - tools } }.Where(static one => one.amount > 0)];
     }
 
     /// <summary>Moves one material to the storage, as much as fits. When everything is collected, the slot becomes free.</summary>
@@ -128,7 +129,8 @@ public sealed class DismantleEndpoints : WorkshopEndpoints<ScrapyardsRecord, Scr
         chance.Shuffle(parts);
         if (kind.itemType == ItemType.FRAME)
             parts = parts[..Math.Min(parts.Length, chance.Next(plan.minParts, plan.maxParts + 1))];
-        return [.. parts.Select((part, index) => new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
+        return [.. parts.Select((part, index) =>
+            new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
     }
 
     DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber)

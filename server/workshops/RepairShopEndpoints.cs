@@ -5,13 +5,17 @@ public sealed class RepairShopEndpoints : WorkshopEndpoints<RepairShopsRecord, R
 {
     public RepairShopEndpoints(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
     {
-        Get<BuildingInteriorRequest>(EndpointType.GetRepairShopInfo, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
+        Get<BuildingInteriorRequest>(EndpointType.GetRepairShopInfo,
+            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(OpenWorkshop(player, request.playerBuildingId).Place, now) });
         Post<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
         Post<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
         Post<CollectRepairRequest>(EndpointType.PostRepairCollectItem, Collect);
-        Post<WorkshopHurryRequest>(EndpointType.PostRepairHurryUpItem, (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
-        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId), now) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotRepairShop, (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(RentSlot(player, request.playerBuildingId, now), now) });
+        Post<WorkshopHurryRequest>(EndpointType.PostRepairHurryUpItem,
+            (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
+        Post<BuildingInteriorRequest>(EndpointType.PostBuySlotRepairShop,
+            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId), now) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotRepairShop,
+            (player, request, now) => new ResponseGetRepairShop { playerRepairShop = Tell(RentSlot(player, request.playerBuildingId, now), now) });
     }
 
     SettingsRepairShopData Rules => Settings.Get<SettingsRepairShopScriptable>().Data;

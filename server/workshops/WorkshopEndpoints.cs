@@ -55,7 +55,8 @@ public abstract class WorkshopEndpoints<TRecord, TPlace, TSlot>(Settings setting
         return slot;
     }
 
-    protected static void RequireReady(TSlot slot, DateTime now) => ApiException.ThrowUnless(slot.IsReady(now + WorkingBuildingExtensions.ClockTolerance), "Nothing is ready there");
+    protected static void RequireReady(TSlot slot, DateTime now) =>
+        ApiException.ThrowUnless(slot.IsReady(now + WorkingBuildingExtensions.ClockTolerance), "Nothing is ready there");
 
     /// <summary>Removes a finished item from its slot and returns it. Throws <see cref="ApiException"/> if it isn't ready.</summary>
     protected static RuntimeItemData RemoveFinishedItem(TSlot slot, DateTime now)

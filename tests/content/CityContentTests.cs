@@ -50,7 +50,8 @@ public sealed class CityContentTests
                 foreach (var benefit in level.benefitsData)
                 {
                     var (before, after) = (level.GetBenefitValue(steps, benefit.benefitType), next.GetBenefitValue(0, benefit.benefitType));
-                    Check(after > 0 && (benefit.benefitType == BenefitType.TIME ? after <= before : after >= before), $"{next.id}: {benefit.benefitType} falls from {before} to {after}");
+                    Check(after > 0 && (benefit.benefitType == BenefitType.TIME ? after <= before : after >= before),
+                        $"{next.id}: {benefit.benefitType} falls from {before} to {after}");
                 }
                 Check(level.GetCapCollectValue(steps) <= next.GetCapCollectValue() || !level.HasCollect(), $"{next.id} earns less than {level.id}");
                 Check(!level.HasCollect() || level.minorLevel is null or { collectData: not null }, $"{level.id}: its small steps don't say what they earn");
@@ -61,7 +62,8 @@ public sealed class CityContentTests
     [Fact]
     public void The_dearer_house_of_two_holds_more_rent()
     {
-        var houses = paths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE).OrderBy(static path => path.buildingsData[0].initialCost[0].price).ToArray();
+        var houses = paths.Where(static path => path.buildingType == BuildingType.RENT_HOUSE)
+            .OrderBy(static path => path.buildingsData[0].initialCost[0].price).ToArray();
         foreach (var (cheap, dear) in houses.Zip(houses.Skip(1)).SelectMany(static pair => pair.First.buildingsData.Zip(pair.Second.buildingsData)))
             Check(dear.GetCapCollectValue() > cheap.GetCapCollectValue(), $"{dear.id} holds no more than {cheap.id}");
         Assert.Empty(faults);
@@ -80,9 +82,11 @@ public sealed class CityContentTests
             Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
             Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
             // otherwise the card would show a lower level than the one that is actually required
-            Check(path.buildingLimits[0].requirementsData is not [var limit] || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
+            Check(path.buildingLimits[0].requirementsData is not [var limit]
+                || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
         }
-        Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path", "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }
+        Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path",
+            "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }
             .Except(paths.Select(static path => path.id)));
         Assert.Empty(Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE]).Except(paths.Select(static path => path.buildingType)));
         Assert.Equal("assemble_path", database.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
@@ -90,7 +94,8 @@ public sealed class CityContentTests
         Assert.True(paths.Count(static path => path.buildingType == BuildingType.RENT_HOUSE) >= 4);
 
         var offered = settings.Get<SettingsBuildingMenuUIScriptable>().Data.tabs.SelectMany(static tab => tab.entriesOnTab);
-        Assert.Equal(paths.Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).Select(static path => path.buildingsData[0].id).Order(), offered.Order());
+        Assert.Equal(paths.Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
+            .Select(static path => path.buildingsData[0].id).Order(), offered.Order());
         Assert.Empty(faults);
     }
 
@@ -100,7 +105,8 @@ public sealed class CityContentTests
         var models = new ModelLibrary(ContentFolder.Find("models"));
         string[] sites = ["construction_4x4", "closed_off"];
         Assert.Empty(paths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId)
-            .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Select(static statue => statue.Data.id)).Concat(sites).Distinct().Except(models.Names));
+            .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Select(static statue => statue.Data.id))
+            .Concat(sites).Distinct().Except(models.Names));
     }
 
     [Fact]
@@ -113,11 +119,14 @@ public sealed class CityContentTests
             foreach (var level in paths.SelectMany(static path => path.buildingsData))
                 foreach (var text in (string[])["name", "description", "construction"])
                     if (level.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
-                        Check(decorations.ContainsKey($"{level.GetDecorationNameKey()}_building_{text}"), $"{Path.GetFileName(language)}: {level.id} has no {text}");
+                        Check(decorations.ContainsKey($"{level.GetDecorationNameKey()}_building_{text}"),
+                            $"{Path.GetFileName(language)}: {level.id} has no {text}");
                     else
-                        Check(buildings.ContainsKey($"{database.GetSuffixBuildingPath(level)}_building_{text}"), $"{Path.GetFileName(language)}: {level.id} has no {text}");
+                        Check(buildings.ContainsKey($"{database.GetSuffixBuildingPath(level)}_building_{text}"),
+                            $"{Path.GetFileName(language)}: {level.id} has no {text}");
 
-            Dictionary<string, string> Read(string table) => StringTables.GetFiles(table, Path.GetFileName(language)).SelectMany(static file => GameJson.Read<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
+            Dictionary<string, string> Read(string table) => StringTables.GetFiles(table, Path.GetFileName(language))
+                .SelectMany(static file => GameJson.Read<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
         }
         Assert.Empty(faults);
     }
@@ -136,7 +145,8 @@ public sealed class CityContentTests
     [Fact]
     public void A_new_player_finds_the_whole_town_and_most_of_it_broken()
     {
-        var used = start.buildingsData.Select(static building => building.lotConfigId).Concat(start.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
+        var used = start.buildingsData.Select(static building => building.lotConfigId)
+            .Concat(start.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
         Assert.Distinct(used);
         Assert.Empty(used.Except(start.lotsData.Select(static lot => lot.lotConfigId)));
         Assert.Empty(start.lotsData.Select(static lot => lot.lotConfigId).Except(lots.Select(static lot => lot.id)));

@@ -11,7 +11,8 @@ public sealed class ItemContentTests : IDisposable
     static readonly HashSet<string> ids = [.. items.Select(static item => item.id)];
     static readonly Dictionary<string, Dictionary<string, JsonObject>> texts = Directory.GetDirectories(Path.Combine(content, "texts")).ToDictionary(
         static language => Path.GetFileName(language),
-        static language => Directory.GetFiles(language, "*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => JsonNode.Parse(File.ReadAllText(file))!.AsObject()));
+        static language => Directory.GetFiles(language, "*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file),
+            static file => JsonNode.Parse(File.ReadAllText(file))!.AsObject()));
 
     readonly ModelLibrary models = new(Path.Combine(content, "models"));
     readonly List<string> faults = [];
@@ -51,7 +52,8 @@ public sealed class ItemContentTests : IDisposable
             Check(collection.slotsData.Length == 5, $"{collection.collectionId} has {collection.slotsData.Length} slots");
             foreach (var slot in collection.slotsData)
             {
-                Check(ids.Contains(slot.itemConfigId) && taken.Add(slot.itemConfigId), $"{collection.collectionId}: \"{slot.itemConfigId}\" is unknown or taken");
+                Check(ids.Contains(slot.itemConfigId) && taken.Add(slot.itemConfigId),
+                    $"{collection.collectionId}: \"{slot.itemConfigId}\" is unknown or taken");
                 if (collection.collectionType == CollectionType.BIG_5)
                     CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-1");
             }
@@ -96,7 +98,8 @@ public sealed class ItemContentTests : IDisposable
         {
             CheckText("Vantor4CharactersLocalization", $"character_{person}_name");
             CheckText("Vantor4CharactersLocalization", $"character_{person}_skill");
-            Assert.Equal(expressions, models.Get($"character_{person}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal)).Order());
+            Assert.Equal(expressions,
+                models.Get($"character_{person}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal)).Order());
         }
         Assert.Empty(faults);
     }

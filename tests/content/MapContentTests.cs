@@ -7,7 +7,8 @@ public sealed class MapContentTests
     static readonly MapGameplayPinsData map = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
     static readonly DatabaseAuctionsScriptable auctions = settings.Get<DatabaseAuctionsScriptable>();
     static readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
-    static readonly GameplayPinData[] trail = [.. map.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
+    static readonly GameplayPinData[] trail =
+        [.. map.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
 
     [Fact]
     public void Each_stop_of_the_trail_opens_by_the_goal_of_the_one_before_and_no_later_than_the_last_level()
@@ -17,7 +18,8 @@ public sealed class MapContentTests
         for (var stop = 0; stop < trail.Length; stop++)
         {
             var auction = auctions.GetAuctionById(trail[stop].auctionsData[0].auctionId)!;
-            var before = auction.playableWhen.Where(static one => one.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS).Select(static one => one.value);
+            var before = auction.playableWhen.Where(static one => one.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
+                .Select(static one => one.value);
             Assert.Equal(stop == 0 ? [] : [trail[stop - 1].id], before);
             Assert.InRange(auction.GetLevel(), level, 60);
             level = auction.GetLevel();
@@ -46,8 +48,10 @@ public sealed class MapContentTests
         Assert.NotEmpty(hunts);
         foreach (var pin in hunts)
         {
-            var found = pin.auctionsData.Select(static offer => auctions.GetAuctionById(offer.auctionId)!).SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn))
-                .SelectMany(static spawn => spawn.pools).SelectMany(static pool => pools.GetPoolById(pool.poolConfigId)!.items).Select(static item => item.itemConfigId).ToHashSet();
+            var found = pin.auctionsData.Select(static offer => auctions.GetAuctionById(offer.auctionId)!)
+                .SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn))
+                .SelectMany(static spawn => spawn.pools).SelectMany(static pool => pools.GetPoolById(pool.poolConfigId)!.items)
+                .Select(static item => item.itemConfigId).ToHashSet();
             Assert.Empty(pools.GetPoolById(pin.scavengeHunt!.id)!.items.Select(static item => item.itemConfigId).Except(found));
         }
     }
@@ -57,10 +61,15 @@ public sealed class MapContentTests
     public void Whoever_has_reached_the_last_level_can_still_win_every_find()
     {
         auctions.InitializeAuctionsReferences();
-        var offered = map.gameplayPinsData.Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION)).SelectMany(static pin => pin.auctionsData).SelectMany(static offer => auctions.GetAuctionById(offer.auctionId)!.GetAvailableAuctionItems(60).Keys);
-        var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons.SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
+        var offered = map.gameplayPinsData.Where(static pin => pin.mapPinType is not (MapPinType.BIG_FIVE or MapPinType.BIG_FIVE_COLLECTION))
+            .SelectMany(static pin => pin.auctionsData).SelectMany(static offer => auctions.GetAuctionById(offer.auctionId)!.GetAvailableAuctionItems(60).Keys);
+        var relics = settings.Get<SettingsSeasonPassScriptable>().Data.seasons
+            .SelectMany(static season => season.relicItems).Select(static relic => relic.itemConfigId);
         var built = settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Select(static frame => frame.newItemId);
-        var listed = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data).Where(static item => !item.excludeFromCatalog).Select(static item => item.id);
+        var listed = settings.Get<DatabaseItemsScriptable>().items
+            .Select(static item => item.Data)
+            .Where(static item => !item.excludeFromCatalog)
+            .Select(static item => item.id);
         Assert.Empty(listed.Except([.. offered, .. relics, .. built]));
     }
 
@@ -68,7 +77,8 @@ public sealed class MapContentTests
     public void Nobody_needs_more_energy_for_an_entry_than_he_can_have()
     {
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
-        foreach (var auction in map.gameplayPinsData.SelectMany(static pin => pin.auctionsData).Select(static offer => auctions.GetAuctionById(offer.auctionId)!))
+        foreach (var auction in map.gameplayPinsData.SelectMany(static pin => pin.auctionsData)
+            .Select(static offer => auctions.GetAuctionById(offer.auctionId)!))
             foreach (var cost in auction.entrances.SelectMany(static entry => entry.cost).Where(static cost => cost.currencySubType == "ENERGY"))
                 Assert.True(cost.price <= economy.GetEnergyLimits(Math.Max(1, auction.GetLevel())), auction.id);
     }

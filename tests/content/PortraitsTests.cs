@@ -41,20 +41,25 @@ public class PortraitsTests : WorldTest
         var settings = new DatabaseGlobalSettingsScriptable(folder);
         string[] pictures =
         [
-            .. settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Where(static pin => pin.cityLocation != default).Select(static pin => $"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()),
-            .. settings.Get<DatabaseItemsScriptable>().items.SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() }),
+            .. settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Where(static pin => pin.cityLocation != default)
+                .Select(static pin => $"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()),
+            .. settings.Get<DatabaseItemsScriptable>().items
+                .SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() }),
             .. folder.Read<List<SettingsMysteryBoxData>>("MysteryboxConfig").SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
-            .. settings.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).Select(static level => $"{level.addressableId}_icon"),
+            .. settings.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData)
+                .Select(static level => $"{level.addressableId}_icon"),
         ];
         Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
 
         // a place's photo must show the building in the same colours as on the map
         var models = ModelLibrary.Content;
-        Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>
-        {
-            var (house, photo) = (models.Get($"map_place_{pin.cityPlace}".ToLowerInvariant()), models.Get($"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()));
-            Assert.All(house.Slots, name => Assert.Equal(ColourOf(house, name), ColourOf(photo, name)));
-        });
+        Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            .Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>
+            {
+                var (house, photo) = (models.Get($"map_place_{pin.cityPlace}".ToLowerInvariant()),
+                    models.Get($"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()));
+                Assert.All(house.Slots, name => Assert.Equal(ColourOf(house, name), ColourOf(photo, name)));
+            });
 
         static PaletteColour ColourOf(Model model, string name) => model.Colours[model.Slots.ToList().IndexOf(name)];
     }

@@ -35,7 +35,8 @@ public sealed class SettingsContentTests
     [Theory, MemberData(nameof(Sections))]
     public void All_that_a_section_says_reaches_its_record(string section)
     {
-        var type = lists.GetValueOrDefault(section) ?? settings.Sections.First(container => container.Section == section).GetType().BaseType!.GetGenericArguments()[0];
+        var type = lists.GetValueOrDefault(section)
+            ?? settings.Sections.First(container => container.Section == section).GetType().BaseType!.GetGenericArguments()[0];
         var stored = JsonNode.Parse(folder.ReadJson(section));
         Compare(section, stored, JsonSerializer.SerializeToNode(stored.Deserialize(type, GameJson.Options), type, GameJson.Options));
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
@@ -99,7 +100,8 @@ public sealed class SettingsContentTests
         foreach (var section in folder.Sections)
             Visit(section, JsonNode.Parse(folder.ReadJson(section)), (place, name, value) =>
             {
-                var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0 || name is "storeProductId" or "storeFullPriceProductId" || products.GetProductByID(value) is not null
+                var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0
+                    || name is "storeProductId" or "storeFullPriceProductId" || products.GetProductByID(value) is not null
                     : !known.TryGetValue(name, out var isKnown) || isKnown(value);
                 if (!exists)
                     faults.Add($"{place}: there is no {name} \"{value}\"");
@@ -137,10 +139,12 @@ public sealed class SettingsContentTests
     {
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
         auctions.InitializeAuctionsReferences();
-        var onMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.SelectMany(static pin => pin.auctionsData).Select(static entry => entry.auctionId).ToHashSet();
+        var onMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            .SelectMany(static pin => pin.auctionsData).Select(static entry => entry.auctionId).ToHashSet();
         var first = auctions.ftueAuctionIds;
         Assert.Equal(auctions.auctions.Select(static auction => auction.id).Except(first).Order(), onMap.Order());
-        Assert.All(auctions.auctions, auction => Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0 && auction.GetCostEnergy(false, new()) > 0 != first.Contains(auction.id), auction.id));
+        Assert.All(auctions.auctions, auction => Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0
+            && auction.GetCostEnergy(false, new()) > 0 != first.Contains(auction.id), auction.id));
     }
 
     [Fact]
@@ -163,9 +167,13 @@ public sealed class SettingsContentTests
     [Fact]
     public void The_store_sells_helps_and_tickets_once_they_can_be_used()
     {
-        var (store, helps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData, settings.Get<SettingsPowerUpScriptable>().Data, settings.Get<SettingsVisitCityScriptable>().Data);
-        var wares = from shelf in store.storeVisual.SelectMany(static page => page.groups) from ware in shelf.products select store.GetProductByID(ware.gameProductId)!;
-        Assert.All(wares, ware => Assert.All(ware.rewards, reward => Assert.True(GetFirstUse(reward) <= (ware.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL)?.value ?? 1), ware.gameProductId)));
+        var (store, helps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData,
+            settings.Get<SettingsPowerUpScriptable>().Data, settings.Get<SettingsVisitCityScriptable>().Data);
+        var wares = from shelf in store.storeVisual.SelectMany(static page => page.groups)
+                    from ware in shelf.products
+                    select store.GetProductByID(ware.gameProductId)!;
+        Assert.All(wares, ware => Assert.All(ware.rewards, reward => Assert.True(
+            GetFirstUse(reward) <= (ware.showWhen.Find(static rule => rule.type == StoreSettings.BehaviourRules.LEVEL)?.value ?? 1), ware.gameProductId)));
 
         int GetFirstUse(RewardValueDataWithString reward) => !Enum.TryParse<CurrencyType>(reward.rewardSubType, out var currency) ? 1
             : currency == CurrencyType.BUS_TICKET ? bus.unlockLevel
@@ -182,7 +190,8 @@ public sealed class SettingsContentTests
             costsPerMinutes.Length: > 0, energyLimitsPerLevel.Length: > 0, collectAllRanges.Length: > 0,
             secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc.Length: > 0
         });
-        Assert.Equal(economy.energyLimitsPerLevel.Select(static entry => entry.level).Order(), economy.energyLimitsPerLevel.Select(static entry => entry.level));
+        Assert.Equal(economy.energyLimitsPerLevel.Select(static entry => entry.level).Order(),
+            economy.energyLimitsPerLevel.Select(static entry => entry.level));
         Assert.NotEmpty(settings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig.investmentRanges);
         Assert.True(settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() > 1);
     }

@@ -10,7 +10,8 @@ public sealed partial class TextContentTests
     public void Every_text_stands_once_in_each_language_with_the_same_placeholders()
     {
         var faults = new List<string>();
-        var tables = StringTables.Languages.SelectMany(static language => Directory.EnumerateFiles(Path.Combine(folder, language), "*.json")).Select(static path => Path.GetFileName(path).Split('.')[0]).Distinct();
+        var tables = StringTables.Languages.SelectMany(static language => Directory.EnumerateFiles(Path.Combine(folder, language), "*.json"))
+            .Select(static path => Path.GetFileName(path).Split('.')[0]).Distinct();
         foreach (var table in tables)
         {
             var texts = StringTables.Languages.Select(language => Read(table, language)).ToArray();
@@ -25,7 +26,8 @@ public sealed partial class TextContentTests
 
         // a lookup, because a dictionary would silently keep only one of two texts with the same key
         static ILookup<string, string> Read(string table, string language) => StringTables.GetFiles(table, language)
-            .SelectMany(static path => JsonDocument.Parse(File.ReadAllText(path)).RootElement.EnumerateObject()).ToLookup(static text => text.Name, static text => text.Value.GetString()!);
+            .SelectMany(static path => JsonDocument.Parse(File.ReadAllText(path)).RootElement.EnumerateObject())
+            .ToLookup(static text => text.Name, static text => text.Value.GetString()!);
 
         static HashSet<string> Places(string text) => [.. Placeholder().Matches(text).Select(static match => match.Value)];
     }

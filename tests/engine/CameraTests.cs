@@ -5,7 +5,8 @@ public sealed class CameraTests : WorldTest
     public CameraTests() => World.Ui.ScreenSize = new(1600, 900);
 
     VirtualCamera Add(string name, Vector3 place, int priority = 0) =>
-        new SceneObject(name) { Position = place, Rotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>(camera => (camera.Priority, camera.BlendTime) = (priority, 0.5f));
+        new SceneObject(name) { Position = place, Rotation = Maths.LookAlong(-Vector3.UnitZ) }
+            .Add<VirtualCamera>(camera => (camera.Priority, camera.BlendTime) = (priority, 0.5f));
 
     [Fact]
     public void The_camera_that_counts_most_is_reached_by_a_blend()

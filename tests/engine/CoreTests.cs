@@ -53,7 +53,8 @@ public sealed class CoreTests : WorldTest
     public void Only_its_own_thread_touches_a_world_and_gets_what_others_work_out()
     {
         var thing = new SceneObject("thing");
-        Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"), () => thing.Add<Sleeper>(), () => thing.SetActive(false), () => _ = World.Audio];
+        Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"),
+            () => thing.Add<Sleeper>(), () => thing.SetActive(false), () => _ = World.Audio];
         var (home, refused, result) = (Environment.CurrentManagedThreadId, 0, 0);
         var worker = new Thread(() => refused = touches.Count(static touch => Record.Exception(touch) is InvalidOperationException));
         worker.Start();

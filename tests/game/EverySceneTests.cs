@@ -52,7 +52,8 @@ public sealed class EverySceneTests : WorldTest
     /// <summary>Returns the ad buttons whose place has no rules in the settings. The server would refuse their ads.</summary>
     IEnumerable<string> FindAdsWithoutRules() =>
         from button in World.Scenes.FindAll<AdButton>(withInactive: true)
-        where button.adLocation is not ("" or "FeatureName~AdBenefit") && DataContainers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
+        where button.adLocation is not ("" or "FeatureName~AdBenefit")
+            && DataContainers.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(button.adLocation) is null
         select $"{button.Object.Path}: nobody counts the ads of {button.adLocation}";
 
     /// <summary>Returns the buttons of which no part reacts to touches, so that taps on them do nothing.</summary>

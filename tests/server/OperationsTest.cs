@@ -48,7 +48,8 @@ public abstract class OperationsTest : IDisposable
     /// <param name="headers">An object whose properties are sent as request headers, for GET operations.</param>
     protected T SendRequest<T>(OperationPath operation, object? body = null, object? headers = null) =>
         (T)new LevelRewardMiddleware(settings).Invoke(Player, () => families.Run(Player, Now, () =>
-            operations[operation.Path].Answer(Player, new RequestContext(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now))));
+            operations[operation.Path].Answer(Player,
+                new RequestContext(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now))));
 
     static HeaderDictionary Headers(object? values)
     {

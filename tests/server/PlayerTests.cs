@@ -62,7 +62,8 @@ public sealed class PlayerTests : ServerTest
         var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromDays(400));
         token = "";
-        var repaired = await Send<ResponsePostRepairBuilding>("POST", EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair");
+        var repaired = await Send<ResponsePostRepairBuilding>("POST",
+            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair");
         var left = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
         await Send<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, request: "damage");
         Clock.Advance(TimeSpan.FromDays(-400));
@@ -74,7 +75,8 @@ public sealed class PlayerTests : ServerTest
         {
             var now = await State();
             Assert.Equal(left, now.playerCity.buildingsData.Find(building => building.playerBuildingId == ruin.playerBuildingId)!.endDateTime - now.serverTime);
-            Assert.All((DateTime?[])[now.playerCityMaintenance.rentHouse.nextOccurrence, now.playerWallet.nextWinEnergy], next => Assert.True(next is null || next < now.serverTime + TimeSpan.FromDays(7)));
+            Assert.All((DateTime?[])[now.playerCityMaintenance.rentHouse.nextOccurrence, now.playerWallet.nextWinEnergy],
+                next => Assert.True(next is null || next < now.serverTime + TimeSpan.FromDays(7)));
             await Restart();
         }
     }
@@ -86,7 +88,8 @@ public sealed class PlayerTests : ServerTest
     {
         var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromMinutes(5));
-        var end = (await Send<ResponsePostRepairBuilding>("POST", EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair")).buildingData!.endDateTime;
+        var end = (await Send<ResponsePostRepairBuilding>("POST",
+            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair")).buildingData!.endDateTime;
         for (var time = 0; time < 2; time++)
         {
             Clock.Advance(TimeSpan.FromDays(2));

@@ -30,7 +30,8 @@ public abstract class ServerCrashTest : ServerTest
 
     protected async Task Save(PlayerData player) => Assert.Equal(200, (await SendRequest("POST", "admin/tools/save-full-game-state", player, staff)).Status);
 
-    protected async Task<T> Get<T>(OperationPath operation, params (string, string)[] headers) => GameJson.Read<T>((await SendRequest("GET", operation.Path, null, [token, .. headers])).Text)!;
+    protected async Task<T> Get<T>(OperationPath operation, params (string, string)[] headers) =>
+        GameJson.Read<T>((await SendRequest("GET", operation.Path, null, [token, .. headers])).Text)!;
 
     /// <summary>Restarts the server while it handles a request, then sends the same request again and returns its response.</summary>
     protected async Task<T> SendWithServerCrash<T>(string method, OperationPath operation, object body)

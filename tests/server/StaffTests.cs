@@ -28,7 +28,8 @@ public sealed class StaffTests : ServerTest
         Assert.Equal(200, (await SendRequest("PUT", "player/data", new { playerInfo = new { username = "Ada" } }, Token(token))).Status);
 
         await Restart();
-        var backup = Assert.Single(GameJson.Read<GameStateSaveListData>((await SendRequest("GET", $"admin/tools/game-state-backups/{player}", null, key)).Text)!.backups);
+        var backup = Assert.Single(
+            GameJson.Read<GameStateSaveListData>((await SendRequest("GET", $"admin/tools/game-state-backups/{player}", null, key)).Text)!.backups);
         Assert.Equal(("before", 1, player), (backup.tag, backup.numControl, backup.userId));
         Assert.Equal(200, (await SendRequest("POST", "admin/tools/restore-game-state", new { userId = player, backupId = backup.id }, key)).Status);
         Assert.Equal(GameJson.Write(before), GameJson.Write(await State()));

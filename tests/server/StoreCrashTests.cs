@@ -58,7 +58,8 @@ public sealed class StoreCrashTests : IDisposable
             using (var store = new GameDatabase(Place))
             {
                 for (var number = 0; number < requests; number++)
-                    store.Save("player", [new("Finds", $"{(number * 7 + evening) % 40}", [(byte)number]), new("Finds", $"{number % 5}", null)], $"{evening} {number}", new ApiResponse(200, answer), now);
+                    store.Save("player", [new("Finds", $"{(number * 7 + evening) % 40}", [(byte)number]), new("Finds", $"{number % 5}", null)],
+                        $"{evening} {number}", new ApiResponse(200, answer), now);
                 Assert.InRange(new FileInfo(Place).Length + new FileInfo(Place + "-wal").Length, requests * answer.Length, long.MaxValue);
                 store.Save("player", [], last = $"{evening} last", new ApiResponse(200, answer), now.AddMinutes(11));
                 var finds = Describe(store);
@@ -81,7 +82,8 @@ public sealed class StoreCrashTests : IDisposable
         {
             other.Open();
             // simulates a full disk
-            using var trigger = new SqliteCommand("CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
+            using var trigger = new SqliteCommand(
+                "CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
             trigger.ExecuteNonQuery();
         }
         Row[] rows = [new("Numbers", "1", [1])];
@@ -149,7 +151,8 @@ public sealed class StoreCrashTests : IDisposable
 
         static void Keep(GameDatabase store, int coins)
         {
-            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes($$"""{"sc":{{coins}}}"""))], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes($$"""{"sc":{{coins}}}"""))], "",
+                new ApiResponse(200, []), DateTime.UnixEpoch);
             store.WriteBackup();
         }
     }
@@ -161,7 +164,8 @@ public sealed class StoreCrashTests : IDisposable
         var bytes = File.ReadAllBytes(Place);
         bytes.AsSpan(20, 300).Clear();
         File.WriteAllBytes(Place, bytes);
-        Assert.Equal((StorageError.Damaged, Place), Assert.Throws<StorageException>(() => new GameDatabase(Place)) is var fault ? (fault.Error, fault.Path) : default);
+        Assert.Equal((StorageError.Damaged, Place),
+            Assert.Throws<StorageException>(() => new GameDatabase(Place)) is var fault ? (fault.Error, fault.Path) : default);
         Assert.Equal(bytes, File.ReadAllBytes(Place));
     }
 
@@ -192,6 +196,7 @@ public sealed class StoreCrashTests : IDisposable
         }
         Assert.True(File.Exists(Place + ".unreadable"));
 
-        static void Save(GameDatabase store, string word) => store.Save("player", [new("Words", word, new byte[9000])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+        static void Save(GameDatabase store, string word) =>
+            store.Save("player", [new("Words", word, new byte[9000])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
     }
 }

@@ -27,7 +27,8 @@ public sealed class WorldRecordsTests : OperationsTest
 
     OperationRunner Start() => new(store, new NewPlayerFactory(settings), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
 
-    ApiResponse Ask(OperationRunner players, string player, string request, Operation operation) => players.Run(player, request, operation, new RequestContext(new HeaderDictionary(), [], Now));
+    ApiResponse Ask(OperationRunner players, string player, string request, Operation operation) =>
+        players.Run(player, request, operation, new RequestContext(new HeaderDictionary(), [], Now));
 
     [Fact]
     public void What_many_take_at_once_exists_once_also_when_they_ask_again()
@@ -53,7 +54,8 @@ public sealed class WorldRecordsTests : OperationsTest
 
         Assert.Equal(things, taken);
         var after = Enumerable.Range(0, buyers).Select(number => WalletOf($"buyer {number}")).ToArray();
-        Assert.Equal((things, things), (after.Sum(static one => one.hc) - before.Sum(static one => one.hc), after.Sum(static one => one.sc) - before.Sum(static one => one.sc)));
+        Assert.Equal((things, things),
+            (after.Sum(static one => one.hc) - before.Sum(static one => one.hc), after.Sum(static one => one.sc) - before.Sum(static one => one.sc)));
         Assert.Empty(store.ReadSharedRecords("PlayerCard"));
     }
 
@@ -88,7 +90,8 @@ public sealed class WorldRecordsTests : OperationsTest
             ApiException.ThrowUnless(false, "No");
         })).Status);
         for (var start = 0; start < 2; start++, players = Start())
-            Ask(players, "bea", "", Do(static world => Assert.Equal(["kept: Zoë"], world.All<PlayerProfileRecord>().Select(static one => $"{one.Key}: {one.Value.username}"))));
+            Ask(players, "bea", "",
+                Do(static world => Assert.Equal(["kept: Zoë"], world.All<PlayerProfileRecord>().Select(static one => $"{one.Key}: {one.Value.username}"))));
         Assert.Equal("Zoë", new SharedRecords(store).Find<PlayerProfileRecord>("kept")?.username);
     }
 

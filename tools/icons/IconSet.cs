@@ -11,7 +11,8 @@ sealed class IconSet : IDisposable
 {
     const byte LoadText = 0x72;
 
-    static readonly string folder = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>().First(static data => data.Key == "IconSet").Value!;
+    static readonly string folder = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>()
+        .First(static data => data.Key == "IconSet").Value!;
 
     readonly PEReader library;
     readonly MetadataReader reader;
@@ -35,7 +36,8 @@ sealed class IconSet : IDisposable
     /// <summary>Returns the drawing of an icon: the SVG text inside its svg tag.</summary>
     public string GetDrawing(TypeDefinitionHandle icon)
     {
-        var constructor = reader.GetTypeDefinition(icon).GetMethods().Select(reader.GetMethodDefinition).First(method => reader.GetString(method.Name) == ".ctor");
+        var constructor = reader.GetTypeDefinition(icon).GetMethods().Select(reader.GetMethodDefinition)
+            .First(method => reader.GetString(method.Name) == ".ctor");
         var code = library.GetMethodBody(constructor.RelativeVirtualAddress).GetILBytes()!;
         var longest = "";
         for (var at = 0; at + 4 < code.Length; at++)

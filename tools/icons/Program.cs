@@ -39,7 +39,8 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
     var size = place[..place.IndexOf('/')];
     var fill = look is [var hex, ..] ? hex : "000000";
     var stroke = look is [_, var width] ? $"""stroke="#{fill}" stroke-width="{width}" stroke-linejoin="round" """ : "";
-    Draw(name, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" fill="#{fill}"><g fill="#{fill}" {stroke}>{set.GetDrawing(icon)}</g></svg>""");
+    Draw(name,
+        $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" fill="#{fill}"><g fill="#{fill}" {stroke}>{set.GetDrawing(icon)}</g></svg>""");
 }
 if (args is [_, _, "--sheet", var sheet])
     SaveSheet(sheet);

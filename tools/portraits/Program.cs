@@ -4,8 +4,10 @@ using System.Diagnostics;
 // Draws pictures of models without a window. The messages below explain the arguments.
 if (args is not [var folder, _, ..])
 {
-    Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [MODEL[:STATE][@FRAME[=SIZE]]…] [--size N]   MODEL-STATE-FRAME.webp for each, if its models have changed");
-    Console.Error.WriteLine("portraits MODELS-FOLDER --sheet OUT.png [MODEL[:STATE][@FRAME]…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
+    Console.Error.WriteLine(
+        "portraits MODELS-FOLDER OUT-FOLDER [MODEL[:STATE][@FRAME[=SIZE]]…] [--size N]   MODEL-STATE-FRAME.webp for each, if its models have changed");
+    Console.Error.WriteLine(
+        "portraits MODELS-FOLDER --sheet OUT.png [MODEL[:STATE][@FRAME]…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
     return 2;
 }
 var words = args.ToList();
@@ -30,7 +32,8 @@ var (turn, tilt) = (TakeAngle("--turn"), TakeAngle("--tilt"));
 var library = new ModelLibrary(folder);
 var rest = words.Skip(sheet is null ? 2 : 1).DefaultIfEmpty("*");
 // if the same picture is requested in several sizes, the last one counts
-PictureRequest[] requests = [.. rest.SelectMany(word => PictureRequest.Read(word, library, size)).GroupBy(static request => request.FileName).Select(static same => same.Last())];
+PictureRequest[] requests =
+    [.. rest.SelectMany(word => PictureRequest.Read(word, library, size)).GroupBy(static request => request.FileName).Select(static same => same.Last())];
 
 var start = Stopwatch.GetTimestamp();
 if (sheet is null)

@@ -15,7 +15,8 @@ try
     Parallel.ForEach(waves, one => one.Wave.SaveAsQoa(Path.Combine(output, one.Recipe.Name + ".qoa")));
     // each line has a name that the game uses, the sound that it stands for, and the length of that sound in seconds
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
-        one.Recipe.Uses.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture, $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));
+        one.Recipe.Uses.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture,
+            $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));
     Console.WriteLine($"{recipes.Count} sounds in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
     return 0;
 }

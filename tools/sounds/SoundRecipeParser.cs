@@ -44,7 +44,8 @@ sealed class SoundRecipeParser
         if (line[0] != ' ')
             Begin(words);
         else if (recipe is null)
-            instrument!.Overtones.Add(new Overtone(Number(words[0].TrimStart('~')), Number(words[1]), words.Length > 2 ? Number(words[2]) : 0, words[0][0] == '~'));
+            instrument!.Overtones.Add(new Overtone(Number(words[0].TrimStart('~')), Number(words[1]),
+                words.Length > 2 ? Number(words[2]) : 0, words[0][0] == '~'));
         else if (!TrySet(words))
             Play(words);
     }

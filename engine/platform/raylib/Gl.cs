@@ -85,7 +85,8 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)Find("glDepthMask");
     public static readonly delegate* unmanaged<int, void> DepthFunction = (delegate* unmanaged<int, void>)Find("glDepthFunc");
     public static readonly delegate* unmanaged<int, void> CullFaces = (delegate* unmanaged<int, void>)Find("glCullFace");
-    public static readonly delegate* unmanaged<float, float, float, float, void> ClearColour = (delegate* unmanaged<float, float, float, float, void>)Find("glClearColor");
+    public static readonly delegate* unmanaged<float, float, float, float, void> ClearColour =
+        (delegate* unmanaged<float, float, float, float, void>)Find("glClearColor");
     public static readonly delegate* unmanaged<int, int, void> BindTexture = (delegate* unmanaged<int, int, void>)Find("glBindTexture");
     public static readonly delegate* unmanaged<int, int, void> BindBuffer = (delegate* unmanaged<int, int, void>)Find("glBindBuffer");
     public static readonly delegate* unmanaged<int, int, void> BindFramebuffer = (delegate* unmanaged<int, int, void>)Find("glBindFramebuffer");
@@ -97,18 +98,26 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, void> AttributeDivisor = (delegate* unmanaged<int, int, void>)Find("glVertexAttribDivisor");
     public static readonly delegate* unmanaged<int, int, int, void> TextureParameter = (delegate* unmanaged<int, int, int, void>)Find("glTexParameteri");
     public static readonly delegate* unmanaged<int, int, float*, void> SetVectors = (delegate* unmanaged<int, int, float*, void>)Find("glUniform4fv");
-    public static readonly delegate* unmanaged<int, int, byte, float*, void> SetMatrices = (delegate* unmanaged<int, int, byte, float*, void>)Find("glUniformMatrix4fv");
+    public static readonly delegate* unmanaged<int, int, byte, float*, void> SetMatrices =
+        (delegate* unmanaged<int, int, byte, float*, void>)Find("glUniformMatrix4fv");
     public static readonly delegate* unmanaged<int, int, int, int, void> Viewport = (delegate* unmanaged<int, int, int, int, void>)Find("glViewport");
     public static readonly delegate* unmanaged<int, int, int, int, void> Scissor = (delegate* unmanaged<int, int, int, int, void>)Find("glScissor");
-    public static readonly delegate* unmanaged<int, int, int, int, int, void> RenderbufferStorage = (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
-    public static readonly delegate* unmanaged<int, int, int, int, void> FramebufferRenderbuffer = (delegate* unmanaged<int, int, int, int, void>)Find("glFramebufferRenderbuffer");
-    public static readonly delegate* unmanaged<int, int, int, int, int, void> FramebufferTexture = (delegate* unmanaged<int, int, int, int, int, void>)Find("glFramebufferTexture2D");
-    public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
+    public static readonly delegate* unmanaged<int, int, int, int, int, void> RenderbufferStorage =
+        (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
+    public static readonly delegate* unmanaged<int, int, int, int, void> FramebufferRenderbuffer =
+        (delegate* unmanaged<int, int, int, int, void>)Find("glFramebufferRenderbuffer");
+    public static readonly delegate* unmanaged<int, int, int, int, int, void> FramebufferTexture =
+        (delegate* unmanaged<int, int, int, int, int, void>)Find("glFramebufferTexture2D");
+    public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer =
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
     public static readonly delegate* unmanaged<int, void> DrawBuffer = (delegate* unmanaged<int, void>)Find("glDrawBuffer");
     public static readonly delegate* unmanaged<int, void> ReadBuffer = (delegate* unmanaged<int, void>)Find("glReadBuffer");
-    public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TextureImage = (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Find("glTexImage2D");
-    public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TextureSubImage = (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Find("glTexSubImage2D");
-    public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels = (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");
+    public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TextureImage =
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Find("glTexImage2D");
+    public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TextureSubImage =
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Find("glTexSubImage2D");
+    public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels =
+        (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");
     public static readonly delegate* unmanaged<int, int*, void> GenTextures = (delegate* unmanaged<int, int*, void>)Find("glGenTextures");
     public static readonly delegate* unmanaged<int, int*, void> DeleteTextures = (delegate* unmanaged<int, int*, void>)Find("glDeleteTextures");
     public static readonly delegate* unmanaged<int, int*, void> GenBuffers = (delegate* unmanaged<int, int*, void>)Find("glGenBuffers");
@@ -119,19 +128,25 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, int*, void> GenRenderbuffers = (delegate* unmanaged<int, int*, void>)Find("glGenRenderbuffers");
     public static readonly delegate* unmanaged<int, int*, void> DeleteRenderbuffers = (delegate* unmanaged<int, int*, void>)Find("glDeleteRenderbuffers");
     public static readonly delegate* unmanaged<int, nint, void*, int, void> BufferData = (delegate* unmanaged<int, nint, void*, int, void>)Find("glBufferData");
-    public static readonly delegate* unmanaged<int, nint, nint, void*, void> BufferSubData = (delegate* unmanaged<int, nint, nint, void*, void>)Find("glBufferSubData");
-    public static readonly delegate* unmanaged<int, int, int, byte, int, nint, void> VertexAttribute = (delegate* unmanaged<int, int, int, byte, int, nint, void>)Find("glVertexAttribPointer");
+    public static readonly delegate* unmanaged<int, nint, nint, void*, void> BufferSubData =
+        (delegate* unmanaged<int, nint, nint, void*, void>)Find("glBufferSubData");
+    public static readonly delegate* unmanaged<int, int, int, byte, int, nint, void> VertexAttribute =
+        (delegate* unmanaged<int, int, int, byte, int, nint, void>)Find("glVertexAttribPointer");
     public static readonly delegate* unmanaged<int, int, int, void> DrawArrays = (delegate* unmanaged<int, int, int, void>)Find("glDrawArrays");
     public static readonly delegate* unmanaged<int, int, int, nint, void> DrawElements = (delegate* unmanaged<int, int, int, nint, void>)Find("glDrawElements");
-    public static readonly delegate* unmanaged<int, int, int, nint, int, int, void> DrawInstances = (delegate* unmanaged<int, int, int, nint, int, int, void>)Find("glDrawElementsInstancedBaseVertex");
+    public static readonly delegate* unmanaged<int, int, int, nint, int, int, void> DrawInstances =
+        (delegate* unmanaged<int, int, int, nint, int, int, void>)Find("glDrawElementsInstancedBaseVertex");
     public static readonly delegate* unmanaged<int, int> CreateShader = (delegate* unmanaged<int, int>)Find("glCreateShader");
     public static readonly delegate* unmanaged<void> Flush = (delegate* unmanaged<void>)Find("glFlush");
     public static readonly delegate* unmanaged<int> CreateProgram = (delegate* unmanaged<int>)Find("glCreateProgram");
-    public static readonly delegate* unmanaged<int, int, byte**, int*, void> ShaderSource = (delegate* unmanaged<int, int, byte**, int*, void>)Find("glShaderSource");
+    public static readonly delegate* unmanaged<int, int, byte**, int*, void> ShaderSource =
+        (delegate* unmanaged<int, int, byte**, int*, void>)Find("glShaderSource");
     public static readonly delegate* unmanaged<int, int, int*, void> ShaderStatus = (delegate* unmanaged<int, int, int*, void>)Find("glGetShaderiv");
-    public static readonly delegate* unmanaged<int, int, int*, byte*, void> ShaderLog = (delegate* unmanaged<int, int, int*, byte*, void>)Find("glGetShaderInfoLog");
+    public static readonly delegate* unmanaged<int, int, int*, byte*, void> ShaderLog =
+        (delegate* unmanaged<int, int, int*, byte*, void>)Find("glGetShaderInfoLog");
     public static readonly delegate* unmanaged<int, int, int*, void> ProgramStatus = (delegate* unmanaged<int, int, int*, void>)Find("glGetProgramiv");
-    public static readonly delegate* unmanaged<int, int, int*, byte*, void> ProgramLog = (delegate* unmanaged<int, int, int*, byte*, void>)Find("glGetProgramInfoLog");
+    public static readonly delegate* unmanaged<int, int, int*, byte*, void> ProgramLog =
+        (delegate* unmanaged<int, int, int*, byte*, void>)Find("glGetProgramInfoLog");
     public static readonly delegate* unmanaged<int, byte*, int> UniformLocation = (delegate* unmanaged<int, byte*, int>)Find("glGetUniformLocation");
     public static readonly delegate* unmanaged<int, byte*> GetString = (delegate* unmanaged<int, byte*>)Find("glGetString");
     public static readonly delegate* unmanaged<int, int, nint> FenceSync = (delegate* unmanaged<int, int, nint>)Find("glFenceSync");

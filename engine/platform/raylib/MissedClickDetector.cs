@@ -16,7 +16,8 @@ abstract class MissedClickDetector
 
     /// <summary>Returns the class for this operating system, or null if that doesn't count clicks.</summary>
     public static MissedClickDetector? TryListen() =>
-        OperatingSystem.IsLinux() ? X11ClickDetector.TryListen() : OperatingSystem.IsWindows() ? new WindowsClickDetector() : OperatingSystem.IsMacOS() ? new MacClickDetector() : null;
+        OperatingSystem.IsLinux() ? X11ClickDetector.TryListen() : OperatingSystem.IsWindows() ? new WindowsClickDetector()
+        : OperatingSystem.IsMacOS() ? new MacClickDetector() : null;
 
     /// <summary>Updates the numbers of clicks in <see cref="clickCounts"/>. Call it once for each check by the window library.</summary>
     public abstract void Poll();

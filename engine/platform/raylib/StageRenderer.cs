@@ -11,7 +11,8 @@ sealed unsafe class StageRenderer
     // a shader program with the locations of its uniforms
     sealed class Program(Shader shader)
     {
-        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"), ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
+        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"),
+            ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
             Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
 
         public Program WithTextures(params ReadOnlySpan<string> names)
@@ -26,7 +27,8 @@ sealed unsafe class StageRenderer
     readonly GlMeshBuffer meshes = new();
     readonly PaletteTexture palettes = new();
     readonly RenderTarget screen = new(), small = new();
-    readonly Program depth = new(StageShaders.CreateDepth()), sky = new(StageShaders.CreateSky()), heights = new Program(StageShaders.CreateHeights()).WithTextures("source"),
+    readonly Program depth = new(StageShaders.CreateDepth()), sky = new(StageShaders.CreateSky()),
+        heights = new Program(StageShaders.CreateHeights()).WithTextures("source"),
         smooth = new Program(StageShaders.CreateSmoothing()).WithTextures("source");
     readonly Dictionary<SurfaceShaderVariant, Program> surfaces = [];
     StageShadows? worldShadows, smallShadows;

@@ -225,18 +225,19 @@ static class StageShaders
             result *= there * there * (3.0 - 2.0 * there) * body.y;
         #endif
         }
-        """, (variant.Lamps > 0 ? $"#define LAMPS {variant.Lamps}\n" : "") + (variant.HasMood ? "#define MOOD\n" : "") + (variant.HasClouds ? "#define CLOUDS\n" : "") + variant.Kind switch
-    {
-        SurfaceKind.Spotted => "#define SPOTS\n",
-        SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
-        SurfaceKind.Soft => "#define SOFT\n",
-        _ => "",
-    } + variant.Quality switch
-    {
-        Quality.Low => "#define TAPS 1\n#define QUICK\n",
-        Quality.Middle => "#define TAPS 5\n",
-        _ => "#define TAPS 16\n",
-    });
+        """, (variant.Lamps > 0 ? $"#define LAMPS {variant.Lamps}\n" : "") + (variant.HasMood ? "#define MOOD\n" : "")
+            + (variant.HasClouds ? "#define CLOUDS\n" : "") + variant.Kind switch
+        {
+            SurfaceKind.Spotted => "#define SPOTS\n",
+            SurfaceKind.Water => "#define SPOTS\n#define WATER\n",
+            SurfaceKind.Soft => "#define SOFT\n",
+            _ => "",
+        } + variant.Quality switch
+        {
+            Quality.Low => "#define TAPS 1\n#define QUICK\n",
+            Quality.Middle => "#define TAPS 5\n",
+            _ => "#define TAPS 16\n",
+        });
 
     /// <summary>Creates the shader that writes depth only.</summary>
     public static Shader CreateDepth() => new("depth", Instance + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");

@@ -99,7 +99,8 @@ public sealed unsafe class WindowDevice : IDevice
     {
         var pixels = picture.ToStraightAlpha();
         fixed (byte* first = pixels)
-            Raylib.SetWindowIcon(new Raylib_cs.Image { Data = first, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+            Raylib.SetWindowIcon(
+                new Raylib_cs.Image { Data = first, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
 
     /// <summary>The name of the graphics card, as its driver reports it.</summary>

@@ -52,7 +52,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         if (isCut)
         {
             Canvas.Save();
-            Canvas.ClipRoundRect(Round(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { Radius = radius }), antialias: true);
+            Canvas.ClipRoundRect(Round(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { Radius = radius }),
+                antialias: true);
         }
         Fill(Round(shine, style with { Radius = radius }), light, light.WithAlpha(light.A * 0.35f), shine);
         if (isCut)
@@ -63,7 +64,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     {
         var round = new SKRoundRect();
         var radius = MathF.Min(style.Radius, MathF.Min(area.Width, area.Height) / 2);
-        var (upper, lower) = (style.RoundBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius), style.RoundTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
+        var (upper, lower) = (style.RoundBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius),
+            style.RoundTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
         // the canvas is upside down, so that y points up
         round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
         return round;
@@ -213,7 +215,13 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             if (run.Letters.Length == 0)
                 continue;
             var shown = run.First + run.Letters.Length > letters ? run.Letters[..(letters - run.First)] : run.Letters;
-            using var font = new SKFont(Fonts.Typeface(run.Weight), run.Size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias, LinearMetrics = true };
+            using var font = new SKFont(Fonts.Typeface(run.Weight), run.Size)
+            {
+                Subpixel = true,
+                Hinting = SKFontHinting.None,
+                Edging = SKFontEdging.Antialias,
+                LinearMetrics = true,
+            };
             if (outline is { } colour)
             {
                 paint.Style = SKPaintStyle.StrokeAndFill;
@@ -228,7 +236,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             paint.Style = SKPaintStyle.Fill;
             paint.Color = (tint * run.Colour).ToSkia();
             using var shader = run.Colour == run.ColourBelow ? null : SKShader.CreateLinearGradient(
-                new SKPoint(0, run.Baseline - run.Size * 0.75f), new SKPoint(0, run.Baseline), [(tint * run.Colour).ToSkia(), (tint * run.ColourBelow).ToSkia()], SKShaderTileMode.Clamp);
+                new SKPoint(0, run.Baseline - run.Size * 0.75f), new SKPoint(0, run.Baseline),
+                [(tint * run.Colour).ToSkia(), (tint * run.ColourBelow).ToSkia()], SKShaderTileMode.Clamp);
             if (shader is not null)
                 paint.Color = SKColors.White;
             paint.Shader = shader;
@@ -250,7 +259,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
-        Canvas.DrawImage(pictures.Get(run.Icon!), new SKRect(left, middle - side / 2, left + side, middle + side / 2), SamplingFor(side / run.Icon!.Width), paint);
+        Canvas.DrawImage(pictures.Get(run.Icon!),
+            new SKRect(left, middle - side / 2, left + side, middle + side / 2), SamplingFor(side / run.Icon!.Width), paint);
         paint.ColorFilter = null;
     }
 

@@ -58,5 +58,6 @@ public sealed record Lighting
     /// <summary>Returns the same light for a viewer who has walked this many degrees around the object.</summary>
     public Lighting Rotate(float degrees) => this with { SunDirection = Rotate(SunDirection, degrees) };
 
-    internal static Vector3 Rotate(Vector3 direction, float degrees) => Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees)));
+    internal static Vector3 Rotate(Vector3 direction, float degrees) =>
+        Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees)));
 }

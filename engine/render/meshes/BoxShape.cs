@@ -11,7 +11,8 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         if (Size.Y == 0)
         {
             var (right, front) = (new Vector3(Size.X / 2, 0, 0), new Vector3(0, 0, Size.Z / 2));
-            mesh.Quad(mesh.Add(-right - front, Vector3.UnitY), mesh.Add(right - front, Vector3.UnitY), mesh.Add(right + front, Vector3.UnitY), mesh.Add(front - right, Vector3.UnitY));
+            mesh.Quad(mesh.Add(-right - front, Vector3.UnitY), mesh.Add(right - front, Vector3.UnitY),
+                mesh.Add(right + front, Vector3.UnitY), mesh.Add(front - right, Vector3.UnitY));
             return;
         }
         var firstIndex = mesh.IndexCount;

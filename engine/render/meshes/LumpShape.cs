@@ -16,7 +16,8 @@ readonly record struct LumpShape(Vector3 Size, float Unevenness)
             var (a, b, c) = (placed[corners[index]], placed[corners[index + 1]], placed[corners[index + 2]]);
             var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
             // the normals are mixed with those of a smooth ball, which softens the edges between the faces
-            var (first, second, third) = (Soften(normal, points[corners[index]]), Soften(normal, points[corners[index + 1]]), Soften(normal, points[corners[index + 2]]));
+            var (first, second, third) = (Soften(normal, points[corners[index]]),
+                Soften(normal, points[corners[index + 1]]), Soften(normal, points[corners[index + 2]]));
             mesh.Triangle(mesh.Add(a, first), mesh.Add(b, second), mesh.Add(c, third));
         }
     }

@@ -93,7 +93,8 @@ sealed class MeshBuilder
     {
         if (!Matrix4x4.Invert(place, out var fromMesh))
             return;
-        var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0, box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
+        var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0,
+            box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
         var room = new Box3(-half, half with { Y = box.Size.Y });
         solids.Add(new SolidBox(box, fromMesh, room.Transform(place), firstIndex, indices.Count));
     }

@@ -41,7 +41,8 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
                 var next = (index + 1) % count;
                 var depth = side * (Thickness / 2 - bevel);
                 mesh.Quad(face[index], face[next],
-                    mesh.Add(new Vector3(points[next], depth), Facing(normals, index, next)), mesh.Add(new Vector3(points[index], depth), Facing(normals, index, index)));
+                    mesh.Add(new Vector3(points[next], depth), Facing(normals, index, next)),
+                    mesh.Add(new Vector3(points[index], depth), Facing(normals, index, index)));
             }
         }
         for (var index = 0; index < count; index++)

@@ -132,7 +132,8 @@ readonly record struct TextShape(string Text, float Height)
                 continue;
             var (a, b) = (corners[side], corners[(side + 1) % 4]);
             var normal = new Vector3(b.Y - a.Y, a.X - b.X, 0);
-            mesh.Quad(mesh.Add(new Vector3(a, 0), normal), mesh.Add(new Vector3(b, 0), normal), mesh.Add(new Vector3(b, depth), normal), mesh.Add(new Vector3(a, depth), normal));
+            mesh.Quad(mesh.Add(new Vector3(a, 0), normal), mesh.Add(new Vector3(b, 0), normal),
+                mesh.Add(new Vector3(b, depth), normal), mesh.Add(new Vector3(a, depth), normal));
         }
     }
 }

@@ -18,7 +18,8 @@ public enum Look
 
 public static class LookExtensions
 {
-    static readonly Colour silhouette = Colour.FromHex("2A3350"), mud = Colour.FromHex("7A6850"), dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
+    static readonly Colour silhouette = Colour.FromHex("2A3350"), mud = Colour.FromHex("7A6850"),
+        dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
 
     /// <summary>Returns the state that a model has in this condition; "" for the usual one.</summary>
     public static string State(this Look look) => look switch

@@ -15,7 +15,8 @@ public sealed class Model
 
     readonly Dictionary<(string Skin, Look Look), Palette> palettes;
 
-    internal Model(ModelBuilder assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins, Dictionary<(string Skin, Look Look), Palette> palettes)
+    internal Model(ModelBuilder assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins,
+        Dictionary<(string Skin, Look Look), Palette> palettes)
     {
         (this.assembly, this.sharedSkins, this.palettes) = (assembly, sharedSkins, palettes);
         Bounds = GetMesh().Bounds;

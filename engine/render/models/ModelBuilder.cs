@@ -7,9 +7,11 @@ sealed class ModelBuilder
     const string Apart = "apart";
 
     // a shape with everything that it inherits from the lines above it
-    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part, byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
+    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part,
+        byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
 
-    readonly record struct InheritedSettings(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel, string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
+    readonly record struct InheritedSettings(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel,
+        string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
 
     // how legs and arms swing while the model walks
     readonly record struct Swing(sbyte Reach, byte Pivot)
@@ -33,7 +35,8 @@ sealed class ModelBuilder
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
 
     public IEnumerable<string> States =>
-        pieces.Select(static piece => $"{piece.When},{piece.Unless}").Concat(joints.Values.SelectMany(static joint => joint.Poses).Select(static pose => pose.When))
+        pieces.Select(static piece => $"{piece.When},{piece.Unless}")
+            .Concat(joints.Values.SelectMany(static joint => joint.Poses).Select(static pose => pose.When))
             .SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
 
     public ModelBuilder(ModelSource source, Func<string, ModelSource?> find, IReadOnlyDictionary<string, PaletteColour> shared)
@@ -192,8 +195,10 @@ sealed class ModelBuilder
                 if (line.Children.Count > 0)
                     throw line.Children[0].CreateException($"nothing can stand below a {line.Kind}; use group or part");
                 var shape = line.GetWord("=way") is not { } way ? line
-                    : line with { Numbers = [.. line.Numbers, .. Paths.GetValueOrDefault(way) ?? throw line.CreateException($"there is no way \"{way}\" above it")] };
-                pieces.Add(new Piece(shape, place, setting.Joint, setting.Part, FindSlot(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
+                    : line with { Numbers = [.. line.Numbers, .. Paths.GetValueOrDefault(way)
+                        ?? throw line.CreateException($"there is no way \"{way}\" above it")] };
+                pieces.Add(new Piece(shape, place, setting.Joint, setting.Part,
+                    FindSlot(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
                 break;
         }
     }

@@ -155,5 +155,6 @@ static class ModelShapes
     }
 
     static Vector2[] SmoothOutline(Vector2[] points) =>
-        [.. TubeShape.Smooth([.. points.Select(static point => new Vector3(point, 0))], 4, false).Select(static point => new Vector2(MathF.Max(0, point.X), point.Y))];
+        [.. TubeShape.Smooth([.. points.Select(static point => new Vector3(point, 0))], 4, false)
+            .Select(static point => new Vector2(MathF.Max(0, point.X), point.Y))];
 }

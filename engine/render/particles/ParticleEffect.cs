@@ -108,7 +108,8 @@ public sealed class ParticleEffect : Component
             piece.Position += piece.Speed * delta;
             piece.Angle += piece.Turn * delta;
             var size = piece.Age < 0.5f ? Maths.Lerp(Style.Size.X, Style.Size.Y, piece.Age * 2) : Maths.Lerp(Style.Size.Y, Style.Size.Z, piece.Age * 2 - 1);
-            items[index].Place = Matrix4x4.CreateScale(MathF.Max(0.001f, size)) * Matrix4x4.CreateFromAxisAngle(piece.Axis, piece.Angle) * Matrix4x4.CreateTranslation(piece.Position);
+            items[index].Place = Matrix4x4.CreateScale(MathF.Max(0.001f, size))
+                * Matrix4x4.CreateFromAxisAngle(piece.Axis, piece.Angle) * Matrix4x4.CreateTranslation(piece.Position);
             if (items[index].Palette.Kind == SurfaceKind.Soft)
                 items[index].Motion = piece.Age < Appearing ? 1 - piece.Age / Appearing : (piece.Age - Appearing) / (1 - Appearing);
             items[index].IsVisible = true;

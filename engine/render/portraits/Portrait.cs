@@ -11,12 +11,14 @@ public static class Portrait
     /// <summary>Draws a model on a transparent background. It is seen from the direction of its point
     /// "portrait" or, if it has none, from the usual angle.</summary>
     /// <param name="state">The state to show, such as "happy" for a face; empty for the state that belongs to the look.</param>
-    public static Picture Draw(Model model, int size = 256, Look look = Look.Normal, string skin = "", string state = "", float? turn = null, float? tilt = null)
+    public static Picture Draw(Model model, int size = 256, Look look = Look.Normal,
+        string skin = "", string state = "", float? turn = null, float? tilt = null)
     {
         var mesh = model.GetMesh(state.Length > 0 ? state : look.State());
         var (usualTurn, usualTilt) = FindView(model);
         var from = turn ?? usualTurn;
-        return TakePainter(size, size).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
+        return TakePainter(size, size).Draw([new PlacedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)],
+            Frame(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
     }
 
     /// <summary>Draws the part of a model that one of its points frames. The point's z axis is directed at the viewer,

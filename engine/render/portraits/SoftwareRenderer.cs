@@ -13,10 +13,12 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
 
     // where Openness looks for objects around a pixel, as fractions of the picture's width
     static readonly Vector2[] around =
-        [.. Enumerable.Range(0, 12).Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];
+        [.. Enumerable.Range(0, 12)
+            .Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];
 
     // the byte on the screen for each amount of linear light, in steps that are small enough for dark colours
-    static readonly byte[] screenValues = [.. Enumerable.Range(0, 4097).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / 4096f)).R * 255 + 0.5f))];
+    static readonly byte[] screenValues =
+        [.. Enumerable.Range(0, 4097).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / 4096f)).R * 255 + 0.5f))];
 
     // a triangle in the picture, with the planes that give its depth and its normal at each pixel
     struct ProjectedTriangle
@@ -137,7 +139,8 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         {
             var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
             var (first, second, third) = (source[indices[index]], source[indices[index + 1]], source[indices[index + 2]]);
-            var normals = (Vector3.TransformNormal(first.Normal, turn), Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
+            var normals = (Vector3.TransformNormal(first.Normal, turn),
+                Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
             if (float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X))
                 AddCut(one.Place * toPicture, first, second, third, normals.Item1, mesh);
             else
@@ -330,13 +333,19 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         if (finish == Finish.Spotted)
             colour *= Spots(world * scene.Spots);
         if (!(MathF.Abs(depth - surroundings.Depth) < scene.Near))
-            surroundings = new PixelLight { Depth = depth, SunShare = SunShare(world + normal * scene.ShadowBias, scene.ToShadow), Openness = Openness(face, at, scene) };
+            surroundings = new PixelLight
+            {
+                Depth = depth,
+                SunShare = SunShare(world + normal * scene.ShadowBias, scene.ToShadow),
+                Openness = Openness(face, at, scene),
+            };
         return scene.Light.Shade(colour, normal, surroundings.SunShare, surroundings.Openness, finish);
     }
 
     static float Spots(Vector3 at)
     {
-        var noise = MathF.Sin(at.X * 5.3f + MathF.Sin(at.Y * 3.1f) * 2) * MathF.Sin(at.Y * 4.7f + MathF.Sin(at.Z * 3.7f) * 2) * MathF.Sin(at.Z * 5.9f + MathF.Sin(at.X * 2.9f) * 2);
+        var noise = MathF.Sin(at.X * 5.3f + MathF.Sin(at.Y * 3.1f) * 2)
+            * MathF.Sin(at.Y * 4.7f + MathF.Sin(at.Z * 3.7f) * 2) * MathF.Sin(at.Z * 5.9f + MathF.Sin(at.X * 2.9f) * 2);
         return 1 - 0.5f * Math.Clamp((noise - 0.12f) * 9, 0, 1);
     }
 

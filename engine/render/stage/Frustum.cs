@@ -23,7 +23,8 @@ public readonly struct Frustum
     }
 
     /// <summary>Returns true if some part of a box may be visible.</summary>
-    public bool Intersects(in Box3 box) => Reaches(left, box) && Reaches(right, box) && Reaches(bottom, box) && Reaches(top, box) && Reaches(near, box) && Reaches(far, box);
+    public bool Intersects(in Box3 box) =>
+        Reaches(left, box) && Reaches(right, box) && Reaches(bottom, box) && Reaches(top, box) && Reaches(near, box) && Reaches(far, box);
 
     static bool Reaches(Vector4 plane, in Box3 box)
     {

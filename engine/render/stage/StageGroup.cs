@@ -12,7 +12,8 @@ sealed class StageGroup(in MeshLevels meshes)
 
     /// <summary>The position in the drawing order. Objects that hide others come first: small ones before the
     /// rooms around them, and land last, beginning with the highest.</summary>
-    public float DrawOrder { get; } = meshes.Full.Bounds is { IsEmpty: false, Size: var size } ? size.X * size.Z is < LandArea and var ground ? ground : 2 * LandArea - meshes.Full.Bounds.Max.Y : 0;
+    public float DrawOrder { get; } = meshes.Full.Bounds is { IsEmpty: false, Size: var size }
+        ? size.X * size.Z is < LandArea and var ground ? ground : 2 * LandArea - meshes.Full.Bounds.Max.Y : 0;
 
     /// <summary>The density of dirty spots, per metre. Every model has about the same number of them, however large it is.</summary>
     public float SpotDensity { get; } = meshes.Full.Bounds.IsEmpty ? 1 : 4.5f / MathF.Max(0.01f, meshes.Full.Bounds.Size.Length());

@@ -95,7 +95,8 @@ public sealed class Dropdown : Control, IClickable
             var scale = Object.WorldScale.X;
             var (field, size) = (Owner.Rect.WorldBounds, panel.Rect!.Size);
             var below = field.Min.Y / scale - Distance - size.Y;
-            panel.Rect.PlaceAt(Vector2.Zero, size, new(field.Min.X / scale, below >= Distance ? below : MathF.Min(field.Max.Y / scale + Distance, Rect.Height - size.Y)));
+            panel.Rect.PlaceAt(Vector2.Zero, size,
+                new(field.Min.X / scale, below >= Distance ? below : MathF.Min(field.Max.Y / scale + Distance, Rect.Height - size.Y)));
         }
 
         void ISelectable.OnSelected(bool isSelected) { }

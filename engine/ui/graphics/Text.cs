@@ -79,7 +79,8 @@ public sealed class Text : Graphic, ILayoutItem
         if (!style.Wraps || freeLayout.Size.X <= Rect.Width + 0.5f)
             return new LayoutSize(0, freeLayout.Size.Y);
         if (wrappedWidth != Rect.Width)
-            (wrappedWidth, wrappedHeight) = (Rect.Width, TextLayout.Make(content, style with { MinSize = 0, Shortens = false }, new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
+            (wrappedWidth, wrappedHeight) =
+                (Rect.Width, TextLayout.Make(content, style with { MinSize = 0, Shortens = false }, new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
         return new LayoutSize(0, wrappedHeight);
     }
 

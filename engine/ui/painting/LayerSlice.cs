@@ -34,7 +34,8 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
     public Box2? Covered => Cover(CollectionsMarshal.AsSpan(Entries), null);
 
     /// <summary>Returns true if nothing has changed since it was last painted.</summary>
-    public bool IsPainted(float pixels) => surface is not null && density == pixels && CollectionsMarshal.AsSpan(Entries).SequenceEqual(CollectionsMarshal.AsSpan(painted));
+    public bool IsPainted(float pixels) =>
+        surface is not null && density == pixels && CollectionsMarshal.AsSpan(Entries).SequenceEqual(CollectionsMarshal.AsSpan(painted));
 
     /// <summary>Paints everything that has changed since the last time.</summary>
     /// <param name="pixels">Pixels per unit of the layer.</param>

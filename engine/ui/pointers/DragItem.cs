@@ -116,7 +116,8 @@ public sealed class DragItem : Component, IDraggable
     /// <summary>Lets the item fly back to the place from which it was taken.</summary>
     public void FlyBack()
     {
-        new ValueTween<Vector3>(this, () => Object.Position, origin.Position, place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnTime, IsUnscaled = true }.OnEnd = PutBack;
+        new ValueTween<Vector3>(this, () => Object.Position, origin.Position,
+            place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnTime, IsUnscaled = true }.OnEnd = PutBack;
     }
 }
 

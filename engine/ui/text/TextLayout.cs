@@ -4,7 +4,8 @@ namespace Engine;
 /// <param name="X">Distance from the left edge of the text's area.</param>
 /// <param name="Baseline">Distance from the top of the text.</param>
 /// <param name="First">The number of letters in the text before this piece.</param>
-public readonly record struct TextRun(string Letters, Picture? Icon, float X, float Baseline, float Width, float Size, FontWeight Weight, Colour Colour, Colour ColourBelow, int First);
+public readonly record struct TextRun(string Letters, Picture? Icon, float X, float Baseline,
+    float Width, float Size, FontWeight Weight, Colour Colour, Colour ColourBelow, int First);
 
 /// <summary>A text that is divided into lines, ready to be painted.</summary>
 public sealed class TextLayout

@@ -43,7 +43,8 @@ public sealed class InterstitialController : Component
 
     public void Check(string origin, string next)
     {
-        if (Ads.currentInterstitialTimer > 0 || !Rules.globalInterstitialConfig.active || DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
+        if (Ads.currentInterstitialTimer > 0 || !Rules.globalInterstitialConfig.active
+            || DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
             return;
         if (Rules.interstitialLocations.Find(way => way.fromScreen == origin && way.toScreen == next) is not { active: true } way
             || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < way.minimumLevel || World.Random.NextSingle() > way.probability)

@@ -15,7 +15,8 @@ public sealed class RemoveAdsOfferIcon : Component
     {
         // this object stays active while the button is hidden, so that it can show the button again
         var holder = row.Row(null, 0, name: "no intervals").CentreChildren();
-        var (ticket, picture, _) = holder.TemporaryButton("ticket", new(Texts.Store, "no_intervals_word"), static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
+        var (ticket, picture, _) = holder.TemporaryButton("ticket", new(Texts.Store, "no_intervals_word"),
+            static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
         picture.Picture = Icons.Portrait("ware_interval_ticket");
         holder.Add<RemoveAdsOfferIcon>(icon => icon.transition = ticket.Object.AddScaleTransition());
     }
@@ -37,7 +38,8 @@ public sealed class RemoveAdsOfferPopup : Component
 
     const float Width = 720, StageWidth = 270, Height = 300;
 
-    static readonly BoxStyle cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F"), Radius = 18 }, fold = new() { Fill = Colour.FromHex("8E1A1A55"), FillBelow = Colour.FromHex("6E101033") };
+    static readonly BoxStyle cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F"), Radius = 18 },
+        fold = new() { Fill = Colour.FromHex("8E1A1A55"), FillBelow = Colour.FromHex("6E101033") };
 
     public IAPButton offerButton = null!;
 
@@ -62,8 +64,10 @@ public sealed class RemoveAdsOfferPopup : Component
         row.Column(column =>
         {
             column.FlexibleSpace();
-            column.Text(new LocalizedText(Texts.Store, "no_intervals_text"), Theme.Heading with { Size = 21, Align = TextAlign.Centre, Wraps = true }).Object.SetSize(height: 120);
-            column.Text(new LocalizedText(Texts.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object.SetSize(height: 46);
+            column.Text(new LocalizedText(Texts.Store, "no_intervals_text"), Theme.Heading with { Size = 21, Align = TextAlign.Centre, Wraps = true }).Object
+                .SetSize(height: 120);
+            column.Text(new LocalizedText(Texts.Store, "no_intervals_note"), Theme.Label with { Align = TextAlign.Centre, Wraps = true }).Object
+                .SetSize(height: 46);
             offerButton = column.IAPButton(name: "no intervals");
             column.FlexibleSpace();
         }, Theme.SpacingS, name: "promise").SetSize(grow: 1);
@@ -72,7 +76,8 @@ public sealed class RemoveAdsOfferPopup : Component
     void Fill()
     {
         if (RemoveAdsOfferIcon.IsAvailable)
-            offerButton.FillIAPButton(DataContainers.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId, static _ => ClosePage());
+            offerButton.FillIAPButton(DataContainers.Get<SettingsGlobalAdsScriptable>().Data.globalInterstitialConfig.offerRemoveAdsStoreItemId,
+                static _ => ClosePage());
         else
             ClosePage();
     }

@@ -14,23 +14,73 @@ partial class FakeMediationCanvas
     const float HiddenPosition = -FigureSize - 60;
 
     static readonly BoxStyle
-        cardboard = new() { Fill = Colour.FromHex("E8B04F"), FillBelow = Colour.FromHex("C9822F"), Radius = 30, Edge = 10, EdgeColour = Colour.FromHex("8A5220"), Shadow = 40, ShadowDrop = 14 },
-        pillar = new() { Fill = Colour.FromHex("FFF3D6"), FillBelow = Colour.FromHex("E9C98A"), Radius = 8, Border = 3, BorderColour = Colour.FromHex("8A5220") },
+        cardboard = new()
+        {
+            Fill = Colour.FromHex("E8B04F"),
+            FillBelow = Colour.FromHex("C9822F"),
+            Radius = 30,
+            Edge = 10,
+            EdgeColour = Colour.FromHex("8A5220"),
+            Shadow = 40,
+            ShadowDrop = 14,
+        },
+        pillar = new()
+        {
+            Fill = Colour.FromHex("FFF3D6"),
+            FillBelow = Colour.FromHex("E9C98A"),
+            Radius = 8,
+            Border = 3,
+            BorderColour = Colour.FromHex("8A5220"),
+        },
         groove = new() { Fill = Colour.FromHex("C9985466"), Radius = 4 },
         rim = new() { Fill = Colour.FromHex("7A3B1E"), Radius = 14 },
         cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F") },
         fold = new() { Fill = Colour.FromHex("8E1A1A55"), FillBelow = Colour.FromHex("6E101033") },
-        scallop = new() { Fill = Colour.FromHex("E5493B"), FillBelow = Colour.FromHex("B92A25"), Radius = 60, RoundBottomOnly = true, Shadow = 8, ShadowDrop = 3 },
-        sign = new() { Fill = Colour.FromHex("FFF3D6"), FillBelow = Colour.FromHex("F3DDA9"), Radius = 18, Border = 4, BorderColour = Colour.FromHex("8A5220"), Shadow = 8, ShadowDrop = 3 },
+        scallop = new()
+        {
+            Fill = Colour.FromHex("E5493B"),
+            FillBelow = Colour.FromHex("B92A25"),
+            Radius = 60,
+            RoundBottomOnly = true,
+            Shadow = 8,
+            ShadowDrop = 3,
+        },
+        sign = new()
+        {
+            Fill = Colour.FromHex("FFF3D6"),
+            FillBelow = Colour.FromHex("F3DDA9"),
+            Radius = 18,
+            Border = 4,
+            BorderColour = Colour.FromHex("8A5220"),
+            Shadow = 8,
+            ShadowDrop = 3,
+        },
         stick = new() { Fill = Colour.FromHex("B98550"), FillBelow = Colour.FromHex("8C6239"), Radius = 4 },
-        lightOn = new() { Fill = Colour.FromHex("FFF2B0"), FillBelow = Colour.FromHex("FFC93C"), Radius = 40, Border = 3, BorderColour = Colour.FromHex("7A3B1E"), Shadow = 14, ShadowColour = Colour.FromHex("FFE27AB0") },
-        lightOut = new() { Fill = Colour.FromHex("6B4A36"), FillBelow = Colour.FromHex("523525"), Radius = 40, Border = 3, BorderColour = Colour.FromHex("7A3B1E") },
+        lightOn = new()
+        {
+            Fill = Colour.FromHex("FFF2B0"),
+            FillBelow = Colour.FromHex("FFC93C"),
+            Radius = 40,
+            Border = 3,
+            BorderColour = Colour.FromHex("7A3B1E"),
+            Shadow = 14,
+            ShadowColour = Colour.FromHex("FFE27AB0"),
+        },
+        lightOut = new()
+        {
+            Fill = Colour.FromHex("6B4A36"),
+            FillBelow = Colour.FromHex("523525"),
+            Radius = 40,
+            Border = 3,
+            BorderColour = Colour.FromHex("7A3B1E"),
+        },
         round = new() { Radius = 90 },
         shoulders = new() { Radius = 50, RoundTopOnly = true };
 
     /// <summary>Colours of the audience in the first row: hair, skin and clothes. They are dark, because little light reaches them.</summary>
     static readonly (string Hair, string Skin, string Clothes)[] audience =
-        [("4A2F2A", "A87558", "2F6A70"), ("8D8FA6", "B98A6E", "7A3F52"), ("5A3D7A", "5A3D7A", "A85F78"), ("A87A35", "B98A6E", "3F5A8C"), ("26242E", "6E4A3A", "A8812F"), ("8A3F2A", "B98A6E", "4A7A52")];
+        [("4A2F2A", "A87558", "2F6A70"), ("8D8FA6", "B98A6E", "7A3F52"), ("5A3D7A", "5A3D7A", "A85F78"),
+            ("A87A35", "B98A6E", "3F5A8C"), ("26242E", "6E4A3A", "A8812F"), ("8A3F2A", "B98A6E", "4A7A52")];
 
     static readonly TextStyle lineStyle = Theme.Heading with { Size = 22, MinSize = 14, Align = TextAlign.Centre };
 
@@ -75,10 +125,12 @@ partial class FakeMediationCanvas
         foreach (var side in (ReadOnlySpan<int>)[0, 1])
             BuildPillar(house, side);
         for (var number = 0; number < 10; number++)
-            house.Child("valance").PinAt(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46)).AddBackground(scallop);
+            house.Child("valance").PinAt(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46))
+                .AddBackground(scallop);
         var name = house.Child("sign").PinAt(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
         name.AddBackground(sign);
-        name.Text(new LocalizedText(Texts.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object.FillParent(Theme.SpacingXS);
+        name.Text(new LocalizedText(Texts.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object
+            .FillParent(Theme.SpacingXS);
 
         var row = house.Row(null, 50, name: "footlights").PinAt(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
         lights = [.. Enumerable.Range(0, Lights).Select(_ => row.Child("light").SetSize(28, 28).AddBackground(lightOn))];
@@ -89,7 +141,8 @@ partial class FakeMediationCanvas
 
         // a text button, because a cross would look as if the player lost the reward
         closeButton = isFree ? house.CloseButton(Leave).Object.PinAt(new(1), new(54, 56), new(14, 14))
-            : house.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").PressOnEnter().Object.PinAt(new(1), new(230, 58), new(14, 16));
+            : house.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").PressOnEnter().Object
+                .PinAt(new(1), new(230, 58), new(14, 16));
         closeButton.SetActive(isFree);
     }
 
@@ -110,8 +163,10 @@ partial class FakeMediationCanvas
         var scene = play.Scene;
         stage.Child("sky").FillParent().AddBackground(new() { Fill = Colour.FromHex(scene.Sky), FillBelow = Colour.FromHex(scene.Horizon) });
         foreach (var (x, size) in (ReadOnlySpan<(float, float)>)[(-290, 460), (250, 560), (10, 380)])
-            stage.Child("hill").PinAt(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f)).AddBackground(new() { Fill = Colour.FromHex(scene.Hill), FillBelow = Colour.FromHex(scene.Ground), Radius = 400 });
-        stage.Child("ground").PinAt(new(0.5f, 0), new(StageWidth, 96)).AddBackground(new() { Fill = Colour.FromHex(scene.Ground), FillBelow = Colour.FromHex(scene.Hill) });
+            stage.Child("hill").PinAt(new(0.5f, 0), new(size, size), new(x, 80 - size * 0.72f))
+                .AddBackground(new() { Fill = Colour.FromHex(scene.Hill), FillBelow = Colour.FromHex(scene.Ground), Radius = 400 });
+        stage.Child("ground").PinAt(new(0.5f, 0), new(StageWidth, 96))
+            .AddBackground(new() { Fill = Colour.FromHex(scene.Ground), FillBelow = Colour.FromHex(scene.Hill) });
         stage.Picture(Icons.Portrait(play.BuildingName), HouseSize).Object.PinAt(new(0.5f, 0), new(HouseSize), new(0, 74));
     }
 
@@ -156,7 +211,8 @@ partial class FakeMediationCanvas
         var (hair, skin, clothes) = audience[seat];
         one.Child("shoulders").PinAt(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).AddBackground(shoulders with { Fill = Colour.FromHex(clothes) });
         foreach (var ear in (ReadOnlySpan<int>)[-1, 1])
-            one.Child("ear").PinAt(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f)).AddBackground(round with { Fill = Colour.FromHex(skin) });
+            one.Child("ear").PinAt(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f))
+                .AddBackground(round with { Fill = Colour.FromHex(skin) });
         one.Child("head").PinAt(new(0.5f, 1), new(size)).AddBackground(round with { Fill = Colour.FromHex(hair) });
         return one;
     }

@@ -87,7 +87,8 @@ public sealed partial class FakeMediationCanvas : Component
     {
         HelperCore.TriggerAudio("theatre_stick");
         var place = figure.Rect!;
-        figure.TweenValue(() => place.AnchoredPosition.Y, 0, y => place.AnchoredPosition = new(place.AnchoredPosition.X, y), EntrySeconds, Ease.BackOut, unscaled: true);
+        figure.TweenValue(() => place.AnchoredPosition.Y, 0,
+            y => place.AnchoredPosition = new(place.AnchoredPosition.X, y), EntrySeconds, Ease.BackOut, unscaled: true);
     }
 
     void AnimateObject()
@@ -125,7 +126,8 @@ public sealed partial class FakeMediationCanvas : Component
                 break;
         }
         foreach (var figure in (ReadOnlySpan<SceneObject>)[left, right])
-            figure.GetInBranch<UICharacter>()!.FillCharacter(figure == left ? play.Left : play.Right, figure == left ? ExpressionType.SURPRISED : ExpressionType.HAPPY).Forget();
+            figure.GetInBranch<UICharacter>()!.FillCharacter(figure == left ? play.Left : play.Right,
+                figure == left ? ExpressionType.SURPRISED : ExpressionType.HAPPY).Forget();
 
         void Scale(float size) => playObject.TweenScale(new(size), TurnSeconds, Ease.BackOut, unscaled: true);
     }
@@ -133,8 +135,10 @@ public sealed partial class FakeMediationCanvas : Component
     static void Move(SceneObject figure, Vector2 to)
     {
         var place = figure.Rect!;
-        figure.TweenValue(() => place.AnchoredPosition.X, to.X, x => place.AnchoredPosition = new(x, place.AnchoredPosition.Y), TurnSeconds, Ease.QuadInOut, unscaled: true);
-        figure.TweenValue(() => place.AnchoredPosition.Y, to.Y, y => place.AnchoredPosition = new(place.AnchoredPosition.X, y), TurnSeconds, Ease.QuadInOut, unscaled: true);
+        figure.TweenValue(() => place.AnchoredPosition.X, to.X,
+            x => place.AnchoredPosition = new(x, place.AnchoredPosition.Y), TurnSeconds, Ease.QuadInOut, unscaled: true);
+        figure.TweenValue(() => place.AnchoredPosition.Y, to.Y,
+            y => place.AnchoredPosition = new(place.AnchoredPosition.X, y), TurnSeconds, Ease.QuadInOut, unscaled: true);
     }
 
     void Applaud()

@@ -14,7 +14,8 @@ public sealed class TheatreAdService : IAdService
         var play = ChooseNext();
         var isWatched = await FakeMediationCanvas.Open(play, isFree: type == AdType.INTERSTITIAL).Ended;
         var id = Guid.NewGuid().ToString();
-        return new(isWatched, new("Theatre", id, id, "Theatre", type == AdType.VIDEO ? "rewardedvideo" : "interstitial", "Theatre", "", 0, 0, play.Name, "USD", "Theatre"));
+        return new(isWatched,
+            new("Theatre", id, id, "Theatre", type == AdType.VIDEO ? "rewardedvideo" : "interstitial", "Theatre", "", 0, 0, play.Name, "USD", "Theatre"));
     }
 
     public void ShowBanner(bool isShown, BannerPosition position)

@@ -9,7 +9,16 @@ public sealed class TheatreBanner : Component
     const double ShownSeconds = 12;
 
     static readonly BoxStyle
-        cardboard = new() { Fill = Colour.FromHex("FFF3D6"), FillBelow = Colour.FromHex("F3DDA9"), Radius = 14, Border = 4, BorderColour = Colour.FromHex("8A5220"), Shadow = 8, ShadowDrop = 3 },
+        cardboard = new()
+        {
+            Fill = Colour.FromHex("FFF3D6"),
+            FillBelow = Colour.FromHex("F3DDA9"),
+            Radius = 14,
+            Border = 4,
+            BorderColour = Colour.FromHex("8A5220"),
+            Shadow = 8,
+            ShadowDrop = 3,
+        },
         cloth = new() { Fill = Colour.FromHex("D8392F"), FillBelow = Colour.FromHex("A5221F"), Radius = 10 };
 
     Image thing = null!;
@@ -25,7 +34,8 @@ public sealed class TheatreBanner : Component
         var corner = GetAnchor(position);
         return home.Add<TheatreBanner>(bill =>
         {
-            bill.strip = home.Child("strip").PinAt(corner, new(Width, Height), (Vector2.One - 2 * corner) * Margin - new Vector2(0, corner.Y == 1 ? TopBar : 0));
+            bill.strip = home.Child("strip").PinAt(corner, new(Width, Height),
+                (Vector2.One - 2 * corner) * Margin - new Vector2(0, corner.Y == 1 ? TopBar : 0));
             bill.strip.AddBackground(cardboard);
             var curtain = bill.strip.Child("curtain").PinAt(new(0, 0.5f), new(Height + 8, Height - 12), new(7, 0));
             curtain.AddBackground(cloth);

@@ -6,7 +6,8 @@ public enum PlayTurn { Shrinks, Grows, Triples, ChangesHands, FliesOff, Falls, B
 /// <summary>A play with two characters and an object, in front of a building of the town.</summary>
 /// <param name="Name">The key of the play's text.</param>
 /// <param name="NewObjectName">The object into which the first one changes, or an empty string.</param>
-public sealed record TheatrePlay(string Name, CharacterType Left, CharacterType Right, string ObjectName, PlayTurn Turn, string BuildingName, StageColours Scene, string NewObjectName = "")
+public sealed record TheatrePlay(string Name, CharacterType Left, CharacterType Right, string ObjectName,
+    PlayTurn Turn, string BuildingName, StageColours Scene, string NewObjectName = "")
 {
     static readonly StageColours
         morning = new("BFE6F5", "F7F3DC", "9ACB72", "6FA553"),

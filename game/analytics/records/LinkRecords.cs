@@ -5,11 +5,12 @@ public static class AnalyticGameCrossPromoReceived
 {
     public const string ANALYTIC_NAME = "kd_referral_received";
 
-    public static AnalyticsData GetAnalytics(string originPlayerId, string originBundleId, bool isNewUserOnThisGame) => new(ANALYTIC_NAME, new AnalyticsParameters()
-        .With("kd_user_id", originPlayerId)
-        .With("bundle_id", originBundleId)
-        .With("new_install", isNewUserOnThisGame)
-        .AddEventTime());
+    public static AnalyticsData GetAnalytics(string originPlayerId, string originBundleId, bool isNewUserOnThisGame) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters()
+            .With("kd_user_id", originPlayerId)
+            .With("bundle_id", originBundleId)
+            .With("new_install", isNewUserOnThisGame)
+            .AddEventTime());
 }
 
 /// <summary>Reports that the player created a link to another game.</summary>
@@ -17,7 +18,8 @@ public static class AnalyticGameCrossPromoCreated
 {
     public const string ANALYTIC_NAME = "kd_referral_created";
 
-    public static AnalyticsData GetAnalytics(string targetBundleId) => new(ANALYTIC_NAME, new AnalyticsParameters().With("bundle_id", targetBundleId).AddEventTime());
+    public static AnalyticsData GetAnalytics(string targetBundleId) =>
+        new(ANALYTIC_NAME, new AnalyticsParameters().With("bundle_id", targetBundleId).AddEventTime());
 }
 
 public static class AnalyticGenericDeepLinkLogger

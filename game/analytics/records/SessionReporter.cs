@@ -13,7 +13,8 @@ public sealed class SessionReporter : AnalyticsReporter
         On<OnSessionStateChanged>(OnSessionStateChanged);
     }
 
-    static void OnNewSession(OnNewSessionID session) => Report(KdSession.GetAnalytics(session.newID, HvTestABTool.GetFirstSegment(), HvTestABTool.requestSucceeded));
+    static void OnNewSession(OnNewSessionID session) =>
+        Report(KdSession.GetAnalytics(session.newID, HvTestABTool.GetFirstSegment(), HvTestABTool.requestSucceeded));
 
     static void GameRemoteConfigsApplied(OnGameConfigsRetrieved _) => Report(KdRemoteApplied.GetAnalytics(HvTestABTool.GetFirstSegment()));
 

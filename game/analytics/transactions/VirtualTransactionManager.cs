@@ -8,7 +8,8 @@ public class VirtualTransactionManager : Component
     /// <summary>Requests that aren't reported as transactions, because they only read data or use real money.</summary>
     public static readonly string[] BLACKLISTED_ACTIONS =
     [
-        "GetConfigsForClient", "GetGallery", "GetOthersGallery", "GetRepairShopInfo", "GetFleaMarketFair", "GetPawnshopInfo", "GetDismantleInfo", "GetCollegeInfo",
+        "GetConfigsForClient", "GetGallery", "GetOthersGallery", "GetRepairShopInfo",
+        "GetFleaMarketFair", "GetPawnshopInfo", "GetDismantleInfo", "GetCollegeInfo",
         "GetCleaningInfo", "GetCollectionInfo", "GetRankingGlobal", "GetCatalogInfo", "GetMarketNegotiations", "GetPlayerHaulShop", "GetAssembleInfo",
         "GetDailyRewardsInfo", "GetPlayerDumpster", "GetPlayerHouse", "store/payments", "store/pay",
     ];
@@ -17,7 +18,8 @@ public class VirtualTransactionManager : Component
     record struct VirtualOfferProperties(string actionId, string adLocation, string IAPId);
 
     static readonly CurrencyType[] currencies =
-        [CurrencyType.SC, CurrencyType.HC, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET];
+        [CurrencyType.SC, CurrencyType.HC, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK,
+            CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET];
 
     readonly Listeners listeners = new();
 
@@ -77,7 +79,8 @@ public class VirtualTransactionManager : Component
     // --- balance changes
 
     static IEnumerable<(CurrencyType, long)> GetBalances(PlayerWalletData wallet) =>
-        [.. currencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))), .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
+        [.. currencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))),
+            .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
 
     static long CountExperience(PlayerStatusData status) => DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetTotalExperience(status);
 
@@ -167,6 +170,7 @@ public class VirtualTransactionManager : Component
         var type = properties.IAPId.Length > 0 ? VirtualPurchaseType.IAP
             : properties.adLocation.Length > 0 ? VirtualPurchaseType.REWARDED_AD
             : costs.Length == 0 ? VirtualPurchaseType.IN_GAME_ACTION : VirtualPurchaseType.IN_GAME_CURRENCY;
-        Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, KdVirtualPurchase.GetAnalytics(type, properties.actionId, properties.adLocation, properties.IAPId, costs, rewards)));
+        Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND,
+            KdVirtualPurchase.GetAnalytics(type, properties.actionId, properties.adLocation, properties.IAPId, costs, rewards)));
     }
 }

@@ -15,7 +15,8 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
 
         configs = await Download("exclude", $"{pools},{auctions},{buildings},ItemGroupConfig,{items}", GameUpdateType.ServerTime);
         await Fill<LotData[]>(configs, "MapLotsConfig", DataContainers.Get<DatabaseLotsScriptable>().InitializeFromRemote);
-        await Fill<StatuesConfig>(configs, "StatuesConfig", static config => DataContainers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
+        await Fill<StatuesConfig>(configs, "StatuesConfig",
+            static config => DataContainers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
         await Fill<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig", DataContainers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
         var settings = DataContainers.Get<DatabaseGlobalSettingsScriptable>();
         settings.InitializeFromRemote(await BackgroundWork.Run(() => settings.Read(configs)));

@@ -28,11 +28,12 @@ public sealed class StartErrorFeature : IFeature
         return Canvas.Create("errors", CanvasSortOrder.Errors, null).Object;
     }
 
-    static void BuildOpenTwice() => Cover().Screen<AlreadyRunningMessage>(static notice => notice.popup = notice.Object.Dialog(StartUpText("open_twice_title"), panel =>
-    {
-        panel.Message("app", StartUpText("open_twice_text"));
-        panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Leave).PressOnEnter();
-    }, close: notice.Leave));
+    static void BuildOpenTwice() =>
+        Cover().Screen<AlreadyRunningMessage>(static notice => notice.popup = notice.Object.Dialog(StartUpText("open_twice_title"), panel =>
+        {
+            panel.Message("app", StartUpText("open_twice_text"));
+            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Leave).PressOnEnter();
+        }, close: notice.Leave));
 
     /// <summary>Shows the error that prevents the start. The restart button repeats the start.</summary>
     sealed class StartErrorReporter : Component

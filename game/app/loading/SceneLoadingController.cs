@@ -31,7 +31,8 @@ public class SceneLoadingController : Component
 
     public List<SceneLoadingInfoBase> CreateSceneLoadingInfo(string sceneName) => [new LoadingInfoScene(sceneName, sceneLoadingScriptable.Value)];
 
-    static bool KeepsCity(TriggerSceneBase e) => e is { sceneName: CitySceneName, changeScenes: false } && HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
+    static bool KeepsCity(TriggerSceneBase e) =>
+        e is { sceneName: CitySceneName, changeScenes: false } && HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
 
     // --- loading
 

@@ -22,9 +22,10 @@ public class KicmpWarmupPopup : Component
         action?.Invoke();
     }
 
-    public static KicmpWarmupPopup Build(SceneObject layer) => layer.Screen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.Dialog(StartUpText("warmup_title"), panel =>
-    {
-        panel.Message("globe_shield", StartUpText("warmup_text"));
-        panel.ActionButton(ButtonStyle.Buy, StartUpText("warmup_continue"), popup.HandleContinue).PressOnEnter();
-    }));
+    public static KicmpWarmupPopup Build(SceneObject layer) =>
+        layer.Screen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.Dialog(StartUpText("warmup_title"), panel =>
+        {
+            panel.Message("globe_shield", StartUpText("warmup_text"));
+            panel.ActionButton(ButtonStyle.Buy, StartUpText("warmup_continue"), popup.HandleContinue).PressOnEnter();
+        }));
 }

@@ -168,9 +168,11 @@ public static class LoadingOverlays
         sheet.Add<TextureLayer>();
         sheet.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.FromHex("FBF6EA"), FillBelow = Colour.FromHex("EDE3CC") });
         ReadOnlySpan<(string Colour, float X, float Y, float Size)> splashes =
-            [("8CCBE8", 0.2f, 0.74f, 300), ("8FC46A", 0.34f, 0.3f, 380), ("F7C948", 0.72f, 0.7f, 240), ("E2574C", 0.6f, 0.36f, 180), ("F2913D", 0.84f, 0.24f, 130), ("9A6AD6", 0.1f, 0.2f, 150)];
+            [("8CCBE8", 0.2f, 0.74f, 300), ("8FC46A", 0.34f, 0.3f, 380), ("F7C948", 0.72f, 0.7f, 240),
+                ("E2574C", 0.6f, 0.36f, 180), ("F2913D", 0.84f, 0.24f, 130), ("9A6AD6", 0.1f, 0.2f, 150)];
         foreach (var (colour, x, y, size) in splashes)
-            sheet.Child("splash").PinAt(new(x, y), new(size, size * 0.78f)).AddBackground(new BoxStyle { Fill = Colour.FromHex(colour).WithAlpha(0.6f), Radius = 400 });
+            sheet.Child("splash").PinAt(new(x, y), new(size, size * 0.78f))
+                .AddBackground(new BoxStyle { Fill = Colour.FromHex(colour).WithAlpha(0.6f), Radius = 400 });
         sheet.Icon("paint").Object.PinAt(new(0.5f), new(110));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {

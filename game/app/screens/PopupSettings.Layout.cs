@@ -41,7 +41,8 @@ public partial class PopupSettings
         var support = Object.Add<UserSupport>();
         panel.Row(row =>
         {
-            googlePlayButton = row.ActionButton(ButtonStyle.Go, StartUpText("settings_link"), () => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY)).Object;
+            googlePlayButton = row.ActionButton(ButtonStyle.Go, StartUpText("settings_link"),
+                () => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY)).Object;
             row.ActionButton(ButtonStyle.See, StartUpText("support"), support.GoToEmailSupport);
             row.ActionButton(ButtonStyle.Secondary, StartUpText("settings_privacy"), OpenPrivacy);
         });

@@ -35,7 +35,8 @@ public sealed class StartScreenPreviewFeature : IFeature
             world.Scenes.Register(name, _ => Show(screens => Send(command)));
         world.Scenes.Register("quit", _ => Show(static screens => screens.quitGame.thisPopup.DoPageOpen()));
         world.Scenes.Register("warm-up", _ => Show(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
-        foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms), ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
+        foreach (var (name, show) in (ReadOnlySpan<(string, Action)>)[("terms", GameLinks.ShowTerms),
+            ("privacy-policy", GameLinks.ShowPrivacy), ("support", UserSupport.ShowHelp)])
             world.Scenes.Register(name, _ => Show(_ =>
             {
                 // shows an example path in these messages, without storing anything there

@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// A sign-in method. Its operations return errors as results. They only throw a <see cref="StorageException"/> or an <see cref="UnknownPlayerException"/>, which
+/// A sign-in method. Its operations return errors as results.
+/// They only throw a <see cref="StorageException"/> or an <see cref="UnknownPlayerException"/>, which
 /// have their own error messages.
 /// </summary>
 public interface ISignOnProvider

@@ -32,7 +32,8 @@ public partial class GlobalMarketAddOffersTool : IDraggable
     void Fill()
     {
         canvasGroup = Object.Add<CanvasGroup>();
-        opener = Object.IconButton(ButtonStyle.See, "store", () => SetActivePanel(true), name: "market offers").Object.PinAt(new(0, 0.5f), new(52), new(Theme.SpacingS, 0));
+        opener = Object.IconButton(ButtonStyle.See, "store", () => SetActivePanel(true), name: "market offers").Object
+            .PinAt(new(0, 0.5f), new(52), new(Theme.SpacingS, 0));
         panel = Object.Panel("Market offers", body =>
         {
             createPanel = body.Column(BuildCreatePanel, name: "create offer");

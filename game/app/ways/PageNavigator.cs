@@ -20,7 +20,8 @@ public sealed class PageNavigator(World world, ManualClock clock)
 
     /// <summary>Returns the names of all pages that can be reached in this way. Other pages have a scene of their own.</summary>
     public static IEnumerable<string> GetPages(World world) => ScenePages.GetDefinitions(world)
-        .Where(plan => plan.Scene == GameScenes.City && (world.Assets.Exists(plan.Name) || !world.Scenes.Names.Contains(plan.Name))).Select(static plan => plan.Name)
+        .Where(plan => plan.Scene == GameScenes.City && (world.Assets.Exists(plan.Name) || !world.Scenes.Names.Contains(plan.Name)))
+        .Select(static plan => plan.Name)
         .Concat(routes.Value.Select(static way => way.Name)).Distinct();
 
     /// <summary>Returns a feature's route to the page, or null.</summary>
@@ -32,7 +33,8 @@ public sealed class PageNavigator(World world, ManualClock clock)
         Array.ForEach(features.Value, static feature => feature.PreventPopups());
         world.Scenes.Load(GameScenes.Loading);
         RunUntil(() => world.Scenes.Find(GameScenes.Loading) is not null);
-        EventManager.Instance.AddListener<TriggerSignInSelection>(_ => world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));
+        EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
+            world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));
         EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
         WaitForCity();
         if (way?.PreparePlayer is { } prepare)

@@ -56,7 +56,8 @@ public abstract class AuctioneerBase : AuctionActor
         AnnounceNextBidValue();
     }
 
-    public void SetInitialBidValue() => auctionUnitModel.SetNextBidValue(gameplayScriptable.Value.Data.initialValues[auctionUnitModel.unitIndex], isInitialValue: true);
+    public void SetInitialBidValue() =>
+        auctionUnitModel.SetNextBidValue(gameplayScriptable.Value.Data.initialValues[auctionUnitModel.unitIndex], isInitialValue: true);
 
     public void AnnounceNextBidValue() => Send(new OnAuctionNextBidAnnounced(auctionUnitModel.nextBidValue));
 

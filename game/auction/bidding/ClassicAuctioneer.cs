@@ -33,7 +33,8 @@ public class ClassicAuctioneer : AuctioneerBase
     public override void StartAuction()
     {
         base.StartAuction();
-        forcePlayerBid = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul || gameplayScriptable.Value.Data.forceBidAuction;
+        forcePlayerBid = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul
+            || gameplayScriptable.Value.Data.forceBidAuction;
     }
 
     protected override int CalculateNextBidValue() => auctionUnitModel.lastBidValue + GetIncrementForValue(auctionUnitModel.lastBidValue);
@@ -93,7 +94,8 @@ public class ClassicAuctioneer : AuctioneerBase
         Send(new OnAuctionGoingTwice(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
         if (!IsSpeedUp)
             auctioneerGoingTwiceFeedback?.PlayFeedbacks();
-        if (forcePlayerBid && !auctionUnitModel.lastBidderIsPlayer && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true } && FindBidButton() is { } button)
+        if (forcePlayerBid && !auctionUnitModel.lastBidderIsPlayer
+            && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true } && FindBidButton() is { } button)
             yield return button.ForceClick(static () => HelperCore.HasTutorial());
         yield return Wait(Times.closeAuction);
         Send(new OnLastChanceToBid());

@@ -14,7 +14,8 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     }
 
     /// <summary>Raises the limits of all rivals to the highest one in each unit.</summary>
-    void ModifyMaxBids() => Gameplay.maxBidForBots = Gameplay.maxBidForBots.ConvertAll(static unit => Enumerable.Repeat(unit.DefaultIfEmpty().Max(), unit.Count).ToList());
+    void ModifyMaxBids() =>
+        Gameplay.maxBidForBots = Gameplay.maxBidForBots.ConvertAll(static unit => Enumerable.Repeat(unit.DefaultIfEmpty().Max(), unit.Count).ToList());
 
     protected override IEnumerator DoInspect()
     {

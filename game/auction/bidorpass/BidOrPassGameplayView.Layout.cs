@@ -37,7 +37,8 @@ partial class BidOrPassGameplayView
         // guarded, because a tap that should only hurry the auctioneer may hit these buttons
         priceButton = Place(0, 0.62f).CostButton("", name: "take the offer");
         priceButton.buttonUI.AddTapGuard().Object.FillParent();
-        Place(1, 0.35f).ActionButton(ButtonStyle.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer").AddTapGuard().Object.FillParent();
+        Place(1, 0.35f).ActionButton(ButtonStyle.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer")
+            .AddTapGuard().Object.FillParent();
         var shown = page.AddFadeTransition();
         bidOrPassUIPage = page.Add<UIPage>(one => one.transitions = [shown]);
         shown.SetState(false);
@@ -55,7 +56,16 @@ partial class BidOrPassGameplayView
     static GroupTransition Sign(SceneObject home, string text, Colour colour)
     {
         var sign = home.Child(text).PinAt(new(0.5f), new(520, 130), new(0, 40));
-        sign.AddBackground(Theme.StopReached with { Fill = colour, FillBelow = Colour.Lerp(colour, Colour.Black, 0.2f), EdgeColour = Colour.Lerp(colour, Colour.Black, 0.45f), Radius = 40, Edge = 10, Border = 5, BorderColour = Colour.White });
+        sign.AddBackground(Theme.StopReached with
+        {
+            Fill = colour,
+            FillBelow = Colour.Lerp(colour, Colour.Black, 0.2f),
+            EdgeColour = Colour.Lerp(colour, Colour.Black, 0.45f),
+            Radius = 40,
+            Edge = 10,
+            Border = 5,
+            BorderColour = Colour.White,
+        });
         sign.Text(new LocalizedText(Texts.Auction, text), Theme.TextOnColour(44, Colour.Black) with { Wraps = false }).Object.FillParent(Theme.SpacingL);
         var shown = sign.AddFadeTransition();
         shown.SetState(false);

@@ -110,7 +110,8 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             if (!isDecided)
                 HideAuctioneerTexts();
         });
-        priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(Texts.Auction, PRICE_KEY), new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
+        priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(Texts.Auction, PRICE_KEY),
+            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
     }
 
     /// <summary>Sends the player's answer. Only the first one counts.</summary>

@@ -6,7 +6,8 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
     /// <summary>The length of the item's largest side, in metres.</summary>
     const float Size = 1.35f;
 
-    public override IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
+    public override IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems,
+        List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
         for (var unit = 0; unit < auctionUnitModels.Count; unit++)
         {

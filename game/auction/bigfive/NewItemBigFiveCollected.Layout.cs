@@ -35,7 +35,8 @@ partial class NewItemBigFiveCollected
                 group.CatchesTouches = false;
             });
             var window = home.Child("window").FillParent();
-            var story = window.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story").PinAt(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.SpacingXL * 2, 0));
+            var story = window.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story")
+                .PinAt(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.SpacingXL * 2, 0));
             view.story = story.Add<CanvasGroup>();
             story.Column(column =>
             {
@@ -78,15 +79,17 @@ partial class NewItemBigFiveCollected
         air = darkStage.Add<SceneLighting>(static air => air.Lighting = darkStageLighting);
         darkStage.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", darkStage);
-        beam = new SceneObject("beam", darkStage) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }.Add<LightBeam>(static beam => beam.Strength = 0.3f);
+        beam = new SceneObject("beam", darkStage) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }
+            .Add<LightBeam>(static beam => beam.Strength = 0.3f);
         // the item stands in the left half of the picture, its story on the right
-        new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>(static camera =>
-        {
-            camera.Priority = 60;
-            camera.BlendTime = 0;
-            camera.FieldOfView = 30;
-            camera.Near = 0.05f;
-        });
+        new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }
+            .Add<VirtualCamera>(static camera =>
+            {
+                camera.Priority = 60;
+                camera.BlendTime = 0;
+                camera.FieldOfView = 30;
+                camera.Near = 0.05f;
+            });
         dust = new SceneObject("dust", darkStage) { LocalPosition = new(0, 0.4f, 0) }.Add<ParticleEffect>(static dust =>
         {
             dust.PlaysOnEnable = false;

@@ -77,8 +77,10 @@ public partial class NewItemBigFiveCollected : Component
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
         longLoreText.Content = item.Kind.GetLore(1);
         storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).Get();
-        var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer()).ConvertAll(static unit => unit.itemsData.Select(static one => one.Kind));
-        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(won, Gameplay.BaseExperience, Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
+        var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
+            .ConvertAll(static unit => unit.itemsData.Select(static one => one.Kind));
+        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(won, Gameplay.BaseExperience,
+            Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
         // set here, because the results page adds this experience without being shown
         Gameplay.gainedExperience = experience.experience;
         experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);
@@ -145,7 +147,11 @@ public partial class NewItemBigFiveCollected : Component
 
     void SetBrightness(float share)
     {
-        air.Lighting = darkStageLighting with { SunStrength = darkStageLighting.SunStrength * share, SkyStrength = darkStageLighting.SkyStrength * (0.06f + 0.94f * share) };
+        air.Lighting = darkStageLighting with
+        {
+            SunStrength = darkStageLighting.SunStrength * share,
+            SkyStrength = darkStageLighting.SkyStrength * (0.06f + 0.94f * share),
+        };
         beam.SetBrightness(share);
         if (share == 0)
             story.Alpha = 0;

@@ -81,7 +81,8 @@ static class CharacterVoices
     {
         var sum = 0f;
         for (var number = 1; number * tone < HighestOvertone; number++)
-            sum += MathF.Sin(2 * MathF.PI * phase * number) * (0.25f / number + Near(number * tone, syllable.LowOvertone) + 0.5f * Near(number * tone, syllable.HighOvertone));
+            sum += MathF.Sin(2 * MathF.PI * phase * number)
+                * (0.25f / number + Near(number * tone, syllable.LowOvertone) + 0.5f * Near(number * tone, syllable.HighOvertone));
         return sum * 0.6f;
 
         static float Near(float frequency, float formant) => MathF.Exp(-MathF.Pow((frequency - formant) / 170, 2));

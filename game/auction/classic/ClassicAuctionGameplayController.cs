@@ -74,7 +74,8 @@ public class ClassicAuctionGameplayController : GameplayController
         var pages = runtimePagesScriptable.Value.Data;
         new AuctionPauseSettings
         {
-            pauseEverything = IsPausedForTutorial || isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || quitPopup is { isPageEnabled: true } || !whiteListedPages.Contains(pages.currentPage),
+            pauseEverything = IsPausedForTutorial || isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView
+                || pages.HasPopupOpen || quitPopup is { isPageEnabled: true } || !whiteListedPages.Contains(pages.currentPage),
             pauseBidBot = isLedByTutorial,
         }.Trigger();
     }
@@ -305,7 +306,8 @@ public class ClassicAuctionGameplayController : GameplayController
     protected virtual string GetKickPowerUpId() => "kick";
 
     /// <summary>True if a rival may kick the player out.</summary>
-    protected virtual bool HasBotKick() => !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= settinsBidderBotScriptable.Value.Data.powerUps.kick.minPlayerLevel;
+    protected virtual bool HasBotKick() =>
+        !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= settinsBidderBotScriptable.Value.Data.powerUps.kick.minPlayerLevel;
 
     /// <summary>Calculates the result of the bidding at once, without showing it.</summary>
     protected virtual void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)

@@ -3,9 +3,11 @@ namespace Vantor;
 /// <summary>Creates the units of a classic auction and places their items.</summary>
 public class ClassicAuctionGameplayStrategy : IGameplayStrategy
 {
-    public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) => new ClassicAuctionUnitModel(itemsData, itemViews, unitIndex);
+    public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) =>
+        new ClassicAuctionUnitModel(itemsData, itemViews, unitIndex);
 
-    public virtual IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
+    public virtual IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems,
+        List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
         if (auctionUnitModels.Count > auctionSpaces.Count)
             Log.Warning($"Selected auction has more units {auctionUnitModels.Count} than the scene {auctionSpaces.Count}! Some spaces will be reused.");
@@ -19,7 +21,8 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
             auctionUnitModels[unit].SetAuctionSpace(space, auctionSpaces[space]);
             if (open.Count == 0)
                 continue;
-            var positioner = new ItemPositioner(open, auctionSpaces[space].Object, views.FindAll(static view => view.box is not null), auctionSpaces[space].EnlargeFloor);
+            var positioner = new ItemPositioner(open, auctionSpaces[space].Object,
+                views.FindAll(static view => view.box is not null), auctionSpaces[space].EnlargeFloor);
             yield return positioner.PositionItemsSmartly();
             foreach (var removed in positioner.removedItems)
                 views.Remove(removed);

@@ -77,9 +77,13 @@ partial class AuctionCollectResults
             view.profitText = profit;
             view.profitArrowImage = arrow;
             (view.upArrow, view.downArrow) = (Icons.Get("up"), Icons.Get("down"));
-            view.fillBarColorByValue = ring.Object.Add<ColorByValue>(static colours => colours.colorSettingsArray = [new(Colour.FromHex("FF8A7A"), 0.5f), new(Colour.FromHex("FFB95A"), 0.999f), new(Colour.FromHex("8BE77F"), 2)]);
+            view.fillBarColorByValue = ring.Object.Add<ColorByValue>(static colours => colours.colorSettingsArray =
+                [new(Colour.FromHex("FF8A7A"), 0.5f), new(Colour.FromHex("FFB95A"), 0.999f), new(Colour.FromHex("8BE77F"), 2)]);
             view.completeSliderFeedbacks = ring.Object.AddFeedbacks(
-                new ScaleTweenFeedback { targetsScaleTweenSettings = [new(ring.Object, new() { movementTime = 0.5f, tweenType = Ease.BackOut }, [new(0.7f), Vector3.One])] },
+                new ScaleTweenFeedback
+                {
+                    targetsScaleTweenSettings = [new(ring.Object, new() { movementTime = 0.5f, tweenType = Ease.BackOut }, [new(0.7f), Vector3.One])],
+                },
                 new AudioFeedback(AudioList.AUCTION_CLOSE_ACCOUNTING));
         });
     }

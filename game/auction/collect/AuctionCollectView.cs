@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>Animates the items that are taken out of a unit, and presents the remarkable ones.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, PopGlow = 0.45f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, SkippedEnds = 0.7f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
+    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, PopGlow = 0.45f, CountLater = 0.2f, ShowEnds = 0.5f,
+        BufferPause = 1.5f, AllEnds = 1.3f, SkippedEnds = 0.7f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -13,8 +14,10 @@ public partial class AuctionCollectView : Component
     /// <summary>The area in which item cards appear, and the point to which they fly.</summary>
     public SceneObject uiCanvasSafeArea = null!, barTransform = null!;
     public PooledTemplate<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
-    public PlayAudioData[] collectAudioClips = [Sound(AudioList.AUCTION_COLLECT_ITEM), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR2), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
-    public PlayAudioData[] collectAllAudioClips = [Sound(AudioList.AUCTION_COLLECT_FAST_VAR1), Sound(AudioList.AUCTION_COLLECT_FAST_VAR2), Sound(AudioList.AUCTION_COLLECT_FAST_VAR3)];
+    public PlayAudioData[] collectAudioClips =
+        [Sound(AudioList.AUCTION_COLLECT_ITEM), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR2), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
+    public PlayAudioData[] collectAllAudioClips =
+        [Sound(AudioList.AUCTION_COLLECT_FAST_VAR1), Sound(AudioList.AUCTION_COLLECT_FAST_VAR2), Sound(AudioList.AUCTION_COLLECT_FAST_VAR3)];
     public PlayAudioData collectTrash = Sound(AudioList.AUCTION_COLLECT_NULL_VALUE);
     public AuctionCollectController controller = null!;
     public UIPage collectPage = null!;
@@ -56,7 +59,8 @@ public partial class AuctionCollectView : Component
     public int GetCurrentUnitIndex() => auctionUnitModel.unitIndex;
 
     /// <summary>Checks whether an item is remarkable enough to be presented in detail.</summary>
-    static bool IsDetailableItem(RuntimeItemData item) => item.Kind is { } kind && (kind.IsFramePart() || kind.IsFrame() || kind.rarity > Rarity.UNCOMMON || kind.HasCollection());
+    static bool IsDetailableItem(RuntimeItemData item) =>
+        item.Kind is { } kind && (kind.IsFramePart() || kind.IsFrame() || kind.rarity > Rarity.UNCOMMON || kind.HasCollection());
 
     public void SetUnit(GameplayUnitModel unitModel)
     {
@@ -246,7 +250,8 @@ public partial class AuctionCollectView : Component
         view.Object.TweenRotation(Maths.FromAngles(new(200, 90, 160)), PopTime);
         view.Object.TweenScale(view.Object.LocalScale * 0.04f, PopTime, Ease.QuadIn);
         var way = World.Cameras.View.Position - view.Object.Position;
-        yield return view.Object.TweenPosition(view.Object.Position + way * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopTime, Ease.QuadIn);
+        yield return view.Object.TweenPosition(
+            view.Object.Position + way * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopTime, Ease.QuadIn);
     }
 
     /// <summary>Moves an item close to the camera, and opens it if it is a valuable box. Waits until this is done.</summary>
@@ -319,7 +324,8 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
         SetShowing(true);
-        Send(new TriggerItemsPresentation([.. items], () => SetShowing(false), openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
+        Send(new TriggerItemsPresentation([.. items],
+            () => SetShowing(false), openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
         while (showingItemView)
             yield return null;
     }

@@ -15,14 +15,24 @@ public class AuctionMoneyParticles : Component
         Gravity = 9,
         Size = new(1, 1, 0.7f),
         TumbleSpeed = 720,
-    }, dust = coins with { Model = "dust_piece", Burst = 10, MaxCount = 10, Lifetime = 0.7f, Speed = new(0, 1.4f, 0.3f), Gravity = 2, Size = new(0.5f, 1.2f, 0) };
+    }, dust = coins with
+    {
+        Model = "dust_piece",
+        Burst = 10,
+        MaxCount = 10,
+        Lifetime = 0.7f,
+        Speed = new(0, 1.4f, 0.3f),
+        Gravity = 2,
+        Size = new(0.5f, 1.2f, 0),
+    };
 
     public SceneObject groundPosition = null!;
     public ParticleEffect particles = null!;
 
     readonly Listeners listeners = new();
 
-    public static readonly PooledTemplate<AuctionMoneyParticles> Money = new("money", static parent => Build(parent, coins)), Dust = new("dust", static parent => Build(parent, dust));
+    public static readonly PooledTemplate<AuctionMoneyParticles> Money = new("money", static parent => Build(parent, coins)),
+        Dust = new("dust", static parent => Build(parent, dust));
 
     static AuctionMoneyParticles Build(SceneObject parent, ParticleStyle style)
     {

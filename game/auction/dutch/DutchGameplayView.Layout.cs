@@ -29,18 +29,38 @@ partial class DutchGameplayView
         foreach (var thumb in bidderThumbs)
             thumb.MoveWalletBesidePortrait();
         var column = playingUIPage.Object.Child("price column").PinAt(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
-        column.AddBackground(Theme.Pill with { Radius = ColumnWidth / 2, Fill = Theme.Red, FillBelow = Theme.Blue, Border = 5, BorderColour = Colour.White, Shadow = 16, ShadowDrop = 5 });
+        column.AddBackground(Theme.Pill with
+        {
+            Radius = ColumnWidth / 2,
+            Fill = Theme.Red,
+            FillBelow = Theme.Blue,
+            Border = 5,
+            BorderColour = Colour.White,
+            Shadow = 16,
+            ShadowDrop = 5,
+        });
         for (var mark = 1; mark < 10; mark++)
-            column.Child("mark").PinAt(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3)).AddBackground(BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) });
+            column.Child("mark").PinAt(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3))
+                .AddBackground(BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) });
         topTransform = column.Child("top").PinAt(new(0.5f, 1), new(2), new(0, -HighestPrice));
         bottomTransform = column.Child("bottom").PinAt(new(0.5f, 0), new(2), new(0, 16));
         markerTransform = column.Child("marker").PinAt(new(0.5f, 1), new(2), new(0, -HighestPrice));
         markerTransform.Add<TextureLayer>();
         var sign = markerTransform.Child("price").PinAt(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
-        valueImage = sign.AddBackground(Theme.Pill with { Fill = Colour.White, FillBelow = Colour.White, Radius = 20, Border = 4, BorderColour = Colour.White, Shadow = 12, ShadowDrop = 4 });
+        valueImage = sign.AddBackground(Theme.Pill with
+        {
+            Fill = Colour.White,
+            FillBelow = Colour.White,
+            Radius = 20,
+            Border = 4,
+            BorderColour = Colour.White,
+            Shadow = 12,
+            ShadowDrop = 4,
+        });
         valueText = sign.Text("", Theme.TextOnPicture with { Size = 28 });
         valueText.Object.FillParent(6);
-        colorByValue = column.Add<ColorByValue>(static one => one.colorSettingsArray = [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);
+        colorByValue = column.Add<ColorByValue>(static one => one.colorSettingsArray =
+            [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);
         // mirrored, so that the hammer strikes from the right towards the column
         var hand = markerTransform.Child("hand").PinAt(new(0.5f), new(2));
         hand.LocalScale = new(-1, 1, 1);

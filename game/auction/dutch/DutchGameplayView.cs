@@ -75,7 +75,12 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void UpdateAuctioneerBidValue(int value)
     {
         UpdateColorAndText(value);
-        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.AUCTION_PRICE_TICK, useCustomPitch = true, pitch = 1 + TickPitch * (1 - Math.Clamp((float)value / initialBidValue, 0, 1)) }));
+        Send(new TriggerAudio(new PlayAudioData
+        {
+            audioClip = AudioList.AUCTION_PRICE_TICK,
+            useCustomPitch = true,
+            pitch = 1 + TickPitch * (1 - Math.Clamp((float)value / initialBidValue, 0, 1)),
+        }));
     }
 
     void UpdateColorAndText(int value)

@@ -21,7 +21,8 @@ public static class HelperBoxes
 
     public static bool HasNewItem(ItemView box) => Holds(box, static item => item.isNew);
 
-    public static bool HasNewNonCheapItem(ItemView box) => Holds(box, static item => item.isNew && (item.Kind.rarity > Rarity.COMMON || item.price >= NewItemCollected.AVERAGE_COMMON_THRESHOLD));
+    public static bool HasNewNonCheapItem(ItemView box) =>
+        Holds(box, static item => item.isNew && (item.Kind.rarity > Rarity.COMMON || item.price >= NewItemCollected.AVERAGE_COMMON_THRESHOLD));
 
     /// <summary>Checks whether a box is valuable enough to be opened in front of the player.</summary>
     public static bool IsValuableBox(ItemView box) => HasNewNonCheapItem(box) || HasEpicItem(box) || HasLegendaryItem(box) || HasCollectionItem(box);

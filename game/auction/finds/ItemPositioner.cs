@@ -163,7 +163,8 @@ public class ItemPositioner
     {
         var own = item.ScaledBounds;
         var chance = World.Current.Random;
-        return (float.Lerp(region.Min.X - own.Min.X, region.Max.X - own.Max.X, chance.NextSingle()), float.Lerp(region.Min.Z - own.Min.Z, region.Max.Z - own.Max.Z, chance.NextSingle()));
+        return (float.Lerp(region.Min.X - own.Min.X, region.Max.X - own.Max.X, chance.NextSingle()),
+            float.Lerp(region.Min.Z - own.Min.Z, region.Max.Z - own.Max.Z, chance.NextSingle()));
     }
 
     static void PutOnFloor(ItemPlacement item, float x, float y, float z) => item.Position = new(x, y - item.ScaledBounds.Min.Y, z);
@@ -190,7 +191,8 @@ public class ItemPositioner
     }
 
     static bool Overlap(in Box3 one, in Box3 other) =>
-        one.Min.X <= other.Max.X && one.Max.X >= other.Min.X && one.Min.Y < other.Max.Y && one.Max.Y > other.Min.Y && one.Min.Z <= other.Max.Z && one.Max.Z >= other.Min.Z;
+        one.Min.X <= other.Max.X && one.Max.X >= other.Min.X && one.Min.Y < other.Max.Y
+        && one.Max.Y > other.Min.Y && one.Min.Z <= other.Max.Z && one.Max.Z >= other.Min.Z;
 
     /// <summary>Puts the item that a new player has to find at the front.</summary>
     void PositionFTUEItem()

@@ -29,14 +29,16 @@ public class ItemSpawner
     static World World => World.Current;
 
     /// <summary>Starts to create the items of all units. Returns their lists at once; each one is filled over the next frames.</summary>
-    public List<AsyncItemViewList> SpawnItemsForAllUnits(List<List<RuntimeItemData>> auctionUnitsItems, int trashItemsPerUnit, float ratioOfBoxesPerUnit, SceneObject parent) =>
+    public List<AsyncItemViewList> SpawnItemsForAllUnits(List<List<RuntimeItemData>> auctionUnitsItems,
+        int trashItemsPerUnit, float ratioOfBoxesPerUnit, SceneObject parent) =>
         auctionUnitsItems.ConvertAll(items => new AsyncItemViewList(SpawnItems(items, trashItemsPerUnit, ratioOfBoxesPerUnit, parent)));
 
     /// <summary>Creates the items of a unit, then its trash, then its boxes. The list also contains the items inside boxes.</summary>
     public async Task<List<ItemView>> SpawnItems(List<RuntimeItemData> itemsData, int amountOfTrashItems, float ratioOfBoxes, SceneObject parent)
     {
         // prepares the models on another thread, so that no frame has to wait for them
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        await BackgroundWork.Run(() => ModelLibrary.Content
+            .BuildMeshes(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
         var views = new List<ItemView>();
         var forced = new HashSet<ItemView>();
         foreach (var item in itemsData)
@@ -148,7 +150,8 @@ public class ItemSpawner
         {
             foreach (var packed in itemViews.Where(static view => view.itemData!.isPacked == true))
             {
-                made.Add(new(settingsBoxes.Data.boxes.Find(entry => settingsBoxes.Data.CanContainItem(entry.boxType, packed.itemData!.Kind!, packed.itemData!.price))?.boxType ?? BoxType.JUNK));
+                made.Add(new(settingsBoxes.Data.boxes
+                    .Find(entry => settingsBoxes.Data.CanContainItem(entry.boxType, packed.itemData!.Kind!, packed.itemData!.price))?.boxType ?? BoxType.JUNK));
                 made[^1].AddItem(packed);
             }
             return made;

@@ -13,7 +13,8 @@ public sealed class AuctionFeature : IFeature
         Add(QuizPages.Retry, GuessThePriceRetry.Build);
         Add(QuizPages.Results, GuessThePriceResultsView.Build);
         AddPopup(QuizPages.NoMoney, GuessThePriceNoMoney.Build);
-        ScenePages.Add(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, IsCreatedWithScene = true });
+        ScenePages.Add(world,
+            new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, IsCreatedWithScene = true });
         ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, IsPopup = true, IsCreatedWithScene = true });
         CharacterVoices.Register(world.Assets);
         PersistentSystems.Add(world, NewItemCollected.BuildForMysteryBoxes);
@@ -24,7 +25,8 @@ public sealed class AuctionFeature : IFeature
         entry.KeepAcrossScenes();
         entry.Add<FailedAuctionHandler>();
 
-        void AddPopup(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
+        void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
+            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true, IsCreatedWithScene = true });
 
         void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene });
     }

@@ -29,7 +29,8 @@ partial class AuctionGenerator
         yield return null;
         Send(new TriggerChangePage(""));
         AuctionRequests.ClearPaidEntry(Gameplay.selectedAuction.id);
-        Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id), Gameplay.selectedAuction, Gameplay.auctionUnitModels));
+        Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id),
+            Gameplay.selectedAuction, Gameplay.auctionUnitModels));
         Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
         Send(new TriggerAudio(music));
         yield return PowerUpAutoOffer.CheckOffers();
@@ -109,7 +110,11 @@ partial class AuctionGenerator
     void StartSavingReport()
     {
         IsAuctionRunning = true;
-        listeners.Add<OnGameplayStarted>(static _ => AuctionReportSender.SetInAuction(true)).Add<OnItemsWon>(_ => SaveReport()).Add<OnItemAddedOnCar>(_ => SaveReport()).Add<OnItemRemovedFromCar>(_ => SaveReport())
+        listeners
+            .Add<OnGameplayStarted>(static _ => AuctionReportSender.SetInAuction(true))
+            .Add<OnItemsWon>(_ => SaveReport())
+            .Add<OnItemAddedOnCar>(_ => SaveReport())
+            .Add<OnItemRemovedFromCar>(_ => SaveReport())
             .Add<OnPlayerDataChanged>(_ =>
             {
                 // stored again, because new slots on the car or in the storage change which items would come home
@@ -194,8 +199,10 @@ partial class AuctionGenerator
             chosenItemsData = [.. comingHome.Select(static item => item.playerItemId)],
             boughtAD = haul.boughtAd,
             boughtHC = haul.boughtHc,
-            ftue = (HelperCore.GetCurrentTutorial() is var lesson and (TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections) ? lesson : TutorialStageType.None).ToString(),
-            biddersProfits = Gameplay.GetBidderResults().ToDictionary(result => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex], static result => result.profit),
+            ftue = (HelperCore.GetCurrentTutorial() is var lesson
+                and (TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections) ? lesson : TutorialStageType.None).ToString(),
+            biddersProfits = Gameplay.GetBidderResults()
+                .ToDictionary(result => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex], static result => result.profit),
         };
     }
 

@@ -9,7 +9,8 @@ public partial class AuctionGenerator : Component
 
     static readonly ExpressionType[]
         rivalExpressions = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY],
-        dutchRivalExpressions = [.. rivalExpressions, ExpressionType.SLEEPY, ExpressionType.COLD, ExpressionType.HOT_1, ExpressionType.HOT_2, ExpressionType.HOT_3];
+        dutchRivalExpressions = [.. rivalExpressions, ExpressionType.SLEEPY, ExpressionType.COLD,
+            ExpressionType.HOT_1, ExpressionType.HOT_2, ExpressionType.HOT_3];
 
     public AddressableScriptableReference<RuntimePlayerDataScriptable> playerScriptable = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
@@ -107,7 +108,8 @@ public partial class AuctionGenerator : Component
         Gameplay.initialValues = lot.units.ConvertAll(static unit => unit.initialValue);
         playerScriptable.Value.Data.playerGameplayData.SetAuctionData([lot.auctionCooldown]);
         MarkFTUEItem(items);
-        spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(items, Gameplay.selectedAuction.maxTrashItems, Gameplay.selectedAuction.ratioOfBoxedItems, itemSpawnParent);
+        spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(items, Gameplay.selectedAuction.maxTrashItems,
+            Gameplay.selectedAuction.ratioOfBoxedItems, itemSpawnParent);
         spawnedItems.ForEach(static views => views.Initialize(HighlightFXParticle.Template, ScanFXAnimator.Template, HighlightFXParticle.Template));
         Gameplay.auctionUnitModels = [.. items.Select((unit, index) => Gameplay.gameplayStrategy.CreateUnitModel(unit, spawnedItems[index], index))];
         Gameplay.autoCameraController = new(auctionSpaces, initialCamera, Gameplay.auctionUnitModels);
@@ -133,7 +135,8 @@ public partial class AuctionGenerator : Component
         // staff can also open auctions that no pin offers
         var pin = auction == TutorialAuction ? TutorialAuction
             : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.Offers(auction))?.id ?? StaffPin;
-        var answer = await AuctionRequests.GetAuction(auction, pin, HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
+        var answer = await AuctionRequests.GetAuction(auction, pin,
+            HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
         Gameplay.playingThroughTool = false;
         return answer is { isSuccess: true, Result.units.Count: > 0 } ? answer.Result : null;
     }
@@ -185,7 +188,8 @@ public partial class AuctionGenerator : Component
         var (lesson, values) = (HelperCore.GetCurrentTutorial(), DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
         Predicate<RuntimeItemData>? fits = lesson switch
         {
-            TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem || item.itemConfigId == values.secondAuctionFtueItem,
+            TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem
+                || item.itemConfigId == values.secondAuctionFtueItem,
             TutorialStageType.Collections => static item => item.itemConfig is null || item.Kind.HasCollection(),
             TutorialStageType.Inspect => static item => !item.isBox && !item.isTrash,
             _ => null,

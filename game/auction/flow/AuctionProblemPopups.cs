@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>Popups that tell the player what happened to an auction after a connection problem.</summary>
 static class AuctionProblemPopups
 {
-    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED", Settled = "IN_AUCTION_SETTLED", Unknown = "IN_AUCTION_UNKNOWN", Left = "IN_AUCTION_LEFT";
+    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED",
+        Settled = "IN_AUCTION_SETTLED", Unknown = "IN_AUCTION_UNKNOWN", Left = "IN_AUCTION_LEFT";
 
     /// <summary>The priority in the queue of popups: before all that celebrate something.</summary>
     const int Priority = 5;
@@ -17,7 +18,8 @@ static class AuctionProblemPopups
         Add(Unknown, "unknown_auction", "character_jarrod-thoughtful-lodger");
         Add(Left, "left_auction", "character_jarrod-neutral-lodger");
 
-        void Add(string page, string key, string picture) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, Queue = (QueuedPageKind.Important, Priority) });
+        void Add(string page, string key, string picture) =>
+            ScenePages.Add(world, new(page, canvas => Build(canvas, page, key, picture)) { IsPopup = true, Queue = (QueuedPageKind.Important, Priority) });
     }
 
     static UIPage Build(SceneObject canvas, string page, string key, string picture)

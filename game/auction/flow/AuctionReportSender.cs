@@ -70,9 +70,11 @@ public static class AuctionReportSender
     /// Returns the request that reports an earlier auction, or null if there is none. The running auction isn't reported, because that would end it.
     /// </summary>
     public static TriggerWebRequest? CreateUnsentRequest() =>
-        ReadFile().GetValueOrDefault(SaveGameController.UserID) is { } report && report.playerAuctionId != World.Current.GetSingleton<RejectedReport>().AuctionId
+        ReadFile().GetValueOrDefault(SaveGameController.UserID) is { } report
+            && report.playerAuctionId != World.Current.GetSingleton<RejectedReport>().AuctionId
             && World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true
-            ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false).Prepare<AuctionFinishData>(answer => HandleLateAnswer(answer, HasWonItems(report))).Request
+            ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false)
+                .Prepare<AuctionFinishData>(answer => HandleLateAnswer(answer, HasWonItems(report))).Request
             : null;
 
     /// <summary>Handles the answer to the report of an earlier auction. Tells the player about the won items, because no car has brought them.</summary>
@@ -155,7 +157,9 @@ public static class AuctionReportSender
             if (!System.IO.File.Exists(File))
                 return [];
             var text = System.IO.File.ReadAllText(File);
-            return GameJson.Read<LegacyReportFile>(text) is { player.Length: > 0 } old ? new() { [old.player] = old.report } : GameJson.Read<Dictionary<string, FinishAuctionRequest>>(text) ?? [];
+            return GameJson.Read<LegacyReportFile>(text) is { player.Length: > 0 } old
+                ? new() { [old.player] = old.report }
+                : GameJson.Read<Dictionary<string, FinishAuctionRequest>>(text) ?? [];
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
         {

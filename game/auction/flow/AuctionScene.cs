@@ -57,13 +57,15 @@ public static class AuctionScene
 
     /// <summary>Creates the auctioneer first, because he must calculate the next price before a rival reacts to the last bid.</summary>
     static TController BuildGameplay<TController, TView, TAuctioneer, TBot>(SceneObject home, SceneObject screen)
-        where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new() where TAuctioneer : AuctioneerBase, new() where TBot : BidderBot, new()
+        where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new()
+        where TAuctioneer : AuctioneerBase, new() where TBot : BidderBot, new()
     {
         var auctioneer = home.Add<TAuctioneer>(one =>
         {
             one.auctioneerOpenedFeedback = Heard(AudioList.AUCTIONEER_OPENED);
             if (one is ClassicAuctioneer classic)
-                (classic.auctioneerGoingOnceFeedback, classic.auctioneerGoingTwiceFeedback) = (Heard(AudioList.AUCTIONEER_ONCE), Heard(AudioList.AUCTIONEER_TWICE));
+                (classic.auctioneerGoingOnceFeedback, classic.auctioneerGoingTwiceFeedback) =
+                    (Heard(AudioList.AUCTIONEER_ONCE), Heard(AudioList.AUCTIONEER_TWICE));
         });
         home.Add<NextBidderSystem>();
         BidderBot[] bots = [.. DataContainers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => BuildRival<TBot>(new(name, home)))];

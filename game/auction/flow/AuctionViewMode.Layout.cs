@@ -7,7 +7,8 @@ partial class AuctionViewMode
         var home = canvas.Child("view_mode").FillParent();
         home.Add<AuctionViewMode>(view =>
         {
-            var row = home.Row(null, Theme.SpacingXS, name: "commands").CentreChildren().PinAt(new(0.5f, 0), new(640, Theme.ButtonHeight), new(0, Theme.SpacingXL));
+            var row = home.Row(null, Theme.SpacingXS, name: "commands").CentreChildren()
+                .PinAt(new(0.5f, 0), new(640, Theme.ButtonHeight), new(0, Theme.SpacingXL));
             row.Get<RowLayout>()!.Alignment = new(0.5f);
             var previous = row.IconButton(ButtonStyle.See, "left", view.GoToPreviousUnit, Theme.ButtonHeight);
             row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Auction, "seen_enough"), view.FinishAuction, 240);

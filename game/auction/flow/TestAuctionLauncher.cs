@@ -33,7 +33,8 @@ public sealed record TestAuctionLauncher
         gameplay.viewMode = IsViewOnly;
         gameplay.playingThroughTool = true;
         // resets these options, so that the next auction runs as usual
-        EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ => (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));
+        EventManager.Instance.AddListenerOnce<OnHaulChoiceFinished>(_ =>
+            (gameplay.forcedSceneId, gameplay.forceAuctionAnimations, gameplay.viewMode) = ("", -1, false));
         Send(new OnAuctionEnterButtonPressed(AuctionId, auction, hasDiscount: false, ""));
     }
 }

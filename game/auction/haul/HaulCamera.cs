@@ -35,6 +35,7 @@ sealed class HaulCamera : VirtualCamera
         // hides what stands between the camera and the car
         var view = new View(default, Object.Forward, MathF.Atan(half) * 360 / MathF.PI, MathF.Max(Near, distance - OpenGround), Far);
         var aside = view.Right * ((0.5f - place) * widthToHeight) + view.Up * (0.5f - Height);
-        return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance + aside * (2 * half * distance) };
+        return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance
+            + aside * (2 * half * distance) };
     }
 }

@@ -97,7 +97,12 @@ public class HaulCarModel : Component
         if (isShown && trailer is null)
         {
             // turned, because the model has its hook on the right
-            trailer = new SceneObject("trailer", Object) { LocalPosition = new(0, 0, View.Model.Bounds.Min.Z - TrailerHook), LocalAngles = new(0, -90, 0), LocalScale = new(TrailerSize) };
+            trailer = new SceneObject("trailer", Object)
+            {
+                LocalPosition = new(0, 0, View.Model.Bounds.Min.Z - TrailerHook),
+                LocalAngles = new(0, -90, 0),
+                LocalScale = new(TrailerSize),
+            };
             trailer.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("car_trailer", true));
         }
         trailer?.SetActive(isShown);

@@ -5,9 +5,11 @@ public partial class HaulCarSlotsIAPView : Component
 {
     public const string PageName = "IN_POPUP_CAR_SLOTS_IAP";
 
-    const string TITLE_PERTINENT_BUCKET_KEY = "pop_up_car_bucket_pertinent_header", DESCRIPTION_PERTINENT_BUCKET_KEY = "pop_up_car_bucket_pertinent_description",
+    const string TITLE_PERTINENT_BUCKET_KEY = "pop_up_car_bucket_pertinent_header",
+        DESCRIPTION_PERTINENT_BUCKET_KEY = "pop_up_car_bucket_pertinent_description",
         TITLE_RENT_USES_BUCKET_KEY = "pop_up_car_bucket_rent_uses_header", RENT_USES_BUCKET_BUTTON_KEY = "rent_uses_bucket_buy",
-        TITLE_RENT_TIME_BUCKET_KEY = "pop_up_car_bucket_rent_time_header", TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
+        TITLE_RENT_TIME_BUCKET_KEY = "pop_up_car_bucket_rent_time_header",
+        TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
 
     // the slots of the truck, used if the player's record doesn't contain it
     const int UsualSlots = 12, UsualMaximum = 20;
@@ -45,7 +47,8 @@ public partial class HaulCarSlotsIAPView : Component
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
     /// <summary>The title of the popup, which names its first offer.</summary>
-    public static LocalizedText Title => new(Texts.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
+    public static LocalizedText Title =>
+        new(Texts.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
 
     static string BuyLabel => StringTables.Get(Texts.HaulShop, "buy");
 
@@ -67,7 +70,8 @@ public partial class HaulCarSlotsIAPView : Component
         var car = HelperCity.IsOpenToPlayer(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
         dealerNote.Object.SetActive(car is not null);
         if (car is not null)
-            dealerNote.Content = Say("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.DealerSlots, $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
+            dealerNote.Content = Say("dealer_has_larger", car.CarName, car.initialSlots + HaulShopExtensions.DealerSlots,
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(car.unlockCost!.price)}");
     }
 
     public void FillBucketOffers()
@@ -91,10 +95,12 @@ public partial class HaulCarSlotsIAPView : Component
 
     void FillRentByUseBucket()
     {
-        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedBucket || !adsStateScriptable.Value.Data.IsRewardedAdAvailable(Settings.rentBucketAdLocation).isAvailable)
+        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedBucket
+            || !adsStateScriptable.Value.Data.IsRewardedAdAvailable(Settings.rentBucketAdLocation).isAvailable)
             return;
         rentForUsesBucket.Show(Say(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
-        rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation, Say(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));
+        rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation,
+            Say(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));
     }
 
     void FillRentByTimeBucket()

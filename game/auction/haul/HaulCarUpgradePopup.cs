@@ -5,7 +5,8 @@ public class HaulCarUpgradePopup : Component
 {
     public const string PageName = "IN_POPUP_UPGRADE_CAR";
 
-    const string TOTAL_SLOTS_LOCALITATION_KEY = "haul_popup_upgrade_total_slots", LEVEL_AMOUNT_LOCALITATION_KEY = "level_amount", SLOTS_LOCALITATION_KEY = "slots";
+    const string TOTAL_SLOTS_LOCALITATION_KEY = "haul_popup_upgrade_total_slots",
+        LEVEL_AMOUNT_LOCALITATION_KEY = "level_amount", SLOTS_LOCALITATION_KEY = "slots";
 
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
     public Text carName = null!, maximumSlots = null!, currentLevel = null!, nextLevel = null!, currentSlots = null!, nextSlots = null!;

@@ -34,7 +34,8 @@ partial class HaulChoiceView
                 cards.Get<RowLayout>()!.Alignment = new(0.5f);
             }, 880, view.CancelHaulChoice).AsPage(AuctionPages.HaulChoice);
             // shows the character who buys the items, beside the window
-            home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object.PinAt(new(0.5f, 0), new(Dealer), new(-500, 0));
+            home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object
+                .PinAt(new(0.5f, 0), new(Dealer), new(-500, 0));
             var animator = cards.Add<Animator>()
                 .AddState(new("rest"))
                 .AddState(new("enter", 0.3f) { ShowAt = share => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.At(share)), Next = "rest" })

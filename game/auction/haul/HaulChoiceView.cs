@@ -50,8 +50,10 @@ public partial class HaulChoiceView : Component
         finds.Show(Haul.GetItemsNotOnCar());
         var auction = DataContainers.Get<RuntimeGameplayScriptable>().Data;
         // in the quiz, the player doesn't pay the guessed prices
-        var paid = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
-        costSoFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paid), Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
+        var paid = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0
+            : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
+        costSoFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paid),
+            Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
         foreach (var (profit, percentage, gain, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
         [
             (normalProfit, normalPercentage, normalValue, Settings.normalProfit),
@@ -65,9 +67,11 @@ public partial class HaulChoiceView : Component
             percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
             gain.Content = Coins(GetValue(value, modifier));
         }
-        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocations.HaulSale).isAvailable);
+        adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc
+            && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocations.HaulSale).isAvailable);
         hcGroup.SetActive(GetValue(value, Settings.hcProfit) - GetValue(value, Settings.normalProfit) >= Settings.hcPrice * ScPerHc);
-        costButtonUI.FillCheckCostButton(ChooseHc, "", new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
+        costButtonUI.FillCheckCostButton(ChooseHc, "",
+            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();
 
         static string Coins(int sum) => $"<sprite=0>{HelperConvertAndFormat.FormatNumber(sum)}";

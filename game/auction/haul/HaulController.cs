@@ -118,7 +118,8 @@ public class HaulController : Component
         }
         var selected = runtimeSelectedSaveBuilding.Value.Data;
         selected.SetSelectedSaveBuilding(deposit);
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, AuctionPages.Haul, upgradeWithoutFeedback: true);
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit,
+            selected.ResetSelectedSaveBuilding, AuctionPages.Haul, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.Upgrade));
     }
 
@@ -153,7 +154,8 @@ public class HaulController : Component
 
     /// <summary>True if an item on the car could make room for another one: no collection needs it, or the car carries a second one of its kind.</summary>
     bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
-        && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item) || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
+        && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
+            || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
     /// <summary>Allows changes to the load. Called each time the page opens.</summary>
     public void Open() => (hasFinished, lastPopup) = (false, "");

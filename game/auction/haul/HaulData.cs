@@ -50,7 +50,8 @@ public class HaulData
     }
 
     /// <summary>Checks whether a collection needs this item and the car doesn't carry another one of its kind.</summary>
-    public bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item) && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
+    public bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
+        && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 
     /// <summary>Puts all items on the car, without sending events.</summary>
     public void AddAllItems()

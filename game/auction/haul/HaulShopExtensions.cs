@@ -23,7 +23,8 @@ public static class HaulShopExtensions
 
         /// <summary>True if a bucket is offered. One that is rented with an ad is only offered while there is an ad.</summary>
         public bool HasBucketOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul
-            && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer || DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
+            && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer
+                || DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
 
         /// <summary>True if a larger car or a bucket is offered.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasBucketOffer;
@@ -31,7 +32,8 @@ public static class HaulShopExtensions
         public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCar(CarData car) => HaulShopRequests.PostPurchaseHaulCar(car.haulShopCarConfigId);
 
         /// <summary>Buys the next slots of a car, which must have an upgrade left.</summary>
-        public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCarSlot(CarData car) => HaulShopRequests.PostPurchaseHaulCarSlot(car.haulShopCarConfigId, car.GetNextUpgrade()!.slot);
+        public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCarSlot(CarData car) =>
+            HaulShopRequests.PostPurchaseHaulCarSlot(car.haulShopCarConfigId, car.GetNextUpgrade()!.slot);
 
         public Task<WebResult<PlayerHaulShopResponse>> SetDefaultHaulCar(CarData car) => HaulShopRequests.PostSetDefaultHaulCar(car.haulShopCarConfigId);
 

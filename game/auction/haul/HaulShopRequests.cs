@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>The requests about the player's haul cars. Each answer contains the new state of these cars.</summary>
 public static class HaulShopRequests
 {
-    public static Task<WebResult<PlayerHaulShopResponse>> GetHaulShop() => new GetAPIWebRequest(EndpointType.GetPlayerHaulShop).Request<PlayerHaulShopResponse>();
+    public static Task<WebResult<PlayerHaulShopResponse>> GetHaulShop() =>
+        new GetAPIWebRequest(EndpointType.GetPlayerHaulShop).Request<PlayerHaulShopResponse>();
 
     public static Task<WebResult<PlayerHaulShopResponse>> PostPurchaseHaulCar(string haulShopCarConfigId) =>
         Post(EndpointType.PostPurchaseHaulCar, new HaulCarRequest { haulShopCarConfigId = haulShopCarConfigId });

@@ -98,7 +98,8 @@ partial class HaulView
 
     /// <summary>Adds a caption above a sign.</summary>
     static void Caption(SceneObject sign, string key) =>
-        sign.Text(new LocalizedText(Texts.Haul, key), Theme.TextOnPicture with { Size = 15 }).Object.PinAt(new(0.5f, 1), new(sign.Get<LayoutElement>()!.Width, 22), new(0, 24));
+        sign.Text(new LocalizedText(Texts.Haul, key), Theme.TextOnPicture with { Size = 15 }).Object
+            .PinAt(new(0.5f, 1), new(sign.Get<LayoutElement>()!.Width, 22), new(0, 24));
 
     static UpdatableValue Sign(SceneObject row, string icon, float width = 150, float height = 46)
     {
@@ -142,7 +143,8 @@ partial class HaulView
             body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
             listRoom = body.SunkenPanel(height: HeightOf(Rows) + Theme.SpacingS);
             listRoom.Get<LayoutElement>()!.FlexibleHeight = 1;
-            itemsScrollRect = listRoom.Scroll(content => itemsGroup = content.Grid(ItemCardFactory.CellSize, Columns, Theme.SpacingS), padding: new Insets(Theme.SpacingXS + 2));
+            itemsScrollRect = listRoom.Scroll(content => itemsGroup = content.Grid(ItemCardFactory.CellSize, Columns, Theme.SpacingS),
+                padding: new Insets(Theme.SpacingXS + 2));
             itemsScrollRect.Object.FillParent(2);
             body.Row(row =>
             {

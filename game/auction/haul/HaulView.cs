@@ -229,7 +229,8 @@ public partial class HaulView : Component
 
     // --- more slots
 
-    public bool CanUpgradeCar() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.HAULSHOP) is not null && Shop.GetCarSelected() is { HasUpgrade: true };
+    public bool CanUpgradeCar() =>
+        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.HAULSHOP) is not null && Shop.GetCarSelected() is { HasUpgrade: true };
 
     void FillUpgradeButton()
     {
@@ -256,7 +257,8 @@ public partial class HaulView : Component
         textRentCarBucketDuration.Object.SetActive(isForUses);
         objTimerRentCarBucketDurationPerTime.SetActive(false);
         if (isForUses)
-            textRentCarBucketDuration.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY), Shop.rentalCarBucketUses, Shop.BucketSlots);
+            textRentCarBucketDuration.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY),
+                Shop.rentalCarBucketUses, Shop.BucketSlots);
         else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
         {
             objTimerRentCarBucketDurationPerTime.SetActive(true);

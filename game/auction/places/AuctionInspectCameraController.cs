@@ -135,7 +135,8 @@ public class AuctionInspectCameraController : Component
             return;
         var hit = HelperRaycast.GetVisibleObject(World.Cameras, touch.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM)
-            ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true, GetDistanceToFloor(World.Cameras.GetRay(touch.position)));
+            ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true,
+                GetDistanceToFloor(World.Cameras.GetRay(touch.position)));
         if (hit?.GetInParents<ItemView>() is not { } item)
             return;
         if (onlyClickItemsConfigId.Count > 0 && !onlyClickItemsConfigId.Remove(item.itemData?.itemConfigId ?? ""))

@@ -26,7 +26,8 @@ sealed class AuctionPlacePreview : Component
             var item = ItemModelFactory.Build(space.Object, isBox ? "box_toys" : kind.id);
             ItemModelFactory.ScaleAndTurn(item, isBox ? 0.85f : ItemModelFactory.GetLengthInUnit(kind.size));
             item.LocalPosition = floor.LocalBounds.Min with { Y = 0 }
-                + new Vector3((column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns, 0, (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows) * floor.Size;
+                + new Vector3((column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns, 0,
+                    (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows) * floor.Size;
         }
     }
 

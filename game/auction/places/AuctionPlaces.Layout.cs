@@ -31,7 +31,11 @@ static partial class AuctionPlaces
         // lids beside the outermost units, so that no daylight comes in from there either
         if (place.IndoorLighting is not null)
             foreach (var side in (ReadOnlySpan<int>)[-1, place.Units])
-                AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.UnitDistance, 0, 0), LocalScale = new(place.Scale) }, LidModel);
+                AddModel(new SceneObject("lid", room)
+                {
+                    LocalPosition = new((side - place.Units / 2) * place.UnitDistance, 0, 0),
+                    LocalScale = new(place.Scale),
+                }, LidModel);
         var seats = place.UnitPositions ?? [.. Enumerable.Range(0, place.Units).Select(unit => ((unit - place.Units / 2) * place.UnitDistance, 1f))];
         return [.. seats.Select((seat, index) =>
         {
@@ -55,7 +59,11 @@ static partial class AuctionPlaces
 
     static void AddBeam(SceneObject room, AuctionPlace.Beam beam)
     {
-        var (way, home) = (beam.To - beam.From, new SceneObject("beam", room) { LocalPosition = beam.From, LocalScale = new(beam.Radius, Vector3.Distance(beam.From, beam.To) / LightBeam.Length, beam.Radius) });
+        var (way, home) = (beam.To - beam.From, new SceneObject("beam", room)
+        {
+            LocalPosition = beam.From,
+            LocalScale = new(beam.Radius, Vector3.Distance(beam.From, beam.To) / LightBeam.Length, beam.Radius),
+        });
         home.LocalRotation = Maths.LookAlong(way) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
         home.Add<LightBeam>(one =>
         {
@@ -111,7 +119,8 @@ static partial class AuctionPlaces
         });
         eye.Position = flightParent.Position;
         eye.Rotation = Maths.LookAlong(focalPoint.Position - eye.Position);
-        LookFrom(doorCamera, space.Position + new Vector3(0.9f, 1.45f, 4.8f) * place.Scale, space.Position + new Vector3(0, height * 0.5f + 0.62f * place.Scale, 0));
+        LookFrom(doorCamera, space.Position + new Vector3(0.9f, 1.45f, 4.8f) * place.Scale,
+            space.Position + new Vector3(0, height * 0.5f + 0.62f * place.Scale, 0));
         view.StoreDoorView();
         eye.Add<AuctionInspectCameraController>(look =>
         {
@@ -144,7 +153,12 @@ static partial class AuctionPlaces
         var at = leaf.GetPoint("lock")!.Value.Translation - leaf.Object.Position;
         var animator = leaf.Object.Add<Animator>()
             .AddState(new("shut") { Entered = () => place.MoveDoor(leaf, 0) })
-            .AddState(new("opening", OpenSeconds) { Entered = light.Darken, ShowAt = share => place.MoveDoor(leaf, GetDoorPosition(share)), Next = AuctionDoor.OPEN_STATE_NAME })
+            .AddState(new("opening", OpenSeconds)
+            {
+                Entered = light.Darken,
+                ShowAt = share => place.MoveDoor(leaf, GetDoorPosition(share)),
+                Next = AuctionDoor.OPEN_STATE_NAME,
+            })
             .AddState(new(AuctionDoor.OPEN_STATE_NAME)
             {
                 Entered = () =>

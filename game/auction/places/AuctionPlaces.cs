@@ -51,7 +51,12 @@ public static partial class AuctionPlaces
                 HazeTo = 160,
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight with { SkyColour = Colour.FromHex("A9A0D8"), GroundColour = Colour.FromHex("E0A070"), SunColour = Colour.FromHex("FFD08E") },
+            IndoorLighting = bulbLight with
+            {
+                SkyColour = Colour.FromHex("A9A0D8"),
+                GroundColour = Colour.FromHex("E0A070"),
+                SunColour = Colour.FromHex("FFD08E"),
+            },
         },
         Harbour = new("auction_harbour", "harbour_door", DoorAnimations.Swing)
         {
@@ -71,7 +76,13 @@ public static partial class AuctionPlaces
                 HazeTo = 190,
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight with { SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
+            IndoorLighting = bulbLight with
+            {
+                SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)),
+                SunColour = Colour.FromHex("FFE6BC"),
+                SkyColour = Colour.FromHex("9CC4DE"),
+                SkyStrength = 0.54f,
+            },
         },
         Cellar = new("auction_cellar", "cellar_door", DoorAnimations.Swing)
         {
@@ -90,7 +101,13 @@ public static partial class AuctionPlaces
                 Horizon = Colour.FromHex("4A3B3A"),
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight with { SunColour = Colour.FromHex("FFC680"), SkyColour = Colour.FromHex("8C86B4"), GroundColour = Colour.FromHex("C98A50"), SkyStrength = 0.36f },
+            IndoorLighting = bulbLight with
+            {
+                SunColour = Colour.FromHex("FFC680"),
+                SkyColour = Colour.FromHex("8C86B4"),
+                GroundColour = Colour.FromHex("C98A50"),
+                SkyStrength = 0.36f,
+            },
         },
         Barn = new("auction_barn", "barn_door", DoorAnimations.Slide)
         {
@@ -114,7 +131,12 @@ public static partial class AuctionPlaces
                 HazeTo = 260,
                 Gloom = 0.93f,
             },
-            IndoorLighting = bulbLight with { SunColour = Colour.FromHex("FFD48A"), GroundColour = Colour.FromHex("E0A860"), SkyColour = Colour.FromHex("A8A8CC") },
+            IndoorLighting = bulbLight with
+            {
+                SunColour = Colour.FromHex("FFD48A"),
+                GroundColour = Colour.FromHex("E0A860"),
+                SkyColour = Colour.FromHex("A8A8CC"),
+            },
         };
 
     /// <summary>The place of bid-or-pass auctions.</summary>
@@ -123,10 +145,17 @@ public static partial class AuctionPlaces
         Units = 5,
         DoorLamps = 1.5f,
         OpeningView = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
-        Beams = [.. Enumerable.Range(-2, 5).Select(static door => new AuctionPlace.Beam(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.34f))],
+        Beams = [.. Enumerable.Range(-2, 5)
+            .Select(static door => new AuctionPlace.Beam(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.34f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
-        IndoorLighting = bulbLight with { SunColour = Colour.FromHex("FFCB80"), SkyColour = Colour.FromHex("7480C4"), GroundColour = Colour.FromHex("B88A66"), SkyStrength = 0.42f },
+        IndoorLighting = bulbLight with
+        {
+            SunColour = Colour.FromHex("FFCB80"),
+            SkyColour = Colour.FromHex("7480C4"),
+            GroundColour = Colour.FromHex("B88A66"),
+            SkyStrength = 0.42f,
+        },
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.7f)),
@@ -147,9 +176,17 @@ public static partial class AuctionPlaces
     {
         DoorSound = AudioList.AUCTION_DOOR_ROLL,
         Music = AudioList.MAIN_AUCTION_DUTCH,
-        IndoorLighting = bulbLight with { SunColour = Colour.FromHex("E4F0FF"), SkyColour = Colour.FromHex("A6CCEC"), GroundColour = Colour.FromHex("B4C6D4"), SunStrength = 1.15f, SkyStrength = 0.62f },
+        IndoorLighting = bulbLight with
+        {
+            SunColour = Colour.FromHex("E4F0FF"),
+            SkyColour = Colour.FromHex("A6CCEC"),
+            GroundColour = Colour.FromHex("B4C6D4"),
+            SunStrength = 1.15f,
+            SkyStrength = 0.62f,
+        },
         OpeningView = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
-        Beams = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.Beam(new(window * 5 - 8, 7.2f, 0.2f), new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.24f, "cold"))],
+        Beams = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.Beam(new(window * 5 - 8, 7.2f, 0.2f),
+            new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.24f, "cold"))],
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.5f, 0.9f, 0.8f)),
@@ -177,7 +214,15 @@ public static partial class AuctionPlaces
         AuctioneerModel = "character_jarrod_gloves",
         Beams = [new(new(0, 3.3f, -4.75f), new(0, 0, -4.75f), 1.05f, 0.36f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
         BulbStrength = 0.9f,
-        IndoorLighting = bulbLight with { SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)), SunColour = Colour.FromHex("FFE0A4"), SkyColour = Colour.FromHex("8A6C9C"), GroundColour = Colour.FromHex("B0605C"), SunStrength = 1.35f, SkyStrength = 0.34f },
+        IndoorLighting = bulbLight with
+        {
+            SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)),
+            SunColour = Colour.FromHex("FFE0A4"),
+            SkyColour = Colour.FromHex("8A6C9C"),
+            GroundColour = Colour.FromHex("B0605C"),
+            SunStrength = 1.35f,
+            SkyStrength = 0.34f,
+        },
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.2f, 1, 0.6f)),

@@ -133,14 +133,16 @@ public class AuctionSpaceView : Component
     public void ShiftCameraBetween(float left, float right)
     {
         var screen = World.Ui.ScreenSize;
-        var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y), thisCamera.GetView(screen.X / screen.Y));
+        var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
+            thisCamera.GetView(screen.X / screen.Y));
         var reach = MathF.Tan(view.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
         // how far to the side an item may lie, for each metre of its distance
         var (from, to) = ((2 * left / width - 1) * reach, (1 - 2 * right / width) * reach);
         var (least, most) = (float.MinValue, float.MaxValue);
         for (var corner = 0; corner < 8; corner++)
         {
-            var way = new Vector3((corner & 1) == 0 ? itemBounds.Min.X : itemBounds.Max.X, (corner & 2) == 0 ? itemBounds.Min.Y : itemBounds.Max.Y, (corner & 4) == 0 ? itemBounds.Min.Z : itemBounds.Max.Z) - view.Position;
+            var way = new Vector3((corner & 1) == 0 ? itemBounds.Min.X : itemBounds.Max.X,
+                (corner & 2) == 0 ? itemBounds.Min.Y : itemBounds.Max.Y, (corner & 4) == 0 ? itemBounds.Min.Z : itemBounds.Max.Z) - view.Position;
             var (aside, ahead) = (Vector3.Dot(way, view.Right), Vector3.Dot(way, view.Direction));
             (least, most) = (MathF.Max(least, aside - to * ahead), MathF.Min(most, aside - from * ahead));
         }
@@ -151,7 +153,8 @@ public class AuctionSpaceView : Component
     /// <summary>Moves the camera back to the middle, once the interface covers no items any more.</summary>
     public void ResetCameraShift() => Shift(Vector3.Zero);
 
-    void Shift(Vector3 way) => _ = new ValueTween<Vector3>(this, () => thisCamera.Shift, way, value => thisCamera.Shift = value, Vector3.Lerp) { Seconds = AsideSeconds };
+    void Shift(Vector3 way) =>
+        _ = new ValueTween<Vector3>(this, () => thisCamera.Shift, way, value => thisCamera.Shift = value, Vector3.Lerp) { Seconds = AsideSeconds };
 
     /// <summary>Shuts the door and puts the lock back on it.</summary>
     public void ResetDoorState()

@@ -12,7 +12,8 @@ static class CameraFlightAnimations
     static readonly Vector3[] over = [new(-0.3f, -0.3f, 2.5f), new(-0.5f, 0.35f, 0.2f), new(-0.2f, 0.62f, -2), new(0, 0.5f, -1.1f), Vector3.Zero];
 
     /// <summary>The path of a flight halfway around the items in the middle.</summary>
-    static readonly Vector3[] around = [new(0, -0.3f, 2.5f), new(-1.7f, -0.5f, 0.3f), new(-1.2f, -0.7f, -1.1f), new(0.6f, -0.5f, -0.9f), new(0.9f, -0.2f, -0.1f), Vector3.Zero];
+    static readonly Vector3[] around =
+        [new(0, -0.3f, 2.5f), new(-1.7f, -0.5f, 0.3f), new(-1.2f, -0.7f, -1.1f), new(0.6f, -0.5f, -0.9f), new(0.9f, -0.2f, -0.1f), Vector3.Zero];
 
     public static readonly IReadOnlyList<string> Names = ["low", "over", "around"];
 

@@ -34,7 +34,8 @@ public static class PadlockAnimations
         }),
         ("opener_chainsaw", AudioList.PADLOCK_CHAINSAW, true, static (tool, _, share) =>
         {
-            tool.Object.LocalPosition = new(0.015f * MathF.Sin(share * 190), 0.62f - 0.24f * share + 0.012f * MathF.Sin(share * 240), 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - share * 5)));
+            tool.Object.LocalPosition = new(0.015f * MathF.Sin(share * 190),
+                0.62f - 0.24f * share + 0.012f * MathF.Sin(share * 240), 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - share * 5)));
             tool.GetPart("chain")!.LocalPosition = new(0, 0, 0.4f + share * 9 % 0.1f);
         }),
         ("opener_torch", AudioList.PADLOCK_TORCH, true, static (tool, padlock, share) =>
@@ -108,7 +109,8 @@ public static class PadlockAnimations
             .AddState(new("bounce", BounceSeconds)
             {
                 Entered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
-                ShowAt = share => Put(aside * (0.6f + 0.4f * share), rest + 0.5f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI)) * (1 - share) * (1 - share), 0.42f + 0.3f * share, 200 + 250 * Ease.QuadOut.At(share)),
+                ShowAt = share => Put(aside * (0.6f + 0.4f * share), rest + 0.5f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI)) * (1 - share) * (1 - share),
+                    0.42f + 0.3f * share, 200 + 250 * Ease.QuadOut.At(share)),
                 Next = "lies",
             })
             .AddState(new("lies"))

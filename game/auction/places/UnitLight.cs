@@ -33,7 +33,8 @@ public sealed class UnitLight : Component
     protected override void OnCreated()
     {
         // a copy for each unit, so that a unit can tell whether its own lighting is active
-        litLighting = Place.IndoorLighting is { } indoors ? indoors with { } : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
+        litLighting = Place.IndoorLighting is { } indoors ? indoors with { }
+            : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
         dimLighting = litLighting with { SunStrength = litLighting.SunStrength * FaintShare, SkyStrength = litLighting.SkyStrength * FaintShare };
         bulb = Object.Add<ModelView>(static view =>
         {
@@ -52,7 +53,8 @@ public sealed class UnitLight : Component
             particles.PlaysOnEnable = false;
         });
         // keeps the daylight out until the bulb is on
-        lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }.Add<ModelView>(view => view.ModelName = Place.IndoorLighting is null ? "" : AuctionPlaces.LidModel);
+        lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }
+            .Add<ModelView>(view => view.ModelName = Place.IndoorLighting is null ? "" : AuctionPlaces.LidModel);
         World.Cameras.Changed += ShowLight;
     }
 

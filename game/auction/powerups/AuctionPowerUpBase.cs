@@ -31,7 +31,8 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 
     /// <summary>Checks whether the tutorials allow this power-up. Tutorials about other things leave it out, except for the one about collections.</summary>
     bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
-        ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial) || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(IntroductionTutorial)
+        ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial)
+            || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(IntroductionTutorial)
         : IsInTutorial;
 
     public override bool IsNew() => IsInTutorial && timesUsed == 0;
@@ -81,7 +82,8 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         yield return base.ShowCoroutine();
         if (!showingThisPowerUp)
             yield break;
-        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, MathF.Max(Timed.secondsBetweenUsages, MinCooldown), GameTimeController.GetServerCurrentTime());
+        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType,
+            MathF.Max(Timed.secondsBetweenUsages, MinCooldown), GameTimeController.GetServerCurrentTime());
         StartRoutine(HideRoutine, DelayedHide());
     }
 

@@ -50,12 +50,14 @@ public class CalculatorPowerUp : AuctionPowerUpBase
         HelperCore.SetLockAllInputs(true);
         try
         {
-            var boxes = unit.GetItemViews().Where(static view => !view.IsDestroyed && view.Object.ActiveInHierarchy).Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static one => one.Bounds).ToArray();
+            var boxes = unit.GetItemViews().Where(static view => !view.IsDestroyed && view.Object.ActiveInHierarchy)
+                .Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static one => one.Bounds).ToArray();
             if (boxes.Length > 0)
             {
                 var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);
                 scan.lamp.Enabled = true;
-                scan.RunAnimation(null, boxes.Aggregate(static (all, box) => new(Vector3.Min(all.Min, box.Min), Vector3.Max(all.Max, box.Max))), ScanSeconds, 0);
+                scan.RunAnimation(null,
+                    boxes.Aggregate(static (all, box) => new(Vector3.Min(all.Min, box.Min), Vector3.Max(all.Max, box.Max))), ScanSeconds, 0);
                 CallLater(ScanSeconds + ReturnSeconds, () => inspectAnimationPrefab.Return(scan));
             }
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);

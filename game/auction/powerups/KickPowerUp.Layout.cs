@@ -12,7 +12,8 @@ partial class KickPowerUp
         auctionThumbs = rivals;
         var page = home.Child("whom").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = night);
-        page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.TextOnColour(46, Theme.Ink) with { Wraps = false }).Object.PinAt(new(0.5f), new(800, 62), new(0, 226));
+        page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.TextOnColour(46, Theme.Ink) with { Wraps = false }).Object
+            .PinAt(new(0.5f), new(800, 62), new(0, 226));
         page.Text(new LocalizedText(Texts.Auction, "kick_bid_stands"), Theme.TextOnGlass with { Size = 20 }).Object.PinAt(new(0.5f), new(800, 30), new(0, 178));
         kickStart = page.Child("start").PinAt(new(0.5f), new(10), new(0, -196));
         outScreenPosition = page.Child("away").PinAt(new(0.5f), new(10), new(980, 420));

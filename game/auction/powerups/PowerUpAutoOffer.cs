@@ -20,7 +20,8 @@ public static class PowerUpAutoOffer
             yield break;
         }
         var local = DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
-        if (HelperCore.HasTutorial() || !Array.TrueForAll(sold, id => IsKnown(id, helps)) || !IsRunningLow(bundle) || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
+        if (HelperCore.HasTutorial() || !Array.TrueForAll(sold, id => IsKnown(id, helps)) || !IsRunningLow(bundle)
+            || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
         AutomaticPopupGuard.BlockTaps().Forget();
@@ -31,11 +32,13 @@ public static class PowerUpAutoOffer
 
     /// <summary>Checks whether the player's level allows this power-up and its explanation has been shown.</summary>
     static bool IsKnown(string id, PowerUpConfigs helps) =>
-        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= helps.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuidePopups.GetPageFor(id) is not { } guide || PowerUpGuidePopups.HasSeen(guide));
+        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= helps.GetConfigForPowerUp(id)!.unlockLevel
+        && (PowerUpGuidePopups.GetPageFor(id) is not { } guide || PowerUpGuidePopups.HasSeen(guide));
 
     static bool IsRunningLow(PowerUpBundleOfferData bundle)
     {
         var wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-        return bundle.maxPowerUps.Exists(limit => wallet.GetAmountCurrency(SubTypeParser.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id)) <= limit.amount);
+        return bundle.maxPowerUps.Exists(limit =>
+            wallet.GetAmountCurrency(SubTypeParser.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id)) <= limit.amount);
     }
 }

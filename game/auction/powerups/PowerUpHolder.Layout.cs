@@ -32,7 +32,8 @@ partial class PowerUpHolder
         all.SetState(false);
         return home.Add<PowerUpHolder>(holder => holder.transition = all);
 
-        SceneObject Disc(string id, string icon) => BuildDisc(home.Child(id).PinAt(new(1, 0), new(Width, Height), new(-Theme.SpacingS - seats++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
+        SceneObject Disc(string id, string icon) =>
+            BuildDisc(home.Child(id).PinAt(new(1, 0), new(Width, Height), new(-Theme.SpacingS - seats++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
 
         SceneObject Coins(string id) => BuildCoins(home.Child(id).PinAt(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
 
@@ -152,11 +153,12 @@ partial class PowerUpHolder
         return AddLock(page, place, buttons, picture, level);
     }
 
-    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject place, SceneObject buttons, Graphic picture, Text level) => page.Add<PowerUpUnlockByLevel>(gate =>
-    {
-        gate.grayableImages = [picture];
-        gate.lockIcon = place;
-        gate.buttonsGroup = buttons;
-        gate.feedbackLockedText = level;
-    });
+    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject place, SceneObject buttons, Graphic picture, Text level) =>
+        page.Add<PowerUpUnlockByLevel>(gate =>
+        {
+            gate.grayableImages = [picture];
+            gate.lockIcon = place;
+            gate.buttonsGroup = buttons;
+            gate.feedbackLockedText = level;
+        });
 }

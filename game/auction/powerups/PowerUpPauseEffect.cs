@@ -41,7 +41,8 @@ public sealed class PowerUpPauseEffect : Component
         frostOverlay.DoTween(isOn);
         tapBlocker.SetActive(isOn);
         World.Tweens.Kill(this);
-        this.TweenValue(static () => World.Current.Stage.Lighting.Greyness, isOn ? Greyness : 0, static share => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { Greyness = share }, Seconds);
+        this.TweenValue(static () => World.Current.Stage.Lighting.Greyness, isOn ? Greyness : 0,
+            static share => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { Greyness = share }, Seconds);
         Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : pitch));
     }
 

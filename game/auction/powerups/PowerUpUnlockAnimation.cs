@@ -60,11 +60,13 @@ public class PowerUpUnlockAnimation : Component
         screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
         screen.Rays(Theme.Violet.WithAlpha(0.6f));
         var shown = screen.AddFadeTransition();
-        screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.TextOnColour(52, Theme.Ink) with { Wraps = false }).Object.PinAt(new(0.5f), new(900, 70), new(0, 232));
+        screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.TextOnColour(52, Theme.Ink) with { Wraps = false }).Object
+            .PinAt(new(0.5f), new(900, 70), new(0, 232));
         var stage = screen.Child("stage").PinAt(new(0.5f), new(DiscSize), new(0, 20));
         stage.Icon("glow", DiscSize * 2.4f).Object.PinAt(new(0.5f), new(DiscSize * 2.4f));
         // higher than wide, because the edge is drawn below the round face
-        stage.Child("disc").PinAt(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape => shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = DiscSize / 2, Edge = DiscEdge, Border = 8, BorderColour = Theme.Orange });
+        stage.Child("disc").PinAt(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape =>
+            shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = DiscSize / 2, Edge = DiscEdge, Border = 8, BorderColour = Theme.Orange });
         stage.Icon(icon, DiscSize * 0.62f).Object.PinAt(new(0.5f), new(DiscSize * 0.62f));
         var count = stage.Child("count").PinAt(new(1, 1), new(92, 56), new(16, 4));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 4 });

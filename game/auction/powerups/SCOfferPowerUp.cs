@@ -17,7 +17,8 @@ public class SCOfferPowerUp : AuctionPowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT, HelperConvertAndFormat.FormatNumber(GetConfig().GetAmount(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)));
+        rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT,
+            HelperConvertAndFormat.FormatNumber(GetConfig().GetAmount(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level)));
         enabledListeners.Add<OnAuctionOpened>(_ => powerUpExpired = false).Add<OnAuctionNextBidAnnounced>(_ => UpdatePowerUp());
     }
 

@@ -23,7 +23,9 @@ public class ExpertPowerUp : GuessThePricePowerUpBase
     protected override Task ApplyPowerUp()
     {
         var wrong = Quiz.GetWrongAlternativeIndexes();
-        var named = wrong.Count == 0 || World.Random.NextSingle() <= GetConfig().correctGuessChance ? Quiz.GetCorrectAlternativeIndex() : RandomUtils.GetRandomFromList(wrong);
+        var named = wrong.Count == 0 || World.Random.NextSingle() <= GetConfig().correctGuessChance
+            ? Quiz.GetCorrectAlternativeIndex()
+            : RandomUtils.GetRandomFromList(wrong);
         expertTipText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, EXPERT_TIP_TEXT), ((char)('A' + named)).ToString());
         expertTip.DoPageOpen();
         return Task.CompletedTask;

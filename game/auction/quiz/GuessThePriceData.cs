@@ -103,7 +103,8 @@ public class GuessThePriceData
 
     public void ResetGuessResults() => guessResults = gameplayScriptable!.Data.auctionUnitModels.ConvertAll(static _ => GuessThePriceRoundStatus.IDLE);
 
-    public void ResetSkippedUnits() => guessResults = guessResults.ConvertAll(static one => one == GuessThePriceRoundStatus.PASSED ? GuessThePriceRoundStatus.IDLE : one);
+    public void ResetSkippedUnits() =>
+        guessResults = guessResults.ConvertAll(static one => one == GuessThePriceRoundStatus.PASSED ? GuessThePriceRoundStatus.IDLE : one);
 
     public void SetGuessResult(int unitIndex, GuessThePriceRoundStatus result)
     {
@@ -117,9 +118,11 @@ public class GuessThePriceData
 
     /// <summary>Checks whether another item would follow if this one was skipped. If it is the last one, it would come back at once.</summary>
     public bool HasOtherUnit(int unitIndex) =>
-        guessResults.Index().Any(one => one.Index != unitIndex && one.Item == GuessThePriceRoundStatus.IDLE) || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var first && first < unitIndex;
+        guessResults.Index().Any(one => one.Index != unitIndex && one.Item == GuessThePriceRoundStatus.IDLE)
+        || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var first && first < unitIndex;
 
-    public bool HasWonBonusItem() => gameplayScriptable?.Data.selectedAuction.guessThePrice?.reward is { } reward && correctGuesses >= reward.correctGuessesRequired;
+    public bool HasWonBonusItem() =>
+        gameplayScriptable?.Data.selectedAuction.guessThePrice?.reward is { } reward && correctGuesses >= reward.correctGuessesRequired;
 }
 
 public class RuntimeGuessThePriceScriptable : RuntimeScriptable<GuessThePriceData>;

@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>Creates the units of the price quiz, each with one item, and places the items. There are no rivals.</summary>
 public class GuessThePriceGameplayStrategy : IGameplayStrategy
 {
-    public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) => new GuessThePriceUnitModel(itemsData, itemViews, unitIndex);
+    public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) =>
+        new GuessThePriceUnitModel(itemsData, itemViews, unitIndex);
 
     /// <summary>Puts each item behind the first door that is large enough for it.</summary>
     public IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
@@ -14,7 +15,8 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
             yield return spawnedItems[index].WaitItemViewsCoroutine();
             var view = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
             var size = view?.GetCollider()?.Bounds.Size ?? default;
-            var place = auctionSpaces.FindIndex(space => space.GetColliders()[0].Bounds.Size is var room && room.X >= size.X && room.Y >= size.Y && room.Z >= size.Z);
+            var place = auctionSpaces.FindIndex(space => space.GetColliders()[0].Bounds.Size is var room
+                && room.X >= size.X && room.Y >= size.Y && room.Z >= size.Z);
             if (place < 0)
                 place = auctionSpaces.Count - 1;
             unit.SetAuctionSpace(place, auctionSpaces[place]);

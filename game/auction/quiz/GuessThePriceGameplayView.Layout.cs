@@ -9,7 +9,8 @@ partial class GuessThePriceGameplayView
         var home = canvas.Child("quiz").FillParent();
         var view = home.Add<GuessThePriceGameplayView>(view =>
         {
-            var strip = home.Row(null, Theme.SpacingS, name: "rounds").PinAt(new(0.5f, 1), new(600, GuessThePriceRoundStatusContainer.Size), new(0, -Theme.SpacingM));
+            var strip = home.Row(null, Theme.SpacingS, name: "rounds")
+                .PinAt(new(0.5f, 1), new(600, GuessThePriceRoundStatusContainer.Size), new(0, -Theme.SpacingM));
             strip.Get<RowLayout>()!.Alignment = new(0.5f);
             strip.Get<RowLayout>()!.StretchesChildren = false;
             for (var round = 0; round < rounds; round++)

@@ -63,7 +63,8 @@ public partial class GuessThePriceGameplayView : GameplayView
         }
     }
 
-    public void UpdateRoundStatus(int roundIndex, GuessThePriceRoundStatus status, int value) => roundStatusList[roundIndex].Fill(status, roundIndex, value, includeCurrencyIcon: false);
+    public void UpdateRoundStatus(int roundIndex, GuessThePriceRoundStatus status, int value) =>
+        roundStatusList[roundIndex].Fill(status, roundIndex, value, includeCurrencyIcon: false);
 
     public void UpdatePrizeProgress()
     {

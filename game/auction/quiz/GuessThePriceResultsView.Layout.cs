@@ -7,7 +7,8 @@ partial class GuessThePriceResultsView
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("quiz_results").FillParent();
-        home.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("3A2B6BC8"), FillBelow = Colour.FromHex("140F30F0") });
+        home.Child("veil").FillParent().Add<BoxGraphic>(static shape =>
+            shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("3A2B6BC8"), FillBelow = Colour.FromHex("140F30F0") });
         return home.Add<GuessThePriceResultsView>(view =>
         {
             view.showmaster = home.Person(CharacterType.JARROD, size: MasterSize, framing: CharacterSize.HALF);
@@ -16,7 +17,8 @@ partial class GuessThePriceResultsView
             view.defeatGroup = Title("quiz_lost", Theme.Violet);
             for (var row = 0; row < 2; row++)
             {
-                var list = home.Row(null, Theme.SpacingS, name: $"rounds {row + 1}").PinAt(new(0, 1), new(RowsWidth, CardHeight), new(RowsLeft, -92 - row * (CardHeight * CardScale + Theme.SpacingXS)));
+                var list = home.Row(null, Theme.SpacingS, name: $"rounds {row + 1}")
+                    .PinAt(new(0, 1), new(RowsWidth, CardHeight), new(RowsLeft, -92 - row * (CardHeight * CardScale + Theme.SpacingXS)));
                 list.LocalScale = new(CardScale);
                 list.Get<RowLayout>()!.Alignment = new(0.5f, 0.5f);
                 list.Get<RowLayout>()!.StretchesChildren = false;
@@ -55,7 +57,14 @@ partial class GuessThePriceResultsView
         SceneObject Title(string key, Colour colour)
         {
             var sign = home.Child(key).PinAt(new(0.5f, 1), new(620, 66), new(0, -Theme.SpacingM));
-            sign.Add<BoxGraphic>(shape => shape.Style = Theme.StopReached with { Fill = colour, FillBelow = Colour.Lerp(colour, Colour.Black, 0.15f), EdgeColour = Colour.Lerp(colour, Colour.Black, 0.4f), Radius = 32, Edge = 6 });
+            sign.Add<BoxGraphic>(shape => shape.Style = Theme.StopReached with
+            {
+                Fill = colour,
+                FillBelow = Colour.Lerp(colour, Colour.Black, 0.15f),
+                EdgeColour = Colour.Lerp(colour, Colour.Black, 0.4f),
+                Radius = 32,
+                Edge = 6,
+            });
             sign.Text(new LocalizedText(Texts.Auction, key), Theme.TextOnColour(32, Theme.Ink) with { Wraps = false }).Object.FillParent(Theme.SpacingXS);
             return sign;
         }

@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>Shows the result of the price quiz: each item with the guessed price, the number of right guesses, and the bonus item.</summary>
 public partial class GuessThePriceResultsView : Component
 {
-    const string GO_TO_HAUL_KEY = "go_to_haul", COLLECT_BONUS_ITEM_KEY = "collect_bonus_item", BONUS_ITEM_DESCRIPTION_KEY = "bonus_item_description", TOTAL_GUESSES_FORMAT = "/{0}";
+    const string GO_TO_HAUL_KEY = "go_to_haul", COLLECT_BONUS_ITEM_KEY = "collect_bonus_item",
+        BONUS_ITEM_DESCRIPTION_KEY = "bonus_item_description", TOTAL_GUESSES_FORMAT = "/{0}";
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
@@ -34,8 +35,10 @@ public partial class GuessThePriceResultsView : Component
     {
         isLeaving = false;
         FillRounds();
-        var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer()).ConvertAll(static unit => unit.itemsData.Select(static item => item.Kind));
-        Gameplay.gainedExperience = auctionExperienceScriptable.Value.Data.CalculateExperience([.. won], Gameplay.BaseExperience, profit: 0, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
+        var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
+            .ConvertAll(static unit => unit.itemsData.Select(static item => item.Kind));
+        Gameplay.gainedExperience = auctionExperienceScriptable.Value.Data.CalculateExperience([.. won], Gameplay.BaseExperience,
+            profit: 0, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
         experienceGroup.SetActive(Gameplay.gainedExperience > 0);
         experienceText.Content = HelperConvertAndFormat.FormatNumber(Gameplay.gainedExperience);
         hitCountText.Content = HelperConvertAndFormat.FormatNumber(Quiz.correctGuesses);

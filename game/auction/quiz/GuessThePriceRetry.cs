@@ -42,7 +42,8 @@ public class GuessThePriceRetry : Component
         {
             var gameplay = gameplayScriptable.Value.Data;
             Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
-            var isBought = (await AuctionRequests.BuyPowerUp(POWER_UP_ID, "", gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture), canFail: false)).isSuccess;
+            var isBought = (await AuctionRequests.BuyPowerUp(POWER_UP_ID, "",
+                gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture), canFail: false)).isSuccess;
             if (isBought)
                 gameplay.AddPowerUpUsed(POWER_UP_ID);
             return isBought;

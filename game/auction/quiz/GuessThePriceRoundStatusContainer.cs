@@ -22,11 +22,13 @@ public class GuessThePriceRoundStatusContainer : Component
     public void FillItem(RuntimeItemData item) => itemCells.ForEach(cell => cell.Fill(item).Forget());
 
     public void FillRewardProgress(int correctGuesses, int required) => rewardProgressText?.Content =
-        string.Format(CultureInfo.InvariantCulture, REWARD_PROGRESS_FORMAT, correctGuesses < required ? MISSED_REWARD_COLOR : GOT_REWARD_COLOR, correctGuesses, required);
+        string.Format(CultureInfo.InvariantCulture, REWARD_PROGRESS_FORMAT,
+            correctGuesses < required ? MISSED_REWARD_COLOR : GOT_REWARD_COLOR, correctGuesses, required);
 
     static readonly (GuessThePriceRoundStatus Status, Colour Colour, string? Icon)[] looks =
     [
-        (GuessThePriceRoundStatus.IDLE, Colour.FromHex("2B3558"), null), (GuessThePriceRoundStatus.PLAYING, Theme.OrangeBelow, null), (GuessThePriceRoundStatus.CORRECT, Theme.GreenBelow, "check"),
+        (GuessThePriceRoundStatus.IDLE, Colour.FromHex("2B3558"), null), (GuessThePriceRoundStatus.PLAYING, Theme.OrangeBelow, null),
+        (GuessThePriceRoundStatus.CORRECT, Theme.GreenBelow, "check"),
         (GuessThePriceRoundStatus.WRONG, Theme.Red, "cross"), (GuessThePriceRoundStatus.PASSED, Theme.GreyBelow, "refresh"),
     ];
 

@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>A unit of the price quiz, with one item. A player who guesses its price gets the item without paying.</summary>
-public class GuessThePriceUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) : GameplayUnitModel(itemsData, itemViews, unitIndex)
+public class GuessThePriceUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex)
+    : GameplayUnitModel(itemsData, itemViews, unitIndex)
 {
     public bool playerPassed;
 

@@ -26,7 +26,8 @@ public class CollectionItemCollected : Component
         }).Object.Get<UIPage>()!;
     }
 
-    public void FillMenu() => Send(new TriggerShowDialog(CharacterType.JARROD, ExpressionType.SURPRISED, StringTables.Get(Texts.Auction, DIALOG_COLLECTION_ITEM_AUCTION)));
+    public void FillMenu() =>
+        Send(new TriggerShowDialog(CharacterType.JARROD, ExpressionType.SURPRISED, StringTables.Get(Texts.Auction, DIALOG_COLLECTION_ITEM_AUCTION)));
 
     public void SetItem(RuntimeItemData item)
     {

@@ -11,7 +11,8 @@ partial class NewItemCollected
         return home.Add<NewItemCollected>(view =>
         {
             var window = home.Child("window").FillParent();
-            window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
+            window.Child("veil").FillParent().Add<BoxGraphic>(static shape =>
+                shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
             view.discoverySplashAnimator = view.BuildSplash(window);
             // built first, so that the item that rises out of the box is drawn in front of it
             view.BuildBox(window);
@@ -19,8 +20,10 @@ partial class NewItemCollected
             var goesOn = window.Add<Button>();
             goesOn.Clicked.Add(view.Close);
             window.Add<EnterButtonUI>(enter => enter.button = goesOn);
-            view.skipButton = window.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object.PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
-            view.tapHint = window.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 18 }).Object.PinAt(new(0.5f, 0), new(400, 28), new(0, 16));
+            view.skipButton = window.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
+                .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
+            view.tapHint = window.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 18 }).Object
+                .PinAt(new(0.5f, 0), new(400, 28), new(0, 16));
             var shown = window.AddFadeTransition();
             view.uiPage = home.Add<UIPage>(page => page.transitions = [shown]);
         }).uiPage;

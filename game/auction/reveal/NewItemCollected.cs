@@ -53,7 +53,8 @@ public partial class NewItemCollected : Component
     /// <summary>Tells the player to tap for the next item. Hidden for a rival's items, which follow each other automatically.</summary>
     public SceneObject tapHint = null!;
     public Animator discoverySplashAnimator = null!;
-    public BaseTransition itemInfoTransition = null!, centerItemTransition = null!, characterTooltipTransition = null!, playerBoxPhraseTransition = null!, botBoxPhraseTransition = null!;
+    public BaseTransition itemInfoTransition = null!, centerItemTransition = null!,
+        characterTooltipTransition = null!, playerBoxPhraseTransition = null!, botBoxPhraseTransition = null!;
     public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
 
     /// <summary>The model of the box that opens.</summary>
@@ -256,7 +257,8 @@ public partial class NewItemCollected : Component
         SetBoxPhrase(BoxPhraseType.OPENING);
         yield return new WaitSeconds(Guess);
         var phrase = GetBoxPhraseForItem(first);
-        Send(new TriggerAudio(boxSounds[!IsOrdinary(first) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
+        Send(new TriggerAudio(
+            boxSounds[!IsOrdinary(first) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
         yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
         uiItemCard.Fill(first).Forget();
         itemRenderTexture.SetActive(true);
@@ -325,5 +327,6 @@ public partial class NewItemCollected : Component
     }
 
     async Task ShowPlayerPortrait(ExpressionType face) =>
-        playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, playerPortrait, face == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : face);
+        playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, playerPortrait,
+            face == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : face);
 }

@@ -20,7 +20,8 @@ partial class AuctionInspectView
             var tools = home.Child("tools").FillParent();
             // not in the middle, because the bid button appears there when the time is up, and a late tap would bid
             view.finishButton = tools.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
-            view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62), new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
+            view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62),
+                new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
             InspectTips.Build(tools, tools.Hint(new(Texts.Auction, "inspect_hint")));
             view.inspectGroupTransition = tools.AddFadeTransition();
             view.uiPage = home.Add<UIPage>(page =>

@@ -5,7 +5,16 @@ partial class AuctionResultDetails
     const float Pitch = 236, Width = 222, Floor = 88, Face = 296, OwnFace = 320, BehindStand = 46;
 
     static readonly BoxStyle
-        step = new() { Fill = Colour.FromHex("5F86C4"), FillBelow = Colour.FromHex("33507F"), Radius = 18, Border = 3, BorderColour = Colour.FromHex("86A9DE"), Shadow = 18, ShadowDrop = 8 },
+        step = new()
+        {
+            Fill = Colour.FromHex("5F86C4"),
+            FillBelow = Colour.FromHex("33507F"),
+            Radius = 18,
+            Border = 3,
+            BorderColour = Colour.FromHex("86A9DE"),
+            Shadow = 18,
+            ShadowDrop = 8,
+        },
         first = step with { Fill = Colour.FromHex("FFD76A"), FillBelow = Colour.FromHex("E08E1E"), BorderColour = Colour.FromHex("FFEBAF") },
         medal = Theme.Sign with { Fill = Theme.Orange, Border = 3 };
 

@@ -74,21 +74,24 @@ public partial class AuctionResultDetails : Component
         Write(itemsTexts, ITEMS_FORMAT, units.Sum(static unit => unit.itemsData.Count).ToString(CultureInfo.InvariantCulture));
         profit = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex)?.profit ?? 0;
         Write(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
-        var experience = settingsAuctionExperience.Value.Data.CalculateExperience([.. units.Select(static unit => unit.itemsData.Select(static item => item.Kind))],
-            Gameplay.BaseExperience, profit, isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0, Gameplay.selectedAuction.gameplayType);
+        var experience = settingsAuctionExperience.Value.Data
+            .CalculateExperience([.. units.Select(static unit => unit.itemsData.Select(static item => item.Kind))],
+                Gameplay.BaseExperience, profit, isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0, Gameplay.selectedAuction.gameplayType);
         if (isPlayer)
             Gameplay.gainedExperience = experience.experience;
         bidderData.profitIndex = experience.profitIndex;
         Write(experienceTexts, EXPERIENCE_FORMAT, HelperConvertAndFormat.FormatNumber(experience.experience));
-        foreach (var item in units.Where(static unit => unit.itemViews.IsReady).SelectMany(static unit => unit.GetItemViews()).Select(static view => view.itemData!))
+        foreach (var item in units.Where(static unit => unit.itemViews.IsReady)
+            .SelectMany(static unit => unit.GetItemViews()).Select(static view => view.itemData!))
             Count(item);
         bidderData.profit = profit;
         bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
     }
 
     /// <summary>Returns a rival's name, or "you" for the player.</summary>
-    internal static string GetName(int bidderIndex) => DataContainers.Get<RuntimeGameplayScriptable>().Data.characterData.ElementAtOrDefault(bidderIndex) is { } rival
-        ? HelperCore.GetLocalizedCharacterName(rival.characterType).Get()
+    internal static string GetName(int bidderIndex) =>
+        DataContainers.Get<RuntimeGameplayScriptable>().Data.characterData.ElementAtOrDefault(bidderIndex) is { } rival
+            ? HelperCore.GetLocalizedCharacterName(rival.characterType).Get()
         : StringTables.Get(Texts.Auction, "result_you");
 
     void Count(RuntimeItemData item)
@@ -105,7 +108,8 @@ public partial class AuctionResultDetails : Component
             bidderData.amountOfPartsItems++;
     }
 
-    static void Write(List<Text> texts, string format, string value) => texts.ForEach(text => text.Content = string.Format(CultureInfo.InvariantCulture, format, value));
+    static void Write(List<Text> texts, string format, string value) =>
+        texts.ForEach(text => text.Content = string.Format(CultureInfo.InvariantCulture, format, value));
 
     public void FillTag(AuctionResultsTag tag)
     {
@@ -128,13 +132,15 @@ public partial class AuctionResultDetails : Component
             playerNegativeCase?.SetActive(isLoss);
             playerDustmanGameObject?.SetActive(bidderData.hasDustmanTag);
             if (playerPicture is not null)
-                ownPicture = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, ownPicture, isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY);
+                ownPicture = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, ownPicture,
+                    isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY);
             return;
         }
         if (botCharacter is null || Gameplay.characterData.ElementAtOrDefault(bidderIndex) is not { } character)
             return;
         botCharacter.Object.SetActive(true);
         await botCharacter.FillCharacter(character.characterType,
-            HelperCharacter.GetExpressionTypeByInteractionType(isLoss ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT, GameplayType.CLASSIC));
+            HelperCharacter.GetExpressionTypeByInteractionType(
+                isLoss ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT, GameplayType.CLASSIC));
     }
 }

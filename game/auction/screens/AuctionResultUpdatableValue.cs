@@ -19,7 +19,16 @@ public class AuctionResultNumber : Component
         Object.LocalAngles = new(0, 0, damaged ? World.Random.Next(-MaxTiltAngle, MaxTiltAngle) : 0);
     }
 
-    static readonly BoxStyle tile = new() { Fill = Colour.FromHex("34496F"), FillBelow = Colour.FromHex("1E2C4A"), Radius = 14, Border = 3, BorderColour = Colour.FromHex("5F7AA8"), Shadow = 10, ShadowDrop = 4 },
+    static readonly BoxStyle tile = new()
+    {
+        Fill = Colour.FromHex("34496F"),
+        FillBelow = Colour.FromHex("1E2C4A"),
+        Radius = 14,
+        Border = 3,
+        BorderColour = Colour.FromHex("5F7AA8"),
+        Shadow = 10,
+        ShadowDrop = 4,
+    },
         cracked = tile with { Fill = Colour.FromHex("6B3540"), FillBelow = Colour.FromHex("3D1F29"), BorderColour = Colour.FromHex("B05A5A") };
 
     public static readonly PooledTemplate<AuctionResultNumber> Template = new("digit", static parent =>

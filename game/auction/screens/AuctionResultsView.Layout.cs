@@ -33,11 +33,15 @@ partial class AuctionResultsView
                 ? AuctionResultDetails.Build(rivals, place, isPlayer: false)
                 : AuctionResultDetails.Build(home, place, isPlayer: true))];
             view.playerGroup = view.bidderResultDetails[^1].Rect;
-            var title = home.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.TextOnColour(36, Theme.Ink) with { Wraps = false }).Object.PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
-            view.goOnButton = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on").PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
+            var title = home.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.TextOnColour(36, Theme.Ink) with { Wraps = false }).Object
+                .PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
+            view.goOnButton = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on")
+                .PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
             view.confetti = home.Child("confetti").PinAt(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
-            view.preTransitions = [veil.AddFadeTransition(), title.AddScaleTransition(), .. view.bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
-            view.transitions = [.. view.bidderResultDetails.SelectMany(static panel => (BaseTransition[])[panel.figures.AddFadeTransition(), panel.titles.AddScaleTransition()])];
+            view.preTransitions = [veil.AddFadeTransition(), title.AddScaleTransition(),
+                .. view.bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
+            view.transitions = [.. view.bidderResultDetails
+                .SelectMany(static panel => (BaseTransition[])[panel.figures.AddFadeTransition(), panel.titles.AddScaleTransition()])];
             view.SetTransitions(false, instant: true);
             var page = home.Add<UIPage>(one => one.showOn = [AuctionPages.Results]);
             page.transitions = [view.goOnButton.AddFadeTransition()];

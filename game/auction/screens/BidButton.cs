@@ -13,7 +13,8 @@ public enum BidButtonState
 /// <summary>Controls the look of the bid button, the hint about automatic bidding, and how a tutorial leads a new player to the button.</summary>
 public class BidButton : Component
 {
-    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped", LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead", CallsText = "bid_wins";
+    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped",
+        LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead", CallsText = "bid_wins";
     const float StoppedSeconds = 2;
 
     /// <summary>The share of the holding time below which a press is treated as a tap.</summary>

@@ -14,11 +14,13 @@ partial class ClassicAuctionGameplayView
     /// <summary>The places of two rivals on each side, with the items between them.</summary>
     static readonly BidderSeat[] seatsAround =
     [
-        new(new(0, 0.5f), new(Edge, 62), -1), new(new(1, 0.5f), new(-Edge, 62), 1), new(new(0, 0.5f), new(Edge, -118), -1), new(new(1, 0.5f), new(-Edge, -118), 1),
+        new(new(0, 0.5f), new(Edge, 62), -1), new(new(1, 0.5f), new(-Edge, 62), 1),
+        new(new(0, 0.5f), new(Edge, -118), -1), new(new(1, 0.5f), new(-Edge, -118), 1),
     ];
 
     /// <summary>The places of all rivals in a column on the right, above the power-ups, so that the player can compare their faces.</summary>
-    protected static readonly BidderSeat[] seatsInColumn = [.. Enumerable.Range(0, Rivals).Select(static place => new BidderSeat(new(1, 1), new(-Theme.SpacingXL, -Theme.SpacingS - place * 121), 1, 0.9f))];
+    protected static readonly BidderSeat[] seatsInColumn =
+        [.. Enumerable.Range(0, Rivals).Select(static place => new BidderSeat(new(1, 1), new(-Theme.SpacingXL, -Theme.SpacingS - place * 121), 1, 0.9f))];
 
     /// <summary>The width that this column covers at the right edge of the screen, in layout units.</summary>
     public const float RivalColumnWidth = 150;
@@ -156,7 +158,14 @@ partial class ClassicAuctionGameplayView
                     effectSettings = [new HandEffectSettings()],
                 },
             ]);
-            one.leadingLook = normal with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, EdgeColour = Theme.TealEdge, Border = 5, BorderColour = Theme.GoldRim };
+            one.leadingLook = normal with
+            {
+                Fill = Theme.Teal,
+                FillBelow = Theme.TealEdge,
+                EdgeColour = Theme.TealEdge,
+                Border = 5,
+                BorderColour = Theme.GoldRim,
+            };
             one.bidButtonSprites = new()
             {
                 [BidButtonState.NORMAL_UNPRESSED] = normal,
@@ -185,8 +194,10 @@ partial class ClassicAuctionGameplayView
         light.Object.PinAt(new(0.5f), new(760));
         light.Tint = Theme.GoldLight.WithAlpha(0.8f);
         var sign = splash.Child("sign").FillParent();
-        sign.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached with { Radius = 46, Edge = 12, Border = 6, BorderColour = Colour.White, Shadow = 40, ShadowDrop = 14 });
-        sign.Text(new LocalizedText(Texts.Auction, "sold_to_you"), Theme.TextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object.FillParent(Theme.SpacingL);
+        sign.Add<BoxGraphic>(static shape => shape.Style =
+            Theme.StopReached with { Radius = 46, Edge = 12, Border = 6, BorderColour = Colour.White, Shadow = 40, ShadowDrop = 14 });
+        sign.Text(new LocalizedText(Texts.Auction, "sold_to_you"), Theme.TextOnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object
+            .FillParent(Theme.SpacingL);
         return home.Add<Animator>()
             .AddState(new("hidden") { Entered = () => splash.SetActive(false) })
             .AddState(new(SPLASH_STATE_NAME, 1.5f)

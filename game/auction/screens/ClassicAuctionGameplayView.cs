@@ -60,8 +60,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<OnAuctionCameraMovedToUnit>(OnAuctionCameraMovedToUnit)
             .Add<OnAuctionNextBidAnnounced>(OnAuctionNextBidAnnounced)
             .Add<OnAuctionBid>(OnAuctionBid)
-            .Add<OnAuctionGoingOnce>(e => AnnounceGoing("AuctioneerGoingOnce", e.value, ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true, goingOnceVignetteIntensity))
-            .Add<OnAuctionGoingTwice>(e => AnnounceGoing("AuctioneerGoingTwice", e.value, ExpressionAuctioneer.URGENT, ignoreExtraAnimation: false, goingTwiceVignetteIntensity))
+            .Add<OnAuctionGoingOnce>(e => AnnounceGoing("AuctioneerGoingOnce", e.value, ExpressionAuctioneer.ALERT,
+                ignoreExtraAnimation: true, goingOnceVignetteIntensity))
+            .Add<OnAuctionGoingTwice>(e => AnnounceGoing("AuctioneerGoingTwice", e.value, ExpressionAuctioneer.URGENT,
+                ignoreExtraAnimation: false, goingTwiceVignetteIntensity))
             .Add<OnAuctionClosed>(OnAuctionClosed)
             .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
             .Add<TriggerChangePage>(e =>
@@ -119,7 +121,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public SceneObject GetAuctioneer() => auctioneer;
 
     protected virtual bool IsAutoBidEnabled() =>
-        !playerPassed && !GuidedTutorial.IsPlaying && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
+        !playerPassed && !GuidedTutorial.IsPlaying
+        && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
 
     // --- events of the auction
 
@@ -214,7 +217,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
         else
             biddersDialog[bidder].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
         // hides the balloon of the last bid, but not one with another comment
-        if (e.bidder.auctionUnitModel!.secondToLastBidder is >= 0 and var previous && previous != bidder && (!IsBot(previous) || biddersDialog[previous].LastDialogIsBid))
+        if (e.bidder.auctionUnitModel!.secondToLastBidder is >= 0 and var previous
+            && previous != bidder && (!IsBot(previous) || biddersDialog[previous].LastDialogIsBid))
             biddersDialog[previous].HideDialog();
         if (!playerPassed)
             UpdateBidButton();
@@ -247,7 +251,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         vignette.SetIntensity(0);
         SetAutoBidding(false, announce: false);
-        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : GetCallText("AuctioneerSold", e.value), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
+        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : GetCallText("AuctioneerSold", e.value),
+            ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         CallLater(1, () =>
@@ -439,7 +444,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
         costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
 
     /// <summary>Enables the button if the player may pass. In the first auction, a new player must bid until the unit is won.</summary>
-    void UpdatePassButton() => passButton.SetEnabled(!autoBidding && !playerPassed && !auctionClosed && !HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
+    void UpdatePassButton() =>
+        passButton.SetEnabled(!autoBidding && !playerPassed && !auctionClosed && !HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
 
     void MakeBid() => Player?.MakeBid(isPlayer: true);
 

@@ -52,7 +52,8 @@ public class InspectItemCard : Component
         var at = World.Cameras.ToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
         var wanted = Vector2.Clamp(new(at.X, at.Y), room.Min, room.Max);
         var others = Object.Parent.GetAllInBranch<InspectItemCard>();
-        var free = Array.Find(otherPlaces, step => room.Contains(PlaceAt(step)) && !others.Exists(other => other != this && IsTouching(other.place, PlaceAt(step))));
+        var free = Array.Find(otherPlaces, step => room.Contains(PlaceAt(step))
+            && !others.Exists(other => other != this && IsTouching(other.place, PlaceAt(step))));
         Object.Position = new(place = PlaceAt(free), 0);
 
         Vector2 PlaceAt(int step) => wanted + new Vector2(0, step * size.Y);
@@ -62,7 +63,8 @@ public class InspectItemCard : Component
 
     protected virtual string GetTextString()
     {
-        var estimate = "<sprite=0>" + HelperConvertAndFormat.FormatNumber(itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random));
+        var estimate = "<sprite=0>" + HelperConvertAndFormat.FormatNumber(itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation,
+            Config.maxEstimationVariation, World.Random));
         var rule = Array.Find(Config.rules, rule => Applies(rule.type) && rule.localizationKeys.Length > 0);
         return rule is null ? estimate : TextFormat.Fill(StringTables.Get(Texts.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), estimate);
     }
@@ -150,12 +152,20 @@ public class InspectItemCard : Component
             one.cardBg = ground;
             one.ruleImage = sign;
             one.collectionNotification = mark;
-            foreach (var (rule, icon) in (ReadOnlySpan<(InspectRuleType, string)>)[(InspectRuleType.COLLECTION, "collection"), (InspectRuleType.BROKEN, "broken"), (InspectRuleType.DIRTY, "dirty"), (InspectRuleType.NORMAL, "check")])
+            foreach (var (rule, icon) in (ReadOnlySpan<(InspectRuleType, string)>)[(InspectRuleType.COLLECTION, "collection"),
+                (InspectRuleType.BROKEN, "broken"), (InspectRuleType.DIRTY, "dirty"), (InspectRuleType.NORMAL, "check")])
                 one.ruleIcon[rule] = Icons.Get(icon);
             foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
             {
                 var colour = HelperConvertAndFormat.GetRarityColor(rarity);
-                one.rarityBgs[rarity] = Theme.Card with { Radius = 22, Border = 3, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.15f), FillBelow = Colour.Lerp(Colour.White, colour, 0.2f) };
+                one.rarityBgs[rarity] = Theme.Card with
+                {
+                    Radius = 22,
+                    Border = 3,
+                    BorderColour = colour,
+                    EdgeColour = Colour.Lerp(colour, Colour.Black, 0.15f),
+                    FillBelow = Colour.Lerp(Colour.White, colour, 0.2f),
+                };
             }
         });
     }
@@ -167,7 +177,8 @@ public class CollectItemCard : InspectItemCard
     const string TEXT_FORMAT = "<size=-20>{0}</size><br><sprite=0>{1}";
 
     protected override string GetTextString() =>
-        string.Format(CultureInfo.InvariantCulture, TEXT_FORMAT, itemView!.itemData!.GetItemName(), HelperConvertAndFormat.FormatNumber(itemView!.itemData!.price));
+        string.Format(CultureInfo.InvariantCulture, TEXT_FORMAT, itemView!.itemData!.GetItemName(),
+            HelperConvertAndFormat.FormatNumber(itemView!.itemData!.price));
 
     public static new readonly PooledTemplate<InspectItemCard> Template = new("collect card", static parent =>
     {

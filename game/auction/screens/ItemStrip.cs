@@ -36,7 +36,12 @@ public sealed class ItemStrip : Component
             if (index >= best.Count)
                 continue;
             var colour = HelperConvertAndFormat.GetRarityColor(best[index].Kind.rarity);
-            card.Style = Theme.Card with { Fill = Colour.Lerp(colour, Colour.White, 0.7f), FillBelow = Colour.Lerp(colour, Colour.White, 0.35f), EdgeColour = colour };
+            card.Style = Theme.Card with
+            {
+                Fill = Colour.Lerp(colour, Colour.White, 0.7f),
+                FillBelow = Colour.Lerp(colour, Colour.White, 0.35f),
+                EdgeColour = colour,
+            };
             picture.Picture = Icons.Portrait(best[index].itemConfigId);
         }
     }

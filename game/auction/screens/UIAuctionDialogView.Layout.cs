@@ -60,7 +60,8 @@ partial class UIAuctionDialogView
             view.timerColor = [(0, Theme.GreenBelow), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
             if (whispers)
             {
-                view.auctioneerDialogs = [.. Enumerable.Range(0, 4).Select(_ => Balloon(home, BalloonTailSide.Left, breath, whisper, Words(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
+                view.auctioneerDialogs = [.. Enumerable.Range(0, 4)
+                    .Select(_ => Balloon(home, BalloonTailSide.Left, breath, whisper, Words(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
                 view.HideAllBalloon();
                 return;
             }
@@ -76,7 +77,8 @@ partial class UIAuctionDialogView
         });
     }
 
-    static TextStyle Words(Colour colour) => Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Colour = colour, Align = TextAlign.Centre, LineHeight = 1.08f };
+    static TextStyle Words(Colour colour) =>
+        Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Colour = colour, Align = TextAlign.Centre, LineHeight = 1.08f };
 
     static TextStyle Letters(float size, Colour edge) => Theme.TextOnColour(size, edge) with { Wraps = false };
 
@@ -108,7 +110,15 @@ partial class UIAuctionDialogView
         balloon.Rect.Pivot = new(0.5f);
         balloon.Rect.AnchoredPosition = away;
         var tip = balloon.Child("tail");
-        tip.Add<BoxGraphic>(shape => shape.Style = style with { Radius = 5, Shadow = 0, Gloss = 0, Border = 0, Fill = Colour.Lerp(style.Fill, style.FillBelow ?? style.Fill, 0.5f), FillBelow = null });
+        tip.Add<BoxGraphic>(shape => shape.Style = style with
+        {
+            Radius = 5,
+            Shadow = 0,
+            Gloss = 0,
+            Border = 0,
+            Fill = Colour.Lerp(style.Fill, style.FillBelow ?? style.Fill, 0.5f),
+            FillBelow = null,
+        });
         tip.Rect!.PlaceAt(side switch
         {
             BalloonTailSide.Left => new(0, 0.5f),
@@ -132,8 +142,14 @@ partial class UIAuctionDialogView
             .AddState(new("hidden") { Entered = () => Put(0, 0) })
             .AddState(new("hiding", 0.12f) { ShowAt = share => Put(1 - 0.3f * share, 1 - share), Next = "hidden" })
             .AddState(new(BALLOON_SHOW_NORMAL, 0.24f) { ShowAt = share => Put(0.5f + 0.5f * Ease.BackOut.At(share), MathF.Min(1, share * 4)), Next = "shown" })
-            .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f) { ShowAt = share => Put(1 + 0.3f * MathF.Sin(share * MathF.PI * 3) * (1 - share), 1, 7 * MathF.Sin(share * MathF.PI * 6) * (1 - share)), Next = "shown" })
-            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAt = share => Put(share < 0.5f ? 2 - 2 * Ease.QuadIn.At(share * 2) * 0.5f : 1 + 0.12f * MathF.Sin((share - 0.5f) * 2 * MathF.PI), MathF.Min(1, share * 5)), Next = "shown" })
+            .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f)
+            {
+                ShowAt = share => Put(1 + 0.3f * MathF.Sin(share * MathF.PI * 3) * (1 - share), 1, 7 * MathF.Sin(share * MathF.PI * 6) * (1 - share)),
+                Next = "shown",
+            })
+            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAt = share => Put(share < 0.5f
+                ? 2 - 2 * Ease.QuadIn.At(share * 2) * 0.5f
+                : 1 + 0.12f * MathF.Sin((share - 0.5f) * 2 * MathF.PI), MathF.Min(1, share * 5)), Next = "shown" })
             .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAt = share => Put(1 + 0.28f * MathF.Sin(share * MathF.PI), 1), Next = "shown" })
             .AddState(new("shown") { Entered = () => Put(1, 1) });
         foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])

@@ -112,7 +112,8 @@ public partial class UIAuctionDialogView : Component
     {
         for (var index = 1; index < timerColor.Length; index++)
             if (passed <= timerColor[index].At)
-                return Colour.Lerp(timerColor[index - 1].Colour, timerColor[index].Colour, Maths.InverseLerp(timerColor[index - 1].At, timerColor[index].At, passed));
+                return Colour.Lerp(timerColor[index - 1].Colour, timerColor[index].Colour,
+                    Maths.InverseLerp(timerColor[index - 1].At, timerColor[index].At, passed));
         return timerColor.Length > 0 ? timerColor[^1].Colour : Colour.White;
     }
 

@@ -7,7 +7,17 @@ partial class UIBidderThumb
     const float WalletWidth = 200, WalletHeight = 36;
 
     static readonly BoxStyle
-        ground = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 34, Border = 4, BorderColour = Colour.White, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) },
+        ground = new()
+        {
+            Fill = Theme.Blue,
+            FillBelow = Theme.BlueBelow,
+            Radius = 34,
+            Border = 4,
+            BorderColour = Colour.White,
+            Shadow = 14,
+            ShadowDrop = 5,
+            ShadowColour = new(0, 0, 0, 0.35f),
+        },
         crown = new() { Fill = Colour.Clear, Radius = 40, Border = 6, BorderColour = Theme.GoldRim },
         chair = new() { Fill = Colour.FromHex("22304CE0"), Radius = 30 };
 
@@ -24,9 +34,11 @@ partial class UIBidderThumb
 
     static readonly (ExpressionType Expression, string Sign, Colour Colour)[] signs =
     [
-        (ExpressionType.ANGRY, "!", Theme.Red), (ExpressionType.SURPRISED, "!?", Theme.Orange), (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBelow),
+        (ExpressionType.ANGRY, "!", Theme.Red), (ExpressionType.SURPRISED, "!?", Theme.Orange),
+        (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBelow),
         // how eager the rival is in a Dutch auction
-        (ExpressionType.SLEEPY, "zZ", Theme.BlueBelow), (ExpressionType.COLD, "…", Theme.Blue), (ExpressionType.HOT_1, "!", Theme.Orange), (ExpressionType.HOT_2, "!!", Theme.OrangeBelow), (ExpressionType.HOT_3, "!!!", Theme.Red),
+        (ExpressionType.SLEEPY, "zZ", Theme.BlueBelow), (ExpressionType.COLD, "…", Theme.Blue), (ExpressionType.HOT_1, "!", Theme.Orange),
+        (ExpressionType.HOT_2, "!!", Theme.OrangeBelow), (ExpressionType.HOT_3, "!!!", Theme.Red),
     ];
 
     /// <param name="away">The direction in which the bidder leaves: -1 for left, 1 for right.</param>
@@ -54,7 +66,8 @@ partial class UIBidderThumb
             thumb.leaderMark.SetActive(false);
             thumb.kickedGroup = Shown(body, "left", chair, 0);
             thumb.kickedGroup.Icon("empty_chair", 72).Object.PinAt(new(0.5f), new(72), new(0, 14));
-            thumb.kickedGroup.Text(new LocalizedText(Texts.Auction, "bidder_left"), Theme.TextOnPicture with { Size = 18 }).Object.PinAt(new(0.5f, 0), new(Size - 16, 26), new(0, 8));
+            thumb.kickedGroup.Text(new LocalizedText(Texts.Auction, "bidder_left"), Theme.TextOnPicture with { Size = 18 }).Object
+                .PinAt(new(0.5f, 0), new(Size - 16, 26), new(0, 8));
             thumb.kickedGroup.SetActive(false);
             thumb.kickSelectGroup = Shown(body, "choose", crown with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);
@@ -73,7 +86,11 @@ partial class UIBidderThumb
             thumb.bidderReactions = usualReactions;
             thumb.bidderAnimations = body.Add<Animator>()
                 .AddState(new("rest") { Entered = () => body.LocalScale = Vector3.One })
-                .AddState(new("bid", 0.42f) { ShowAt = share => body.LocalScale = new(1 + 0.24f * MathF.Sin(share * MathF.PI) * (1 - share * 0.4f)), Next = "rest" })
+                .AddState(new("bid", 0.42f)
+                {
+                    ShowAt = share => body.LocalScale = new(1 + 0.24f * MathF.Sin(share * MathF.PI) * (1 - share * 0.4f)),
+                    Next = "rest",
+                })
                 .AddTransition(null, "bid", static one => one.HasTrigger("bid"));
             thumb.moveTransition = body.Add<CustomMoveTransition>(move =>
             {

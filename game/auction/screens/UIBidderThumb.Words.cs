@@ -16,7 +16,8 @@ partial class UIBidderThumb
     SpeakingTurn CurrentTurn => World.GetSingleton<SpeakingTurn>();
 
     bool CanChangePersonalityDialog(CharacterInteractionType interaction) =>
-        bidderIndex >= 0 && !IsPlayer && !isKickPage && !isKicked && !preparingDialog && (!preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT);
+        bidderIndex >= 0 && !IsPlayer && !isKickPage && !isKicked && !preparingDialog
+        && (!preparingKick || interaction == CharacterInteractionType.BID_WILL_USE_BOOT);
 
     void Comment(CharacterInteractionType interaction, float secondsDelay = 0, float secondsDelayVariation = 0) =>
         TriggerPersonalityAndDialog(interaction, secondsDelay, secondsDelayVariation, autoHide: true).Forget();
@@ -52,7 +53,8 @@ partial class UIBidderThumb
 
     public string? GetPersonalityDialog(CharacterInteractionType interaction) => IsPlayer || Character is not { } character
         ? null
-        : HelperCharacter.GetLocalizedCharacterMoodInteraction(CharacterInteractionSource.AUCTION, character.characterMood, interaction, settingsCharacters.Value);
+        : HelperCharacter.GetLocalizedCharacterMoodInteraction(CharacterInteractionSource.AUCTION,
+            character.characterMood, interaction, settingsCharacters.Value);
 
     public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
     {

@@ -134,7 +134,8 @@ public partial class UIBidderThumb : Component
             Comment(CharacterInteractionType.BID_PLAYER_LOT_BID);
     }
 
-    bool IsTooDearFor(BidderBot bot) => !isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit;
+    bool IsTooDearFor(BidderBot bot) =>
+        !isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit;
 
     /// <summary>Returns true if the rival leaves now. The first time that the price is too high, the rival only thinks about it.</summary>
     bool TryToLeave()

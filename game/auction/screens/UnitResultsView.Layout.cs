@@ -8,14 +8,24 @@ partial class UnitResultsView
 
     static readonly (string Key, AudioList Sound)[] verdicts =
     [
-        ("profit_none", AudioList.AUCTION_RESULTS_LOSS), ("profit_little", AudioList.AUCTION_RESULTS_WINNER), ("profit_small", AudioList.AUCTION_RESULTS_WINNER), ("profit_good", AudioList.AUCTION_RESULTS_WINNER),
+        ("profit_none", AudioList.AUCTION_RESULTS_LOSS), ("profit_little", AudioList.AUCTION_RESULTS_WINNER),
+        ("profit_small", AudioList.AUCTION_RESULTS_WINNER), ("profit_good", AudioList.AUCTION_RESULTS_WINNER),
         ("profit_high", AudioList.AUCTION_RESULTS_HIGH_PROFIT), ("profit_mega", AudioList.AUCTION_RESULTS_MEGA_PROFIT),
     ];
 
     static readonly TextStyle verdict = Theme.TextOnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 };
 
     static readonly BoxStyle
-        board = new() { Fill = Colour.FromHex("2C4272"), FillBelow = Colour.FromHex("16223E"), Radius = 36, Border = 14, BorderColour = Colour.FromHex("E59A12"), Shadow = 40, ShadowDrop = 14 },
+        board = new()
+        {
+            Fill = Colour.FromHex("2C4272"),
+            FillBelow = Colour.FromHex("16223E"),
+            Radius = 36,
+            Border = 14,
+            BorderColour = Colour.FromHex("E59A12"),
+            Shadow = 40,
+            ShadowDrop = 14,
+        },
         bulb = new() { Fill = Colour.FromHex("FFF6D0"), FillBelow = Theme.GoldLight, Radius = 8, Shadow = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
 
     /// <param name="close">Called when the player goes on.</param>
@@ -32,7 +42,8 @@ partial class UnitResultsView
             view.lightBoxShadow = light;
             view.BuildBoard(scene.Child("board").PinAt(new(0.5f), boardSize, new(130, 42)));
             view.BuildBuyer(scene);
-            scene.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").PressOnEnter().Object.PinAt(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
+            scene.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").PressOnEnter().Object
+                .PinAt(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
             var shown = home.AddWindowTransition(window, scene);
             view.resultsPage = home.Add<UIPage>(page => page.transitions = [shown]);
         });

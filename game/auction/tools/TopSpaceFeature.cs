@@ -10,7 +10,8 @@ public sealed class TopSpaceFeature : IFeature
     {
         var finds = new SceneObject("finds");
         finds.Add<SceneLighting>();
-        foreach (var (index, item) in DataContainers.Get<DatabaseItemsScriptable>().Containers.Where(static item => ModelLibrary.Content.Exists(item.Data.id)).Index())
+        foreach (var (index, item) in DataContainers.Get<DatabaseItemsScriptable>().Containers
+            .Where(static item => ModelLibrary.Content.Exists(item.Data.id)).Index())
             finds.AddModel(item.Data.id, new Vector3(index % Columns - Columns / 2, 0, -index / Columns) * Distance);
         new SceneObject("view").AddCamera(new(-1, 33, 10), new(-1, 0, -11), 46);
         finds.Add<TopSpaceGenerator>();

@@ -42,7 +42,8 @@ public class TopSpaceGenerator : Component
             foreach (var rectangle in rectangles)
                 TopSpaceHelper.DrawPolygon(item, rectangle.vertices, blocked);
         return best is { } result
-            ? [new(result.Min.X, result.Min.Y, result.Max.Z), new(result.Max.X, result.Min.Y, result.Max.Z), new(result.Max.X, result.Min.Y, result.Min.Z), result.Min]
+            ? [new(result.Min.X, result.Min.Y, result.Max.Z), new(result.Max.X, result.Min.Y, result.Max.Z),
+                new(result.Max.X, result.Min.Y, result.Min.Z), result.Min]
             : null;
     }
 
@@ -88,7 +89,8 @@ public class TopSpaceGenerator : Component
         var half = usedShare * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
         var top = quad.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
         for (var index = 0; index < indices.Length; index += 3)
-            if (TopSpaceHelper.GetHeightWithin(corners[indices[index]], corners[indices[index + 1]], corners[indices[index + 2]], centre - half, centre + half) > top)
+            if (TopSpaceHelper.GetHeightWithin(corners[indices[index]], corners[indices[index + 1]],
+                corners[indices[index + 2]], centre - half, centre + half) > top)
                 return true;
         return false;
     }

@@ -20,7 +20,8 @@ public class AuctionControllerState : CommandTutorialState
         }
         if (setInspectPause)
         {
-            tutorialStage.AddUndoAction(nameof(TriggerAuctionInspectPause), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionInspectPause(false)));
+            tutorialStage.AddUndoAction(nameof(TriggerAuctionInspectPause),
+                static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerAuctionInspectPause(false)));
             Send(new TriggerAuctionInspectPause(pauseInspect));
         }
         if (setCannotOpenAuction)
@@ -28,7 +29,8 @@ public class AuctionControllerState : CommandTutorialState
         if (setForceBidAuction)
             Gameplay.forceBidAuction = Lasting(forceBidAuction, nameof(forceBidAuction), static () => Gameplay.forceBidAuction = false);
         if (setInpectAnimation)
-            Gameplay.skipInspectInitialAnimation = Lasting(skipInspectInitialAnimation, nameof(skipInspectInitialAnimation), static () => Gameplay.skipInspectInitialAnimation = false);
+            Gameplay.skipInspectInitialAnimation = Lasting(skipInspectInitialAnimation, nameof(skipInspectInitialAnimation),
+                static () => Gameplay.skipInspectInitialAnimation = false);
 
         bool Lasting(bool value, string name, Action giveBack)
         {

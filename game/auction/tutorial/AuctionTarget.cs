@@ -37,7 +37,8 @@ public class AuctionTarget : TargetObject
     {
         if (itemTargetType != ItemTargetType.ANY_ITEM)
         {
-            var wanted = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType);
+            var wanted = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId
+                : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType);
             return views.Find(view => view.itemData?.itemConfigId == wanted);
         }
         var open = views.FindAll(view => view.ftueItem || !getFTUEItem && view.itemData is { isBox: false, isTrash: false });

@@ -38,7 +38,8 @@ public sealed class AuctionTutorialScripts : TutorialScript
             OpenPlace = static () => EnterAuction("guess_1"),
             IsHere = static () => Pages.currentPage == QuizPages.Game,
             // points at the right price, so that a player who follows the glove wins the first time
-            Target = new LocalTarget { find = static () => Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
+            Target = new LocalTarget { find = static () =>
+                Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
             BalloonTarget = PointingTutorialState.FindByName("price 1"),
             BalloonPlacement = new() { anchor = new(0.5f, 1), pivot = new(0.5f, 0), offset = new(Theme.SpacingXL, Theme.SpacingXL) },
             IsDone = static () => Quiz.correctGuesses + Quiz.wrongGuesses > 0,
@@ -62,7 +63,8 @@ public sealed class AuctionTutorialScripts : TutorialScript
 
     /// <summary>Enters an auction from the city, without the map.</summary>
     public static Task EnterAuction(string auction) => PageRoute.RunStep(() =>
-        Send(new OnAuctionEnterButtonPressed(auction, DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
+        Send(new OnAuctionEnterButtonPressed(auction,
+            DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
 
     /// <summary>Fulfils the conditions for the player's next big-five auction.</summary>
     /// <returns>The id of that auction.</returns>
@@ -71,18 +73,20 @@ public sealed class AuctionTutorialScripts : TutorialScript
         var set = PageRoute.Require(player.playerAuctionsBigTasks.info.Find(static set => set.bigTasks.Length > 0));
         Array.ForEach(set.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, LevelOfVaults);
-        return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!.auctionsData.Find(offer => offer.order == set.auctionOrder)!.auctionId;
+        return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
+            .GetGameplayPinDataById(set.gameplayPinId)!.auctionsData.Find(offer => offer.order == set.auctionOrder)!.auctionId;
     }
 
     /// <summary>Creates the tutorial about a kind of auction, which is shown at the first unit.</summary>
-    static OptionalTutorial CreateModeTutorial(TutorialStageType type, GameplayType mode, string sentence, string auction) => new(type, CharacterType.JARROD, sentence)
-    {
-        OpenPlace = () => EnterAuction(auction),
-        IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == mode && Gameplay.currentUnitIndex == 0,
-        Target = PointingTutorialState.FindByName("bid"),
-        IsTargetExpected = static () => CanPay,
-        IsDone = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
-    };
+    static OptionalTutorial CreateModeTutorial(TutorialStageType type, GameplayType mode, string sentence, string auction) =>
+        new(type, CharacterType.JARROD, sentence)
+        {
+            OpenPlace = () => EnterAuction(auction),
+            IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == mode && Gameplay.currentUnitIndex == 0,
+            Target = PointingTutorialState.FindByName("bid"),
+            IsTargetExpected = static () => CanPay,
+            IsDone = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
+        };
 
     /// <summary>Creates the step that is shown when a rival is about to bid. It points at the rival and at the bid button.</summary>
     static ObjectEffectTutorialState CreateLastChanceStep()
@@ -97,24 +101,32 @@ public sealed class AuctionTutorialScripts : TutorialScript
                 targetSettingsData =
                 [
                     PointingTutorialState.CreateArrow(rival),
-                    new() { target = PointingTutorialState.FindByName("bid"), setLoadingReference = false, hasTrigger = true, triggersSettings = [new AnyClickTriggerSettings()], effectSettings = [new HandEffectSettings()] },
+                    new()
+                    {
+                        target = PointingTutorialState.FindByName("bid"),
+                        setLoadingReference = false,
+                        hasTrigger = true,
+                        triggersSettings = [new AnyClickTriggerSettings()],
+                        effectSettings = [new HandEffectSettings()],
+                    },
                 ],
             },
         };
     }
 
     /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this one appears and costs nothing.</summary>
-    TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string id, string auction, params List<TutorialStageType> after) where T : PowerUpBase => Stage(new(type, CharacterType.JARROD, id)
-    {
-        OpenPlace = () => EnterAuction(auction),
-        IsHere = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
-        StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewPowerUp { powerUpId = id }],
-        IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
-        Target = new LocalTarget { find = static () => FindShownPowerUp<T>()?.references.Button },
-        // beside the button, because the rivals to choose from are above it
-        BalloonPlacement = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.SpacingXL, 0) },
-        IsDone = () => Gameplay.powerUpsUsed.ContainsKey(id),
-    });
+    TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string id, string auction, params List<TutorialStageType> after) where T : PowerUpBase =>
+        Stage(new(type, CharacterType.JARROD, id)
+        {
+            OpenPlace = () => EnterAuction(auction),
+            IsHere = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
+            StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewPowerUp { powerUpId = id }],
+            IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
+            Target = new LocalTarget { find = static () => FindShownPowerUp<T>()?.references.Button },
+            // beside the button, because the rivals to choose from are above it
+            BalloonPlacement = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.SpacingXL, 0) },
+            IsDone = () => Gameplay.powerUpsUsed.ContainsKey(id),
+        });
 
     static T? FindShownPowerUp<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } help ? help : null;
 

@@ -9,7 +9,8 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
 
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    static bool IsOpen => Tutorials.IsCurrentTutorial(TutorialStageType.FirstAuction) && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.IsUnfinished;
+    static bool IsOpen => Tutorials.IsCurrentTutorial(TutorialStageType.FirstAuction)
+        && !Tutorials.CheckTutorialHasCompleted(TutorialStageType.FirstAuction) && GuidedTutorial.IsUnfinished;
 
     public async Task<bool> TryLaunch()
     {
@@ -19,7 +20,8 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
         for (var since = World.Current.Time.Now; AuctionReportSender.HasUnsent && World.Current.Time.Now - since < MostSeconds;)
             await Wait.NextFrame();
         await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
-        if (!IsOpen || AuctionReportSender.HasUnsent || DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue) is not { } auction)
+        if (!IsOpen || AuctionReportSender.HasUnsent || DataContainers.Get<DatabaseAuctionsScriptable>()
+            .GetAuctionById(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtue) is not { } auction)
         {
             Tutorials.currentTutorial = TutorialStageType.None;
             return false;

@@ -5,7 +5,8 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
 {
     const float ToSeeThePrice = 2.2f;
 
-    static ClassicAuctionUnitModel? Unit => DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() as ClassicAuctionUnitModel : null;
+    static ClassicAuctionUnitModel? Unit => DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay
+        ? gameplay.GetCurrentUnit() as ClassicAuctionUnitModel : null;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
@@ -23,14 +24,25 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
                 waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementNoLoadingScreen()] } }],
             },
             LargeSpeakerStepFactory.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock, isOnRight: true),
-            new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM }, static () => HasLooked, CharacterType.JARROD, "first_look",
+            new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
+                static () => HasLooked, CharacterType.JARROD, "first_look",
                 ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
             { isTargetExpected = static () => Pages.currentPage == AuctionPages.Inspect },
-            new DelayTimeTutorialState { tutorialName = "Price", delayTime = ToSeeThePrice, isDone = static () => HasLooked, enterStateEvent = new CallbackList().Add(Play) },
-            new PointingTutorialState("BidButton", PointingTutorialState.FindByName("bid"), static () => Unit is { bidsByPlayer: > 0 }, CharacterType.JARROD, "first_bid") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction },
-            new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () => Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },
-            new PointingTutorialState("Collect", PointingTutorialState.FindByName("collect all"), static () => Pages.currentPage == AuctionPages.Results, CharacterType.JARROD, "first_collect")
-            { isTargetExpected = static () => World.Current.Scenes.FindObject("collect all") is { ActiveInHierarchy: true } || Pages.currentPage == AuctionPages.Results },
+            new DelayTimeTutorialState
+            {
+                tutorialName = "Price",
+                delayTime = ToSeeThePrice,
+                isDone = static () => HasLooked,
+                enterStateEvent = new CallbackList().Add(Play),
+            },
+            new PointingTutorialState("BidButton", PointingTutorialState.FindByName("bid"), static () => Unit is { bidsByPlayer: > 0 },
+                CharacterType.JARROD, "first_bid") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction },
+            new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () =>
+                Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },
+            new PointingTutorialState("Collect", PointingTutorialState.FindByName("collect all"),
+                static () => Pages.currentPage == AuctionPages.Results, CharacterType.JARROD, "first_collect")
+            { isTargetExpected = static () => World.Current.Scenes.FindObject("collect all") is { ActiveInHierarchy: true }
+                || Pages.currentPage == AuctionPages.Results },
             new WaitDeedState { tutorialName = "Home", isDone = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction },
             new CompleteTutorialState(),
         ],

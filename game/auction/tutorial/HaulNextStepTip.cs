@@ -5,8 +5,10 @@ public sealed class HaulNextStepTip : INextStepTip
 {
     static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
 
-    static ItemCell? Cell => World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !Haul.IsItemOnCar(item));
+    static ItemCell? Cell =>
+        World.Current.Scenes.Find<HaulView>()?.GetCells()?.Find(static cell => cell.runtimeItemData is { } item && !Haul.IsItemOnCar(item));
 
     public TargetObjectSettingsData[]? Find() => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: AuctionPages.Haul, HasPopupOpen: false }
-        && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell ? [GloveFactory.PointAt(new LocalTarget { target = cell.Object })] : null;
+        && Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true } && Cell is { } cell
+        ? [GloveFactory.PointAt(new LocalTarget { target = cell.Object })] : null;
 }

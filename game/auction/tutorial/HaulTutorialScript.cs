@@ -16,11 +16,13 @@ public sealed class HaulTutorialScript : TutorialScript
         isPlayerAtPlace = static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered,
         waitRequirements = new()
         {
-            waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementPage { currentPageState = AuctionPages.Haul }, new WaitRequirementNoLoadingScreen()],
+            waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] },
+                new WaitRequirementPage { currentPageState = AuctionPages.Haul }, new WaitRequirementNoLoadingScreen()],
         },
         tutorialStates =
         [
-            new PointingTutorialState("Load", new HaulTarget(), static () => !IsLoading || Haul.carItems.Count > 0 || !HasRoom, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
+            new PointingTutorialState("Load", new HaulTarget(),
+                static () => !IsLoading || Haul.carItems.Count > 0 || !HasRoom, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
             new WaitDeedState { tutorialName = "Car", isDone = static () => !IsLoading || Haul.carItems.Count == Haul.allItems.Count || !HasRoom },
             new PointingTutorialState("Drive", PointingTutorialState.FindByName("leave"), static () => !IsLoading) { isOptional = true },
             new CompleteTutorialState(),

@@ -7,7 +7,8 @@ public class InspectItemsAndMoveCameraTip : TipComponent
 
     static AuctionInspectItemsTip Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialTips.inspectItemsTip;
 
-    public override bool CheckActiveTip() => Settings.enable && !HelperCore.HasTutorial() && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level <= Settings.level;
+    public override bool CheckActiveTip() =>
+        Settings.enable && !HelperCore.HasTutorial() && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level <= Settings.level;
 
     public override void SetActiveTip(bool enable)
     {
@@ -42,7 +43,8 @@ public class InspectItemsTip : PointingTip
     public int amountItems = 3;
     public bool removeInspectedItems = true;
 
-    static GameplayUnitModel? Unit => DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
+    static GameplayUnitModel? Unit =>
+        DataContainers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() : null;
 
     public override bool CheckActiveTip() => Unit is { itemViews.IsReady: true };
 
@@ -57,7 +59,8 @@ public class InspectItemsTip : PointingTip
 
     IEnumerator PointAtAll()
     {
-        var views = Unit!.GetItemViews().Where(static view => view is { box: null, startedCollecting: false, itemData: { isTrash: false } }).OrderByDescending(static view => view.ftueItem)
+        var views = Unit!.GetItemViews().Where(static view => view is { box: null, startedCollecting: false, itemData: { isTrash: false } })
+            .OrderByDescending(static view => view.ftueItem)
             .ThenBy(static view => MathF.Abs(view.Object.LocalPosition.X) + view.Object.Position.Z).ToList();
         for (var index = 0; index < amountItems; index++)
         {
@@ -66,7 +69,12 @@ public class InspectItemsTip : PointingTip
                 yield break;
             var glove = GloveFactory.PointAt(new LocalTarget { target = views[index].Object });
             (glove.includeChildrens, glove.hasTrigger) = (true, true);
-            glove.triggersSettings = [new ItemClickTriggerSettings { itemTargetType = ItemTargetType.LOCAL_ITEM, itemsConfigIdList = [views[index].itemData!.itemConfigId], onlyClickThisItems = false }];
+            glove.triggersSettings = [new ItemClickTriggerSettings
+            {
+                itemTargetType = ItemTargetType.LOCAL_ITEM,
+                itemsConfigIdList = [views[index].itemData!.itemConfigId],
+                onlyClickThisItems = false,
+            }];
             ShowEffects(glove);
             while (HasEffects)
                 yield return null;
@@ -87,6 +95,7 @@ static class InspectTips
         var finds = hint.Child("finds").Add<InspectItemsTip>();
         Trigger(finds.Object, finds).checkIdleTime = true;
 
-        static TipsNotificationTriggerComponent Trigger(SceneObject owner, TipComponent tip) => owner.Add<TipsNotificationTriggerComponent>(trigger => (trigger.idleTimeSeconds, trigger.tipComponents) = (Patience, [tip]));
+        static TipsNotificationTriggerComponent Trigger(SceneObject owner, TipComponent tip) =>
+            owner.Add<TipsNotificationTriggerComponent>(trigger => (trigger.idleTimeSeconds, trigger.tipComponents) = (Patience, [tip]));
     }
 }

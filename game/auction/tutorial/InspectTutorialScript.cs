@@ -10,7 +10,9 @@ public sealed class InspectTutorialScript : TutorialScript
 
     /// <summary>True once the inspection is over.</summary>
     static bool HasLooked => IsOver || Pages.currentPage == AuctionPages.Auction;
-    static bool IsTooExpensive => Gameplay is { auctionUnitModels.Count: > 0 } && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
+    static bool IsTooExpensive => Gameplay is { auctionUnitModels.Count: > 0 }
+        && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { lastBidderIsPlayer: false } unit
+        && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false);
     static bool CanPass => World.Current.Scenes.FindObject("pass")?.Get<Button>() is { CanBeUsed: true };
     static ItemClickTriggerSettings AnyFind => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
 
@@ -25,11 +27,18 @@ public sealed class InspectTutorialScript : TutorialScript
         [
             // skips the auctioneer's introduction, because the player has already met him and the time for the inspection is short
             new AuctionControllerState { setInpectAnimation = true, skipInspectInitialAnimation = true },
-            new PointingTutorialState("Look", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = static view => view is { box: null, itemData: { isBox: false, isTrash: false } } }, static () => HasLooked, CharacterType.JARROD, "inspect_look", ends: AnyFind)
+            new PointingTutorialState("Look", new AuctionTarget
+            {
+                itemTargetType = ItemTargetType.ANY_ITEM,
+                filter = static view => view is { box: null, itemData: { isBox: false, isTrash: false } },
+            }, static () => HasLooked, CharacterType.JARROD, "inspect_look", ends: AnyFind)
             { isTargetExpected = static () => IsLooking, isOptional = true },
-            new PointingTutorialState("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = static view => view.itemData is { isBox: true } }, static () => HasLooked, CharacterType.JARROD, "inspect_box", ends: AnyFind)
+            new PointingTutorialState("PostInspect",
+                new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = static view => view.itemData is { isBox: true } },
+                static () => HasLooked, CharacterType.JARROD, "inspect_box", ends: AnyFind)
             { isTargetExpected = static () => IsLooking, isOptional = true },
-            new PointingTutorialState("Dear", PointingTutorialState.FindByName("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction && IsTooExpensive && CanPass, isOptional = true },
+            new PointingTutorialState("Dear", PointingTutorialState.FindByName("pass"), static () => IsOver, CharacterType.JARROD,
+                "inspect_dear") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction && IsTooExpensive && CanPass, isOptional = true },
             new WaitDeedState { tutorialName = "First unit", isDone = static () => IsOver },
             new CompleteTutorialState(),
         ],

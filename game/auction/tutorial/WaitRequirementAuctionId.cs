@@ -3,6 +3,7 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Requires that the player has just entered the auction that teaches new players to inspect items.</summary>
 public class WaitRequirementAuctionId : WaitRequirementsBase
 {
-    protected override bool CheckRequirementIsComplete() => DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id == Settings.tutorialValues.secondAuctionFtue
+    protected override bool CheckRequirementIsComplete() =>
+        DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id == Settings.tutorialValues.secondAuctionFtue
         && DataContainers.Get<RuntimePagesScriptable>().Data.currentPage is (AuctionPages.CameraAnimation or AuctionPages.Transition or AuctionPages.Inspect);
 }

@@ -6,5 +6,6 @@ public class WaitRequirementNewPowerUp : WaitRequirementPowerUp
     static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
     protected override bool CheckRequirementIsComplete() => base.CheckRequirementIsComplete()
-        && Gameplay.selectedAuction is { sneakPeek: false } auction && auction.gameplayType.PowerUpIds.Contains(powerUpId) && World.Current.Scenes.Find<GameplayController>() is null;
+        && Gameplay.selectedAuction is { sneakPeek: false } auction
+        && auction.gameplayType.PowerUpIds.Contains(powerUpId) && World.Current.Scenes.Find<GameplayController>() is null;
 }

@@ -7,7 +7,8 @@ public class WaitRequirementPowerUp : WaitRequirementsBase
 
     public string powerUpId = "";
 
-    public override void Initialize(WaitRequirements requirements) => help = DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
+    public override void Initialize(WaitRequirements requirements) =>
+        help = DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId);
 
     protected override bool CheckRequirementIsComplete() => help is { enabled: true } && Player.playerStatus.level >= help.unlockLevel;
 }

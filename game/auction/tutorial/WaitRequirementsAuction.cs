@@ -17,7 +17,8 @@ public class WaitRequirementsAuction : WaitRequirementsBase
             return false;
         (seenAuction, seenUnits) = (auction, units);
         return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek
-            && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items.Exists(static item => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
+            && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items
+                .Exists(static item => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
             && Player.playerWallet.sc >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestWinningBid() : 0);
     }
 }

@@ -26,7 +26,8 @@ public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
             yield return null;
     }
 
-    public void Initialize(PooledTemplate<HighlightFXParticle> highlight, PooledTemplate<ScanFXAnimator> inspect, PooledTemplate<HighlightFXParticle> unknown) =>
+    public void Initialize(PooledTemplate<HighlightFXParticle> highlight,
+        PooledTemplate<ScanFXAnimator> inspect, PooledTemplate<HighlightFXParticle> unknown) =>
         ForEach(view => view.Initialize(highlight, inspect, unknown)).Forget();
 
     public void SetActive(bool active) => ForEach(view => view.Object.SetActive(active)).Forget();

@@ -12,7 +12,8 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
     {
         initialCamera?.SetActive(false);
         var unit = auctionUnitModels[unitIndex];
-        var left = lastFocusedUnit >= 0 && auctionUnitModels[lastFocusedUnit].spaceIndex != unit.spaceIndex ? auctionUnitModels[lastFocusedUnit].unitView : null;
+        var left = lastFocusedUnit >= 0 && auctionUnitModels[lastFocusedUnit].spaceIndex != unit.spaceIndex
+            ? auctionUnitModels[lastFocusedUnit].unitView : null;
         if (left is not null)
             yield return left.MoveCameraOutside();
         // switches the new camera on before the old one off, so that there is always one

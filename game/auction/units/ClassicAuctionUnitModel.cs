@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>A unit that is sold by bidding, with the bids so far.</summary>
-public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) : GameplayUnitModel(itemsData, itemViews, unitIndex)
+public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex)
+    : GameplayUnitModel(itemsData, itemViews, unitIndex)
 {
     /// <summary>The indexes of the last two bidders; -1 if there is none.</summary>
     public int lastBidder { get; private set; } = -1;

@@ -82,7 +82,8 @@ public class AdButton : ButtonUIBase
         listeners.RemoveAll();
         listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
         Send(new TriggerShowAd(
-            AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation), useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
+            AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation),
+            useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
     }
 
     /// <summary>Stops waiting for the button's own ad when another rewarded ad starts, because its own has failed or won't start any more.</summary>
@@ -133,7 +134,8 @@ public class AdButton : ButtonUIBase
             ShowFull();
         else if (Object.ActiveInHierarchy)
         {
-            var reduction = new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
+            var reduction =
+                new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
             SetText(HelperCore.GetLocalizedString(Texts.Base, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
         }
         createWaitRoutine = FollowWait;

@@ -84,6 +84,7 @@ sealed class AdGameUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {
-        [GameUpdateType.AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
+        [GameUpdateType.AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl,
+            static (_, state) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.UpdateAdState(state)),
     };
 }

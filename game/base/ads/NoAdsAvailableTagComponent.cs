@@ -43,7 +43,9 @@ public class NoAdsAvailableTagComponent : Component
         if (availableData.isAvailable != wasAvailable)
             Show(availableData.isAvailable);
         if (clockAvailableTag.ActiveSelf && frame++ % FramesBetweenTexts == 0)
-            txtCooldown.Content = availableData.adState!.nextAvailableOn - GameTimeController.GetServerCurrentTime() is { Ticks: >= 0 } left ? HelperConvertAndFormat.TimeSpanToTimeText(left)! : "----";
+            txtCooldown.Content = availableData.adState!.nextAvailableOn - GameTimeController.GetServerCurrentTime() is { Ticks: >= 0 } left
+                ? HelperConvertAndFormat.TimeSpanToTimeText(left)!
+                : "----";
     }
 
     void Show(bool isAvailable)

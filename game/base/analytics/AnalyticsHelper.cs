@@ -57,10 +57,12 @@ public static class AnalyticsHelper
 
     public static string GetCostJson(IEnumerable<CostData> costs, EnumType type) => GetCostJson(costs.Where(cost => cost.currencyType == type));
 
-    public static string GetRewardJson(params IEnumerable<RewardValueData> rewards) => FormatSums(rewards.Select(static reward => (reward.rewardSubType, (long)reward.value)));
+    public static string GetRewardJson(params IEnumerable<RewardValueData> rewards) =>
+        FormatSums(rewards.Select(static reward => (reward.rewardSubType, (long)reward.value)));
 
     static string FormatSums(IEnumerable<(CurrencyType Currency, long Amount)> amounts) =>
-        FormatList(amounts.GroupBy(static one => one.Currency).ToDictionary(static same => same.Key.ToString(), static same => same.Sum(static one => one.Amount)));
+        FormatList(amounts.GroupBy(static one => one.Currency)
+            .ToDictionary(static same => same.Key.ToString(), static same => same.Sum(static one => one.Amount)));
 
     public static string GetItemJson(RuntimeItemData item) =>
         FormatList(new AnalyticsJsonItemData(GetItemCod(item), (item.itemConfig?.Data.rarity ?? Rarity.COMMON).ToString(), item.state.ToString()));

@@ -85,7 +85,8 @@ public class BaseCameraController : Component
 
     public void SetLockInputs() => inputStateData.moveCameraLockInputs = true;
 
-    public void SetBaseCameraConfig(float defaultZoom, Vector2 minMaxZoom, Vector2? defaultRotation = null, Vector2? minMaxXRotation = null, Vector2? minMaxYRotation = null)
+    public void SetBaseCameraConfig(float defaultZoom, Vector2 minMaxZoom,
+        Vector2? defaultRotation = null, Vector2? minMaxXRotation = null, Vector2? minMaxYRotation = null)
     {
         if (canRotate && defaultRotation is { } rotation)
             cameraTarget.LocalRotation = Maths.FromAngles(new(rotation.X, rotation.Y, 0));

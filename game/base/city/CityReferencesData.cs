@@ -67,7 +67,8 @@ public class CityReferencesData
     public bool HasSelectedSomething() => SelectedComponent is not null;
 
     /// <summary>The selected building, lot, object or parking spot; null if nothing is selected.</summary>
-    public Component? SelectedComponent => (Component?)SelectedBuilding ?? (Component?)SelectedLot ?? (Component?)SelectedInteractableObj ?? SelectedParkingSpot;
+    public Component? SelectedComponent =>
+        (Component?)SelectedBuilding ?? (Component?)SelectedLot ?? (Component?)SelectedInteractableObj ?? SelectedParkingSpot;
 
     public bool CheckCityIsLoaded() => isCityLoaded;
 
@@ -144,17 +145,20 @@ public class CityReferencesData
         GetBuildingByConfigId(settingConfigId, buildingStatus) ?? GetStatueBuildingByConfigId(settingConfigId, buildingStatus);
 
     public BuildingView? GetBuildingViewByBuildingPathId(string buildingPathId, BuildingStatus buildingStatus = BuildingStatus.NONE) => WarnIfMissing(
-        BuildingsView.Find(view => view.GetSettingBuildingPathId() == buildingPathId && HasStatus(view, buildingStatus)), $"Not found building path Id: {buildingPathId}");
+        BuildingsView.Find(view => view.GetSettingBuildingPathId() == buildingPathId && HasStatus(view, buildingStatus)),
+        $"Not found building path Id: {buildingPathId}");
 
     public BuildingView? GetBuildingViewByType(BuildingType buildingType, BuildingStatus buildingStatus = BuildingStatus.NONE) => WarnIfMissing(
         BuildingsView.Find(view => view.GetBuildingType() == buildingType && HasStatus(view, buildingStatus)),
         $"Not found building type: {buildingType} or not found building status: {buildingStatus}");
 
     /// <param name="buildingId">The id of a building path, such as "pawnshop_path".</param>
-    public BuildingView? GetBuildingViewByBuildingConfigId(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE, bool prioritizeHighestLevel = false)
+    public BuildingView? GetBuildingViewByBuildingConfigId(string buildingId,
+        BuildingStatus buildingStatus = BuildingStatus.NONE, bool prioritizeHighestLevel = false)
     {
         var found = BuildingsView.Where(view => view.GetBuildingConfigId() == buildingId && HasStatus(view, buildingStatus));
-        return WarnIfMissing(prioritizeHighestLevel ? found.MaxBy(static view => view.GetBuildingLevel()) : found.FirstOrDefault(), $"Not found building Id: {buildingId}");
+        return WarnIfMissing(prioritizeHighestLevel ? found.MaxBy(static view => view.GetBuildingLevel()) : found.FirstOrDefault(),
+            $"Not found building Id: {buildingId}");
     }
 
     /// <summary>Returns the workshop with the highest level that assembles vehicles with this type of frame.</summary>
@@ -168,7 +172,8 @@ public class CityReferencesData
 
     BuildingView? Workshop(string path) => GetBuildingViewByBuildingConfigId(path, prioritizeHighestLevel: true);
 
-    public bool CheckHasBuildingViewById(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) => FindById(buildingId, buildingStatus) is not null;
+    public bool CheckHasBuildingViewById(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        FindById(buildingId, buildingStatus) is not null;
 
     public bool CheckHasBuildingViewByType(BuildingType buildingType, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         BuildingsView.Exists(view => view.GetBuildingType() == buildingType && HasStatus(view, buildingStatus));
@@ -272,7 +277,8 @@ public class CityReferencesData
     public ParkingSpotView? GetParkingSpotView(string parkingSpotId) =>
         WarnIfMissing(ParkingSpotView.Find(spot => spot.id == parkingSpotId), $"Not found Parking Spot: {parkingSpotId}");
 
-    public void UpdateParkingSpots(List<ParkingSpotSaveData> parkingSpotsSaveData) => ParkingSpotView.ForEach(spot => spot.UpdateSaveData(parkingSpotsSaveData));
+    public void UpdateParkingSpots(List<ParkingSpotSaveData> parkingSpotsSaveData) =>
+        ParkingSpotView.ForEach(spot => spot.UpdateSaveData(parkingSpotsSaveData));
 
     // --- restrictions by tutorials
 

@@ -15,7 +15,8 @@ public class UpgradingBuildingData
     public bool forceUpgrade { get; private set; }
     public bool upgradeWithoutFeedback { get; private set; }
 
-    public void SetSelectedSaveBuilding(BuildingSaveData? record, Action? callbackClose = null, string? previousPageUpgrade = null, bool upgradeWithoutFeedback = false) =>
+    public void SetSelectedSaveBuilding(BuildingSaveData? record,
+        Action? callbackClose = null, string? previousPageUpgrade = null, bool upgradeWithoutFeedback = false) =>
         (buildingSaveData, callbackCloseFeature, this.previousPageUpgrade, this.upgradeWithoutFeedback) =
             (record, callbackClose, previousPageUpgrade ?? "", upgradeWithoutFeedback);
 

@@ -36,7 +36,8 @@ public class MissionNotificationComponent : Component
         {
             activeNotification = isActive;
             if (isActive)
-                ShowCharacter(DataContainers.Get<SettingsMissionsScriptable>().Data.chapters.Find(chapter => chapter.order == mission.chapterOrder)?.character ?? CharacterType.NONE);
+                ShowCharacter(DataContainers.Get<SettingsMissionsScriptable>().Data.chapters.Find(chapter => chapter.order == mission.chapterOrder)?.character
+                    ?? CharacterType.NONE);
             UpdateNotificationGroups();
         }
         return isActive;

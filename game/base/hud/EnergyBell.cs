@@ -17,7 +17,8 @@ public sealed class EnergyFullLocalNotification : LocalNotificationTriggerCompon
 
     protected override void CheckActiveNotification()
     {
-        var (wallet, economy) = (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet, DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
+        var (wallet, economy) = (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet,
+            DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
         var limit = economy.GetEnergyLimits(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
         if (wallet.energy >= limit)
         {

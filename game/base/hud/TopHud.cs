@@ -32,7 +32,8 @@ public static class TopHud
     public static UIBaseTopHudEntry Balance(this SceneObject parent, CurrencyType currency, string icon, float width) =>
         parent.Balance<UIBaseTopHudEntry>(currency, icon, width);
 
-    static T Balance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? fill = null, Action? more = null) where T : UIBaseTopHudEntry, new()
+    static T Balance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? fill = null, Action? more = null)
+        where T : UIBaseTopHudEntry, new()
     {
         var text = parent.Pill(icon, "", width, more ?? (() => GoToStore(currency)), currency.ToString());
         var pill = text.Object.Parent!;

@@ -9,7 +9,8 @@ public static class ItemNotificationExtensions
         {
             if (item is not null)
                 DataContainers.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
-            return LocalNotificationFactory.Make(kind, id, endTime is { } end ? LocalNotificationFactory.ToLocal(end) : LocalNotificationFactory.Now, item?.Kind.rarity == Rarity.LEGENDARY ? $"{area}_legendary_notification" : $"{area}_notification");
+            return LocalNotificationFactory.Make(kind, id, endTime is { } end ? LocalNotificationFactory.ToLocal(end) : LocalNotificationFactory.Now,
+                item?.Kind.rarity == Rarity.LEGENDARY ? $"{area}_legendary_notification" : $"{area}_notification");
         }
     }
 }

@@ -5,10 +5,12 @@ sealed class PlayerAuctionProgress : IAuctionProgress
 {
     public static readonly PlayerAuctionProgress Instance = new();
 
-    public bool HasCompletedPinGoals(string pinId) => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
+    public bool HasCompletedPinGoals(string pinId) =>
+        DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
 
-    public bool HasCompletedNormalCollection(Rarity rarity) => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
-        .Any(static one => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(one.collectionId));
+    public bool HasCompletedNormalCollection(Rarity rarity) =>
+        DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
+            .Any(static one => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(one.collectionId));
 
     public bool HasDiscoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
 }

@@ -70,9 +70,11 @@ public class RuntimeLocalNotificationData
 
     Dictionary<LocalNotificationType, NotificationDataDictionaryById> Kinds => allLocalNotifications.notificationDataDictionary;
 
-    public LocalNotificationData? GetLocalNotification(LocalNotificationType kind, string id) => Kinds.GetValueOrDefault(kind)?.notificationDataDictionaryById.GetValueOrDefault(id);
+    public LocalNotificationData? GetLocalNotification(LocalNotificationType kind, string id) =>
+        Kinds.GetValueOrDefault(kind)?.notificationDataDictionaryById.GetValueOrDefault(id);
 
-    public LocalNotificationData? GetLocalNotification(string notificationId) => GetAllLocalNotifications(false).Find(one => one.notificationId == notificationId);
+    public LocalNotificationData? GetLocalNotification(string notificationId) =>
+        GetAllLocalNotifications(false).Find(one => one.notificationId == notificationId);
 
     /// <summary>Returns the scheduled notifications, the earliest first.</summary>
     public List<LocalNotificationData> GetAllLocalNotifications(bool addLastNotificationReceived)

@@ -41,7 +41,8 @@ sealed class CommonGameUpdates : IGameUpdates
     {
         [ServerTime] = new GameUpdate<object>(static answer => answer.serverTime,
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),
-        [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop, static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
+        [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop,
+            static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
         [Extras] = new GameUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
         // even during a visit to another city, the response contains the player's own skins
         [Skins] = new GameUpdate<PlayerSkinsData>(static answer => answer.playerSkins, static (player, skins) => player.playerSkins = skins),

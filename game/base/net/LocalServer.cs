@@ -108,7 +108,8 @@ public sealed class LocalServer : Component
         {
             var address = await World.TrackTask(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
-                throw (Exception?)ServerError.FindStorageException(address ?? "") ?? new InvalidOperationException(address ?? "it did not say where it answers");
+                throw (Exception?)ServerError.FindStorageException(address ?? "")
+                    ?? new InvalidOperationException(address ?? "it did not say where it answers");
             (StartError, hasStartedBefore) = (null, true);
             APIEndpoints.Use(addresses.WithDefault(address));
             await server.WaitForExitAsync();

@@ -3,7 +3,8 @@ using System.Reflection;
 namespace Vantor;
 
 /// <summary>
-/// Takes over player data that the server adds to its responses (see <see cref="PlayerRecordAttribute.IsSentWithAnswers"/>). Subclasses are found by reflection.
+/// Takes over player data that the server adds to its responses (see
+/// <see cref="PlayerRecordAttribute.IsSentWithAnswers"/>). Subclasses are found by reflection.
 /// </summary>
 public abstract class PlayerDataUpdater
 {

@@ -204,7 +204,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             do
                 await Wait.Seconds(ReloadDelay);
             // the state would be incomplete while another request must still be sent first
-            while (!IsDestroyed && (World.GetSingleton<UnsentRequest>().GetRequest() is not null || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
+            while (!IsDestroyed
+                && (World.GetSingleton<UnsentRequest>().GetRequest() is not null || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
         }
         finally
         {
@@ -212,7 +213,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
     }
 
-    static GetAPIWebRequest CreateStateRequest() => new(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() };
+    static GetAPIWebRequest CreateStateRequest() =>
+        new(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() };
 
     /// <summary>Gives up a request, because the one that must be sent before it has failed.</summary>
     void GiveUp(TriggerWebRequest request)

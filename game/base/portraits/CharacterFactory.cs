@@ -8,7 +8,8 @@ public static class CharacterFactory
 
     /// <summary>Adds a character: only the face, the upper body, or the whole figure.</summary> <param name="size">The height of the picture. The width is the
     /// same, except for a whole figure, which is narrower.</param>
-    public static UICharacter Person(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84, CharacterSize framing = CharacterSize.ICON)
+    public static UICharacter Person(this SceneObject parent, CharacterType person,
+        ExpressionType face = ExpressionType.NEUTRAL, float size = 84, CharacterSize framing = CharacterSize.ICON)
     {
         var width = framing == CharacterSize.FULL ? size * FullShape : size;
         var body = parent.Child("person").SetSize(width, size);

@@ -21,10 +21,12 @@ public static class HelperCharacter
         return World.Current.Assets.Exists(address) ? new(address) : null;
     }
 
-    public static string GetSoundAddress(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) => $"{character}-{mood}-{interaction}".ToLowerInvariant();
+    public static string GetSoundAddress(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) =>
+        $"{character}-{mood}-{interaction}".ToLowerInvariant();
 
     /// <summary>Returns a bidder after loading its portraits and sounds.</summary>
-    public static async Task<CharacterData> GetCharacterData(CharacterType character, CharacterMood mood, CharacterSize size, params ExpressionType[] expressions)
+    public static async Task<CharacterData> GetCharacterData(CharacterType character,
+        CharacterMood mood, CharacterSize size, params ExpressionType[] expressions)
     {
         var data = new CharacterData(character, mood,
             [.. expressions.Select(expression => new CharacterExpressionData(expression, GetCharacterSpriteAsset(character, size, expression)))],
@@ -40,9 +42,11 @@ public static class HelperCharacter
     {
         CharacterInteractionType.BID_FIRST_VALUE or CharacterInteractionType.BID_GOING_TWICE_MY or CharacterInteractionType.BID_WIN_AUCTION_UNIT
             or CharacterInteractionType.BID_PLAYER_LOT_BID or CharacterInteractionType.BID_MADE_PROFIT => ExpressionType.HAPPY,
-        CharacterInteractionType.BID_OTHER_BID_TOP_MY or CharacterInteractionType.BID_WILL_USE_BOOT or CharacterInteractionType.BID_MADE_LOSS => ExpressionType.ANGRY,
+        CharacterInteractionType.BID_OTHER_BID_TOP_MY or CharacterInteractionType.BID_WILL_USE_BOOT or CharacterInteractionType.BID_MADE_LOSS =>
+            ExpressionType.ANGRY,
         CharacterInteractionType.BID_THINK_ABOUT_QUIT => gameplay == GameplayType.DUTCH ? ExpressionType.ANGRY : ExpressionType.THOUGHTFUL,
-        CharacterInteractionType.BID_OTHERS_BOT_QUIT or CharacterInteractionType.BID_PLAYER_NOT_BID or CharacterInteractionType.BID_COLLECT => ExpressionType.THOUGHTFUL,
+        CharacterInteractionType.BID_OTHERS_BOT_QUIT or CharacterInteractionType.BID_PLAYER_NOT_BID or CharacterInteractionType.BID_COLLECT =>
+            ExpressionType.THOUGHTFUL,
         _ => ExpressionType.NEUTRAL,
     };
 
@@ -52,7 +56,8 @@ public static class HelperCharacter
             ? Find(string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, World.Current.Random.Next(1, amount + 1)).ToLowerInvariant())
             : null;
 
-    public static string? GetLocalizedCharacterMoodInteraction(CharacterInteractionSource source, CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
+    public static string? GetLocalizedCharacterMoodInteraction(CharacterInteractionSource source,
+        CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
         source == CharacterInteractionSource.AUCTION ? GetBidderText(mood, interaction, settings) : null;
 
     public static string GetBidderAuctionThoughtText(SettingsCharactersScriptable settings) =>

@@ -9,7 +9,8 @@ public class SettingsCharactersScriptableData : BaseData
     const int LinesForEachMoment = 4;
 
     /// <summary>All characters except the auctioneer.</summary>
-    public CharacterType[] charactersBidderBots = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))];
+    public CharacterType[] charactersBidderBots =
+        [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))];
 
     /// <summary>The colours for each expression. The first entry is used for an expression that is missing.</summary>
     public ExpressionColorData[] expressionColorData =
@@ -32,15 +33,18 @@ public class SettingsCharactersScriptableData : BaseData
         new(expression, Colour.FromHex(first), Colour.FromHex(second), Colour.FromHex(shine));
 
     public ExpressionColorData GetExpressionColor(ExpressionType expression) =>
-        Array.Find(expressionColorData, colours => colours.expression == expression) ?? expressionColorData.FirstOrDefault() ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
+        Array.Find(expressionColorData, colours => colours.expression == expression)
+        ?? expressionColorData.FirstOrDefault() ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
 
     /// <summary>Returns how many lines a bidder in this mood has for a moment of an auction.</summary>
     public int GetAmountTexts(CharacterMood mood, CharacterInteractionType interaction) =>
-        mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH ? LinesForEachMoment : 0;
+        mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH
+            ? LinesForEachMoment : 0;
 
     public bool CheckCharacterBidderBot(CharacterType character) => charactersBidderBots.Contains(character);
 
-    public CharacterType GetCharacterBidderBotByIndex(int index) => index < charactersBidderBots.Length && index >= 0 ? charactersBidderBots[index] : CharacterType.NONE;
+    public CharacterType GetCharacterBidderBotByIndex(int index) =>
+        index < charactersBidderBots.Length && index >= 0 ? charactersBidderBots[index] : CharacterType.NONE;
 }
 
 public class SettingsCharactersScriptable : BaseScriptableObject

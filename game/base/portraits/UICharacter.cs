@@ -52,7 +52,8 @@ public class UICharacter : Component, IDisposable
         Task[] loads =
         [
             Show(CharacterSize.ICON, isSamePerson, Pick(characterFaceIcon, characterFaceIcon2D)),
-            Show(CharacterSize.FULL, isSamePerson, Pick(characterFullImage, characterFullImage2D), Pick(characterFullShadow, characterFullShadow2D), Pick(characterFullOutline, characterFullOutline2D)),
+            Show(CharacterSize.FULL, isSamePerson, Pick(characterFullImage, characterFullImage2D), Pick(characterFullShadow, characterFullShadow2D),
+                Pick(characterFullOutline, characterFullOutline2D)),
             Show(CharacterSize.HALF, isSamePerson, Pick(characterImage, characterImage2D), Pick(characterShadow, characterShadow2D)),
         ];
         foreach (var load in loads)

@@ -17,7 +17,8 @@ public static class RewardCellFactory
     /// <summary>Returns the templates for all currencies, and for mystery boxes, skins and items.</summary>
     static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> WithPictures(Form form) => new(CellsOf(form))
     {
-        [CurrencyType.MYSTERY_BOX] = new("reward box", parent => Cell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, form, null, static (cell, picture) => cell.mystertBoxIcon = picture)),
+        [CurrencyType.MYSTERY_BOX] = new("reward box",
+            parent => Cell<RewardValueCellMysteryBox>(parent, CurrencyType.MYSTERY_BOX, form, null, static (cell, picture) => cell.mystertBoxIcon = picture)),
         [CurrencyType.SKIN] = new("reward skin", parent => Cell<RewardValueCellSkin>(parent, CurrencyType.SKIN, form, null, static (cell, picture) =>
         {
             cell.skinIcon = picture;
@@ -77,10 +78,12 @@ public static class RewardCellFactory
     }
 
     static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CellsOf(Form form) =>
-        PriceButtonFactory.Currencies.ToDictionary(static type => type, type => new PooledTemplate<RewardValueCell>($"reward {type}", parent => Cell(parent, type, form)));
+        PriceButtonFactory.Currencies.ToDictionary(static type => type,
+            type => new PooledTemplate<RewardValueCell>($"reward {type}", parent => Cell(parent, type, form)));
 
     /// <summary>Creates the cell of one currency.</summary>
-    static RewardValueCell Cell(SceneObject parent, CurrencyType type, Form form) => Cell<RewardValueCell>(parent, type, form, Icons.Get(type.ToString().ToLowerInvariant()));
+    static RewardValueCell Cell(SceneObject parent, CurrencyType type, Form form) =>
+        Cell<RewardValueCell>(parent, type, form, Icons.Get(type.ToString().ToLowerInvariant()));
 
     static (Image Picture, Text Amount) Tall(SceneObject cell, Picture? icon)
     {

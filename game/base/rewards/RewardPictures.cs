@@ -14,8 +14,9 @@ public static class RewardPictures
     };
 
     /// <summary>Returns the model name of the closed box. An unknown box uses the model of the first one.</summary>
-    public static string GetBoxModel(string boxId) => DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
-        ? icon[..^IconEnd.Length]
+    public static string GetBoxModel(string boxId) =>
+        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
+            ? icon[..^IconEnd.Length]
         : "mysterybox-1";
 
     public static string GetBoxAddress(string boxId, bool isOpen) => GetBoxModel(boxId) + IconEnd + (isOpen ? "_open" : "");

@@ -31,9 +31,11 @@ public sealed class RewardRow : Component
         var well = Object.Child("gift").SetSize(Size, Size + 10);
         well.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
         well.Picture(RewardPictures.GetPicture(reward), 64).Object.PinAt(new(0.5f, 1), new(64), new(0, -5));
-        well.Text(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { Size = 17, Wraps = false }).Object.PinAt(new(0.5f, 0), new(Size - 10, 24), new(0, 6));
+        well.Text(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { Size = 17, Wraps = false }).Object
+            .PinAt(new(0.5f, 0), new(Size - 10, 24), new(0, 6));
         if (explainsBoxes && reward.rewardType == EnumType.MYSTERY_BOX)
-            well.IconButton(ButtonStyle.See, "info", () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoSize, "what is in it").Object.PinAt(new(1, 1), new(InfoSize), new(8, 8));
+            well.IconButton(ButtonStyle.See, "info", () => Send(new TriggerMysteryBoxInfo(reward.rewardSubType!)), InfoSize, "what is in it").Object
+                .PinAt(new(1, 1), new(InfoSize), new(8, 8));
         return well;
     }
 }

@@ -26,9 +26,11 @@ public class RewardsGridView : Component
 
     public void FillRewards(RewardValueDataWithString reward) => FillRewards([reward]);
 
-    public void FillRewards(RewardValueDataWithString[] rewards) => Fill(rewards, static reward => reward.GetRewardSubType(), static (cell, reward) => cell.CheckTypeAndSetValue(reward));
+    public void FillRewards(RewardValueDataWithString[] rewards) =>
+        Fill(rewards, static reward => reward.GetRewardSubType(), static (cell, reward) => cell.CheckTypeAndSetValue(reward));
 
-    public void FillRewards(RewardValueData[] rewards) => Fill(rewards, static reward => reward.rewardSubType, static (cell, reward) => cell.CheckTypeAndSetValue(reward));
+    public void FillRewards(RewardValueData[] rewards) =>
+        Fill(rewards, static reward => reward.rewardSubType, static (cell, reward) => cell.CheckTypeAndSetValue(reward));
 
     void Fill<T>(T[] rewards, Func<T, CurrencyType> getType, Func<RewardValueCell, T, bool> show)
     {
@@ -76,7 +78,8 @@ public class RewardsGridView : Component
     public void DisableRewards()
     {
         hidden.Clear();
-        hidden.AddRange(activeRewardValueCells.Select(static cell => cell.Object).Concat(plusPool.poolList.Select(static plus => plus.Object)).OrderBy(static one => one.SiblingIndex));
+        hidden.AddRange(activeRewardValueCells.Select(static cell => cell.Object)
+            .Concat(plusPool.poolList.Select(static plus => plus.Object)).OrderBy(static one => one.SiblingIndex));
         foreach (var one in hidden)
         {
             one.Get<ScaleTransition>()?.SetState(false);

@@ -69,7 +69,8 @@ partial class RewardsView
         itemRewardsGroup.Get<RowLayout>()!.StretchesChildren = false;
         itemRewardsParent = itemRewardsGroup;
         itemRewardCellPrefab = card;
-        itemsFollowHint = column.Text(new LocalizedText(Texts.Gains, "finds_follow"), Theme.TextOnColour(20, Theme.Ink) with { Wraps = false }).Object.SetSize(Width, 28);
+        itemsFollowHint = column.Text(new LocalizedText(Texts.Gains, "finds_follow"), Theme.TextOnColour(20, Theme.Ink) with { Wraps = false }).Object
+            .SetSize(Width, 28);
         var next = column.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).PressOnEnter();
         // added at once, so that the back key doesn't leave the game while the box is still opening
         page.Parent!.Add<BackButtonUI>(back => back.button = next.button);

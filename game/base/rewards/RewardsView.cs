@@ -94,7 +94,8 @@ public partial class RewardsView : Component
 
     void OnTriggerRewardBox(TriggerRewardBox e)
     {
-        newItemIds.UnionWith(e.rewards.Where(static reward => reward.rewardType == EnumType.ITEM && IsUnknown(reward.rewardSubType!)).Select(static reward => reward.rewardSubType!));
+        newItemIds.UnionWith(e.rewards.Where(static reward => reward.rewardType == EnumType.ITEM && IsUnknown(reward.rewardSubType!))
+            .Select(static reward => reward.rewardSubType!));
         boxes.Enqueue(e);
         if (!isServing)
             ServeBoxes().Forget();
@@ -230,7 +231,8 @@ public partial class RewardsView : Component
         itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
     }
 
-    static bool IsUnknown(string kind) => DataContainers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalogue && !catalogue.HasDiscoveredItem(kind);
+    static bool IsUnknown(string kind) =>
+        DataContainers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalogue && !catalogue.HasDiscoveredItem(kind);
 
     void AddItem(RewardValueDataWithString reward)
     {

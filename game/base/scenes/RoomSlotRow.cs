@@ -79,7 +79,8 @@ public sealed class RoomSlotRow : Component
         this.TweenValue(static () => 0f, 1, way => scroll.Offset = new(float.Lerp(begin, GetOffset(index), way), 0), seconds);
     }
 
-    float GetOffset(int index) => Math.Clamp(firstSlotCentre + index * spacing * unitsPerMetre - scroll.Rect.Size.X / 2, 0, MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
+    float GetOffset(int index) =>
+        Math.Clamp(firstSlotCentre + index * spacing * unitsPerMetre - scroll.Rect.Size.X / 2, 0, MathF.Max(0, scroll.Content.Size.X - scroll.Rect.Size.X));
 
     protected override void OnCreated() => scroll.Moved.Add(MoveCamera);
 
@@ -150,7 +151,8 @@ public sealed class RoomSlotRow : Component
             {
                 var place = way + new Vector3(number * spacing - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
                 var toPixels = focus / Vector3.Dot(place, view.Direction);
-                slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale, (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - seen.Max.Y) / scale);
+                slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale,
+                    (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - seen.Max.Y) / scale);
                 number++;
             }
     }

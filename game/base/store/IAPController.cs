@@ -33,7 +33,8 @@ public sealed class IAPController : Singleton<IAPController>
     public string Account => hasSuccessfullyInitialized ? service.Account : "";
 
     /// <summary>Returns whether the player's account has enough money for a product. False also while the payment service isn't ready.</summary>
-    public bool CanAfford(string gameProductId) => hasSuccessfullyInitialized && Catalogue.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanAfford(id);
+    public bool CanAfford(string gameProductId) =>
+        hasSuccessfullyInitialized && Catalogue.GetProductStoreIdByGameId(gameProductId) is { Length: > 0 } id && service.CanAfford(id);
 
     static StoreData Catalogue => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData;
 
@@ -98,7 +99,8 @@ public sealed class IAPController : Singleton<IAPController>
     public static List<(string Id, ProductType Type)> GetProducts() =>
     [
         .. Catalogue.products.Where(static product => product.productCostType == CurrencyType.REAL_MONEY)
-            .SelectMany(static product => new[] { product.pricing.storeProductId, product.pricing.storeFullPriceProductId }.OfType<string>().Where(static id => id.Length > 0).Select(id => (id, product.iapType))),
+            .SelectMany(static product => new[] { product.pricing.storeProductId, product.pricing.storeFullPriceProductId }.OfType<string>()
+                .Where(static id => id.Length > 0).Select(id => (id, product.iapType))),
     ];
 
     public string GetStringProductPriceFromStore(string? storeProductId, string placeholder = "") => Find(storeProductId)?.localizedPriceString ?? placeholder;
@@ -229,7 +231,8 @@ public sealed class IAPController : Singleton<IAPController>
         {
             // payments can be added during the loop; each one is requested only once
             HashSet<string> asked = [];
-            while (pendingPurchases.Values.FirstOrDefault(kept => IsFromCurrentPlayer(kept) && !requestedPayments.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
+            while (pendingPurchases.Values.FirstOrDefault(kept => IsFromCurrentPlayer(kept)
+                && !requestedPayments.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
             {
                 if (MustWait(kept))
                 {
@@ -251,10 +254,12 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     static void AnnounceRestoredPurchase() =>
-        EventManager.InstanceOrNull?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
+        EventManager.InstanceOrNull
+            ?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
 
     /// <summary>Returns whether a delivery must wait: a mystery box opens over any page, and in an auction the rivals would go on bidding behind it.</summary>
-    bool MustWait(ProductIAP kept) => Catalogue.GetProductByID(kept.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsActive);
+    bool MustWait(ProductIAP kept) =>
+        Catalogue.GetProductByID(kept.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsActive);
 
     void TryAgainLater()
     {

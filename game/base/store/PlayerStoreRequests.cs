@@ -13,7 +13,13 @@ public static class PlayerStoreRequests
         /// <param name="hasLoading">True shows the loading screen. False for purchases that are delivered in the background.</param>
         public async Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(SendPurchaseRequest request, bool canFail, bool hasLoading = true)
         {
-            var result = await new PostAPIWebRequest(EndpointType.PostPurchaseStoreItem) { Body = request, canFail = canFail, canFailAutoRetriesCount = Repeats, hasLoading = hasLoading }.Request<GameResponseBase>();
+            var result = await new PostAPIWebRequest(EndpointType.PostPurchaseStoreItem)
+            {
+                Body = request,
+                canFail = canFail,
+                canFailAutoRetriesCount = Repeats,
+                hasLoading = hasLoading,
+            }.Request<GameResponseBase>();
             if (result.isSuccess)
                 store.SaveStorePurchase(request.gameProductId, World.Current.Clock.GetUtcNow().UtcDateTime);
             return result;

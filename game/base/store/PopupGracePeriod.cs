@@ -16,5 +16,6 @@ public static class PopupGracePeriod
     /// Returns whether something that ended at this time stays available. The seconds after a popup end early if the server would refuse a request by then.
     /// </summary>
     public static bool Extends(DateTime end) =>
-        Pages.HasPopupOpen || IsAdPlaying || IsWithinExtraSeconds && GameTimeController.GetServerCurrentTime().AddSeconds(ExtraSeconds) < end + GracePeriod.Duration;
+        Pages.HasPopupOpen || IsAdPlaying || IsWithinExtraSeconds
+            && GameTimeController.GetServerCurrentTime().AddSeconds(ExtraSeconds) < end + GracePeriod.Duration;
 }

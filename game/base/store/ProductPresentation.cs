@@ -15,11 +15,14 @@ public static class ProductPresentation
         { rewardType: EnumType.MYSTERY_BOX } => Icons.Portrait(BoxModel(reward.rewardSubType ?? "")),
         { rewardType: EnumType.ITEM } => Icons.Portrait(reward.rewardSubType ?? ""),
         { rewardType: EnumType.INTERSTITIAL } => Icons.Portrait("ware_interval_ticket"),
-        { rewardType: EnumType.HAUL_CAR, rewardSubType: nameof(CurrencyType.CAR_BUCKET) or nameof(CurrencyType.TIMED_CAR_BUCKET) } => Icons.Portrait("ware_car_bucket"),
+        { rewardType: EnumType.HAUL_CAR, rewardSubType: nameof(CurrencyType.CAR_BUCKET) or nameof(CurrencyType.TIMED_CAR_BUCKET) } =>
+            Icons.Portrait("ware_car_bucket"),
         _ => Icons.Get((reward.rewardSubType ?? "").ToLowerInvariant()),
     };
 
-    static string BoxModel(string box) => DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal) ? icon[..^IconEnd.Length] : box;
+    static string BoxModel(string box) =>
+        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
+            ? icon[..^IconEnd.Length] : box;
 
     public static string GetName(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(Texts.Store, key) : "";
 

@@ -26,8 +26,11 @@ public static class PurchasePopups
 
     public static void Register(World world)
     {
-        StorePopupLayer.Add(world, StorePages.BuyQuestion, static canvas => canvas.ConfirmationPopup(StorePages.BuyQuestion, Texts.Store, "dear", static () => Current.Buy(),
-            static () => [ProductPresentation.GetName(Current.ProductToConfirm!), HelperConvertAndFormat.FormatNumber(Current.ProductToConfirm!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)], picture: static () => ProductPresentation.GetPicture(Current.ProductToConfirm!)));
+        StorePopupLayer.Add(world, StorePages.BuyQuestion,
+            static canvas => canvas.ConfirmationPopup(StorePages.BuyQuestion, Texts.Store, "dear", static () => Current.Buy(),
+                static () => [ProductPresentation.GetName(Current.ProductToConfirm!),
+                    HelperConvertAndFormat.FormatNumber(Current.ProductToConfirm!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)],
+                picture: static () => ProductPresentation.GetPicture(Current.ProductToConfirm!)));
         StorePopupLayer.Add(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
         StorePopupLayer.Add(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
     }
@@ -52,7 +55,8 @@ public static class PurchasePopups
 
     /// <summary>Shows why a purchase failed, or that its goods will be delivered later. Shows nothing if the player cancelled it.</summary>
     public static Task ShowError(PurchaseResult result) => result.Outcome == PurchaseOutcome.Cancelled ? Task.CompletedTask
-        : result.Outcome == PurchaseOutcome.DeliveredLater ? Show(StorePages.BuyError, null, "not_yet_title", StringTables.Get(Texts.Store, "buy_error_follows"))
+        : result.Outcome == PurchaseOutcome.DeliveredLater ? Show(StorePages.BuyError, null, "not_yet_title",
+            StringTables.Get(Texts.Store, "buy_error_follows"))
         : Show(StorePages.BuyError, null, "not_bought_title", result.Reason.Length > 0 ? result.Reason : StringTables.Get(Texts.Store, "buy_error_failed"));
 
     static Task Show(string popup, ProductData? product, string title, string reason)

@@ -6,7 +6,8 @@ public sealed record PurchaseResult(PurchaseOutcome Outcome, StoreProduct? Produ
     public bool IsBought => Outcome == PurchaseOutcome.Bought;
 
     /// <summary>Returns the result of a purchase whose goods the server didn't deliver.</summary>
-    public static PurchaseResult FromFailedDelivery(WebResult<GameResponseBase> answer) => new(answer.response.IsUnanswered ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed);
+    public static PurchaseResult FromFailedDelivery(WebResult<GameResponseBase> answer) =>
+        new(answer.response.IsUnanswered ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed);
 }
 
 public enum PurchaseOutcome

@@ -9,7 +9,8 @@ public static class PlayerTutorialExtensions
         {
             record.tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.None);
             record.tutorialFreeCharge.RemoveAll(static one => one.ftueFreeId == TutorialFreeChargeType.None);
-            foreach (var key in FindDuplicates(record.tutorialStages, static one => one.tutorialStage).Concat(FindDuplicates(record.tutorialFreeCharge, static one => one.ftueFreeId)))
+            foreach (var key in FindDuplicates(record.tutorialStages, static one => one.tutorialStage)
+                .Concat(FindDuplicates(record.tutorialFreeCharge, static one => one.ftueFreeId)))
                 VtrLogger.LogException($"This key={key} has already been added!");
         }
 
@@ -31,5 +32,6 @@ public static class PlayerTutorialExtensions
         List<TutorialStageType> GetCompletedStages() => [.. record.tutorialStages.Where(static one => one.hasComplete).Select(static one => one.tutorialStage)];
     }
 
-    static IEnumerable<string?> FindDuplicates<T, TKey>(List<T> list, Func<T, TKey> key) => list.GroupBy(key).Where(static same => same.Count() > 1).Select(static same => same.Key?.ToString());
+    static IEnumerable<string?> FindDuplicates<T, TKey>(List<T> list, Func<T, TKey> key) =>
+        list.GroupBy(key).Where(static same => same.Count() > 1).Select(static same => same.Key?.ToString());
 }

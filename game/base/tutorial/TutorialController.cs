@@ -49,7 +49,8 @@ public class TutorialController : Component
             tutorialGroupList.Add(group);
             foreach (var type in order.tutorialOrderList)
                 if (seen.Add(type))
-                    group.tutorialList.AddRange(tutorialList.FindAll(stage => stage.tutorialId.tutorialStageType == type && stage.version == Settings.GetTutorialVersion(type)));
+                    group.tutorialList.AddRange(tutorialList.FindAll(stage => stage.tutorialId.tutorialStageType == type
+                        && stage.version == Settings.GetTutorialVersion(type)));
                 else
                     VtrLogger.LogException($"This tutorial {type} is duplicated in the sort configuration");
         }
@@ -103,7 +104,8 @@ public class TutorialController : Component
     }
 
     static bool IsOpen(TutorialStage stage) =>
-        stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType) && !Progress.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
+        stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType)
+        && !Progress.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
     /// <summary>Returns the first stage that can start now: one of the current group, or a patient one of an earlier group.</summary>
     TutorialStage? TryGetNextTutorialGroup()
@@ -112,7 +114,8 @@ public class TutorialController : Component
         foreach (var group in tutorialGroupList)
         {
             foreach (var stage in group.tutorialList)
-                if ((group == current || stage.canStartLater) && IsOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isPlayerAtPlace?.Invoke() != false)
+                if ((group == current || stage.canStartLater) && IsOpen(stage)
+                    && stage.waitRequirements.CheckAllRequrementsIsComplete() && stage.isPlayerAtPlace?.Invoke() != false)
                     return stage;
             if (group == current)
                 break;
@@ -190,12 +193,14 @@ public class TutorialController : Component
     public List<TutorialStage> GetAllTutorialsStage(TutorialStageType type) => [.. stages.Values.Where(stage => stage.tutorialId.tutorialStageType == type)];
 
     /// <summary>Returns the steps with this name in the current stage. Throws when another stage is playing.</summary>
-    public List<TutorialStateBase> GetTutorialState(TutorialStageType type, string stepName) => currentStage is { } stage && stage.tutorialId.tutorialStageType == type
-        ? stage.GetTutorialState(stepName)
+    public List<TutorialStateBase> GetTutorialState(TutorialStageType type, string stepName) =>
+        currentStage is { } stage && stage.tutorialId.tutorialStageType == type
+            ? stage.GetTutorialState(stepName)
         : throw new InvalidOperationException("Get this tutorial is not possible");
 
     /// <summary>Returns true while this step of the current stage is running or still to come. False if the stage has no such step.</summary>
-    public bool IsPlaying(TutorialStageType type, string stepName) => currentStage is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsRunningOrAhead(stepName);
+    public bool IsPlaying(TutorialStageType type, string stepName) =>
+        currentStage is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsRunningOrAhead(stepName);
 
     /// <summary>Checks that every stage unlocks the inputs that it locks. Meant for developers who write tutorials.</summary>
     public bool ValidateTutorials() => tutorialList.TrueForAll(static stage => stage.ValidateTutorial());
@@ -211,7 +216,8 @@ public class TutorialController : Component
     {
         foreach (var stageReferences in references.referencesStage)
         {
-            if (stageReferences.tutorialStageType != currentStagePlaying.tutorialStageType && Progress.Data.CheckTutorialHasCompleted(stageReferences.tutorialStageType))
+            if (stageReferences.tutorialStageType != currentStagePlaying.tutorialStageType
+                && Progress.Data.CheckTutorialHasCompleted(stageReferences.tutorialStageType))
                 continue;
             foreach (var stage in GetAllTutorialsStage(stageReferences.tutorialStageType))
                 foreach (var target in stageReferences.listTargets)

@@ -74,7 +74,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         isBuilt = true;
         foreach (var state in tutorialStates)
         {
-            if (!state.CheckCondition() || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
+            if (!state.CheckCondition()
+                || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsStepEnabled(tutorialId.tutorialStageType, state.tutorialName))
                 continue;
             if (!state.CanEnd)
             {
@@ -208,7 +209,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     }
 
     public void AddZoomUndoAction() =>
-        AddUndoAction(nameof(TriggerCameraFocusZoom), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerCameraFocusZoom(returnOriginalZoom: true)));
+        AddUndoAction(nameof(TriggerCameraFocusZoom),
+            static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerCameraFocusZoom(returnOriginalZoom: true)));
 
     void RunUndoActions()
     {
@@ -240,7 +242,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     /// <summary>Returns true while a step with this name is running or still to come.</summary>
     public bool IsRunningOrAhead(string stepName) => IsRunning
-        && (states.GetStateIndex(stepName) is >= 0 and var index && index >= states.GetCurrentStateIndex() && Find(stepName, out var own) && own!.tutorialStateExecution != TutorialStateExecution.End
+        && (states.GetStateIndex(stepName) is >= 0 and var index && index >= states.GetCurrentStateIndex()
+            && Find(stepName, out var own) && own!.tutorialStateExecution != TutorialStateExecution.End
             || Nested.Any(stage => stage.IsRunningOrAhead(stepName)));
 
     public bool IsCurrent(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
@@ -259,7 +262,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     }
 
     /// <summary>Returns the number of steps before this one, including those that are left out.</summary>
-    public int GetStatePosition(TutorialStateBase state) => startPosition + tutorialStates.TakeWhile(one => one != state).Sum(static one => one.tutorialStateCount);
+    public int GetStatePosition(TutorialStateBase state) =>
+        startPosition + tutorialStates.TakeWhile(one => one != state).Sum(static one => one.tutorialStateCount);
 
     public int GetGlobalStatePosition(int position) => position + startStageStatesCount;
 

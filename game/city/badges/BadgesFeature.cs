@@ -37,7 +37,8 @@ public sealed class BadgesFeature : IFeature
         protected override void OnCreated()
         {
             arrows = Canvas.Create("arrows to calls", -40, Object).Object;
-            arrows.Add<NotificationIndicatorController>(controller => (controller.content, controller.maxNumberOfNotifications) = (arrows.Child("edge").FillParent(), CityBadgeManager.MaxLargeBadges));
+            arrows.Add<NotificationIndicatorController>(controller =>
+                (controller.content, controller.maxNumberOfNotifications) = (arrows.Child("edge").FillParent(), CityBadgeManager.MaxLargeBadges));
         }
 
         protected override void OnStep()

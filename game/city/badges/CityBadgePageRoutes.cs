@@ -5,7 +5,8 @@ namespace Vantor;
 /// <summary>Page routes that show the city and its badges from the nearest and the farthest camera position.</summary>
 public sealed class CityBadgePageRoutes : IPageRoutes
 {
-    public IEnumerable<PageRoute> Routes => [new("town from near", static () => Zoom(static range => range.X)), new("town from afar", static () => Zoom(static range => range.Y))];
+    public IEnumerable<PageRoute> Routes =>
+        [new("town from near", static () => Zoom(static range => range.X)), new("town from afar", static () => Zoom(static range => range.Y))];
 
     static Task Zoom(Func<Vector2, float> choose)
     {

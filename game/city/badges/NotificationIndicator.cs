@@ -35,7 +35,8 @@ public class NotificationIndicator : Component
         tip.LocalAngles = new(0, 0, 45);
         tip.AddBackground(new BoxStyle { Fill = Theme.Green, Radius = 3 });
         var disc = home.Child("disc").PinAt(new(0.5f), new(Size - 8));
-        disc.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.White, Radius = Size / 2, Border = 4, BorderColour = Theme.Green, Shadow = 7 });
+        disc.Add<BoxGraphic>(static shape => shape.Style =
+            new() { Fill = Colour.White, Radius = Size / 2, Border = 4, BorderColour = Theme.Green, Shadow = 7 });
         var indicator = home.Add<NotificationIndicator>(one =>
         {
             one.arrow = turning;

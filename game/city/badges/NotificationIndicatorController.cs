@@ -43,7 +43,8 @@ public class NotificationIndicatorController : Component
         unusedIndicators.Remove(indicator);
         indicator.Fill(call);
         indicators.Add(indicator);
-        indicators.Sort(static (one, other) => Array.IndexOf(CityBadgeManager.priorities, one.Type).CompareTo(Array.IndexOf(CityBadgeManager.priorities, other.Type)));
+        indicators.Sort(static (one, other) => Array.IndexOf(CityBadgeManager.priorities, one.Type)
+            .CompareTo(Array.IndexOf(CityBadgeManager.priorities, other.Type)));
         needsUpdate = true;
     }
 

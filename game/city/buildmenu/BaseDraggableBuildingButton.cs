@@ -76,7 +76,8 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 
     /// <summary>Returns the player's free lot under the pointer, or null if there is none or a page covers it.</summary>
     LotView? FindFreeLot() => World.Ui.Input.Raycast(World.Input.PointerPosition)?.Get<DropSlot>() is not null
-        && HelperRaycast.GetVisibleObject(World.Cameras, World.Input.PointerPosition, ground)?.GetInParents<LotView>() is { unlocked: true } lot && !lot.LotIsInUse() ? lot : null;
+        && HelperRaycast.GetVisibleObject(World.Cameras, World.Input.PointerPosition, ground)?.GetInParents<LotView>() is { unlocked: true } lot
+        && !lot.LotIsInUse() ? lot : null;
 
     /// <summary>Starts to place the building on the selected lot.</summary>
     public virtual void SendAddBuilding() => Send(new TriggerAddBuilding(GetSettingBuildingId(), null, GetBuildingType()));

@@ -19,7 +19,9 @@ public sealed class BuildMenuPanelRegistry
 {
     readonly Dictionary<BuildingCategoryType, Func<SceneObject, IBuildMenuPanel>> panels = [];
 
-    public static void Add(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> build) => world.GetSingleton<BuildMenuPanelRegistry>().panels[tab] = build;
+    public static void Add(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> build) =>
+        world.GetSingleton<BuildMenuPanelRegistry>().panels[tab] = build;
 
-    internal static Func<SceneObject, IBuildMenuPanel>? Of(BuildingCategoryType tab) => World.Current.GetSingleton<BuildMenuPanelRegistry>().panels.GetValueOrDefault(tab);
+    internal static Func<SceneObject, IBuildMenuPanel>? Of(BuildingCategoryType tab) =>
+        World.Current.GetSingleton<BuildMenuPanelRegistry>().panels.GetValueOrDefault(tab);
 }

@@ -35,7 +35,8 @@ public class BuildingButton : BaseBuildBuildingButton
         GetArchivedData();
         base.UpdateVisual();
         costsGridView.Fill(GetFinalCosts());
-        txtPrice.Content = IsFree ? StringTables.Get(Texts.Base, "free").ToUpperInvariant() : PlayerWalletData.GetCostsText(GetInitialCosts(), useSpaceFix: true);
+        txtPrice.Content = IsFree ? StringTables.Get(Texts.Base, "free").ToUpperInvariant()
+            : PlayerWalletData.GetCostsText(GetInitialCosts(), useSpaceFix: true);
         LoadIcon(Shown.addressableId).Forget();
     }
 
@@ -87,7 +88,8 @@ public class BuildingButton : BaseBuildBuildingButton
     public override GridCell GetBuildingSize() => GetSettingBuildingData().GetSizeBuilding();
 
     public override string GetBuildingLocalizedName() =>
-        Shown.GetBuildingLocalizedName() + (lastLevelArchived is { } kept && Shown.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(kept.level) : "");
+        Shown.GetBuildingLocalizedName()
+        + (lastLevelArchived is { } kept && Shown.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(kept.level) : "");
 
     public override string GetBuildingLocalizedDescription() =>
         lastLevelArchived is null ? GetSettingBuildingData().GetBuildingLocalizedDescriptionConstruction() : Shown.GetBuildingLocalizedDescription();

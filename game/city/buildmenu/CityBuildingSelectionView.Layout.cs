@@ -68,7 +68,8 @@ public partial class CityBuildingSelectionView
 
     void Tabs(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.SpacingXS, name: "tabs").PinAt(new(0, 1), new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), new(Theme.SpacingL, TabHeight * 1.2f - 6));
+        var row = panel.Row(null, Theme.SpacingXS, name: "tabs")
+            .PinAt(new(0, 1), new(3 * TabWidth + 2 * Theme.SpacingXS, TabHeight * 1.2f), new(Theme.SpacingL, TabHeight * 1.2f - 6));
         row.Get<RowLayout>()!.StretchesChildren = false;
         row.Get<RowLayout>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
@@ -87,7 +88,8 @@ public partial class CityBuildingSelectionView
 
     void ShowHint(bool areCardsShown)
     {
-        var isRoomy = (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCardTemplates.Size.X + Theme.SpacingS) + LargeHintWidth + 3 * Theme.SpacingXL < list.Rect.Size.X;
+        var isRoomy =
+            (currentTab?.entriesOnTab.Count ?? 0) * (BuildingCardTemplates.Size.X + Theme.SpacingS) + LargeHintWidth + 3 * Theme.SpacingXL < list.Rect.Size.X;
         hint.SetActive(areCardsShown && !isRoomy);
         largeHint.SetActive(areCardsShown && isRoomy);
     }

@@ -175,7 +175,8 @@ public partial class CityBuildingSelectionView : Component
             button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
             button.ShowMissionCharacter(button.GetSettingBuildingId() == asked ? MissionBuilding.Character : CharacterType.NONE);
         }
-        buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == asked).ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
+        buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == asked)
+            .ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
         foreach (var button in buildingButtons)
             button.Object.SetAsLastSibling();
         list.Position = new(0, 1);
@@ -200,7 +201,8 @@ public partial class CityBuildingSelectionView : Component
                 || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
     }
 
-    public int GetTotalNotices() => buildingButtons.Count(static button => button.CheckActiveNotice()) + ownPanels.Values.Sum(static panel => panel.GetAmountNotices());
+    public int GetTotalNotices() =>
+        buildingButtons.Count(static button => button.CheckActiveNotice()) + ownPanels.Values.Sum(static panel => panel.GetAmountNotices());
 
     protected override void OnStep() => UpdateNotices();
 
@@ -219,5 +221,6 @@ public partial class CityBuildingSelectionView : Component
 
     public BuildingTabButton? GetTabButton(string id) => tabButtons.Find(tab => tab.GetMenuId() == id);
 
-    public BaseBuildBuildingButton? GetBuildingButton(string settingsBuildingId) => buildingButtons.Find(button => button.GetSettingBuildingId() == settingsBuildingId);
+    public BaseBuildBuildingButton? GetBuildingButton(string settingsBuildingId) =>
+        buildingButtons.Find(button => button.GetSettingBuildingId() == settingsBuildingId);
 }

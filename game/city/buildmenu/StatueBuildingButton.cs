@@ -44,12 +44,14 @@ public sealed class StatueBuildingButton : BaseDraggableBuildingButton
         }
     }
 
-    void TintIcon() => HelperCity.SetStatueIconColor(icon, settings.Data.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(TimesCompleted - 1, 0));
+    void TintIcon() => HelperCity.SetStatueIconColor(icon,
+        settings.Data.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(TimesCompleted - 1, 0));
 
     protected override void SetCanPlace(bool editNotices)
     {
         buildingSaveData = City.GetStatueSaveDataByConfigId(GetSettingBuildingId());
-        canPlace = buildingSaveData is null && TimesCompleted > 0 && DataContainers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+        canPlace = buildingSaveData is null && TimesCompleted > 0
+            && DataContainers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
         Object.SetActive(buildingSaveData is null);
         locked.SetActive(!canPlace);
         UpdateAdvice(TimesCompleted, editNotices);

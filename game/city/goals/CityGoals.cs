@@ -24,7 +24,8 @@ namespace Vantor.Missions
         public override void GoTo()
         {
             var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-            if (city.GetBuildingViewByBuildingConfigId(Parameter, prioritizeHighestLevel: true) is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
+            if (city.GetBuildingViewByBuildingConfigId(Parameter, prioritizeHighestLevel: true)
+                is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
             {
                 HelperCity.GoToBuildingByPath(Parameter);
                 return;

@@ -4,7 +4,8 @@ namespace Vantor.DailyTasks;
 [DescribesGoal(DailyTaskType.DIRECT_AD_CONTROL)]
 public sealed class DirectAdControlDailyTask : DailyTaskBase
 {
-    static readonly AdControlStrategy[] strategies = [new CityBuildingAdControlStrategy(), new BuildingAdControlStrategy(), new NotImplementedAdControlStrategy()];
+    static readonly AdControlStrategy[] strategies =
+        [new CityBuildingAdControlStrategy(), new BuildingAdControlStrategy(), new NotImplementedAdControlStrategy()];
 
     string AdControlId => dailyTaskSaveData.@params[0];
 
@@ -30,12 +31,14 @@ public abstract class AdControlStrategy
 /// <summary>Handles ads for gifts that lie in the city. The player can go there only while the gift can be opened.</summary>
 public sealed class CityBuildingAdControlStrategy : AdControlStrategy
 {
-    static RewardedVideoCityObjView? Find(string adControlId) => World.Current.Scenes.FindAll<RewardedVideoCityObjView>().FirstOrDefault(gift => gift.CanWatch() && gift.rewardedVideoAdLocation == adControlId);
+    static RewardedVideoCityObjView? Find(string adControlId) =>
+        World.Current.Scenes.FindAll<RewardedVideoCityObjView>().FirstOrDefault(gift => gift.CanWatch() && gift.rewardedVideoAdLocation == adControlId);
 
     public override bool IsApplicableToThisAdControl(string adControlId) => adControlId.Contains("CityBuilding", StringComparison.Ordinal);
 
     public override bool HasGoTo(string adControlId) =>
-        Find(adControlId) is { } gift && World.Current.Scenes.Find<CityCameraController>(withInactive: true)?.CanBecomeVisibleToCamera(gift.Object.Position) == true;
+        Find(adControlId) is { } gift
+        && World.Current.Scenes.Find<CityCameraController>(withInactive: true)?.CanBecomeVisibleToCamera(gift.Object.Position) == true;
 
     public override void GoTo(string adControlId) => HelperCity.RunInCityView(() => Find(adControlId)?.TriggerCameraFocus());
 }
@@ -43,7 +46,8 @@ public sealed class CityBuildingAdControlStrategy : AdControlStrategy
 /// <summary>Handles ads in a building. The first part of the id names the building.</summary>
 public sealed class BuildingAdControlStrategy : AdControlStrategy
 {
-    static BuildingType? Find(string adControlId) => Enum.TryParse<BuildingType>(adControlId.Split('~')[0].ToUpperInvariant(), out var building) ? building : null;
+    static BuildingType? Find(string adControlId) =>
+        Enum.TryParse<BuildingType>(adControlId.Split('~')[0].ToUpperInvariant(), out var building) ? building : null;
 
     public override bool IsApplicableToThisAdControl(string adControlId) => Find(adControlId) is not null;
 

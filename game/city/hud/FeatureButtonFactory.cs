@@ -44,7 +44,8 @@ public static class FeatureButtonFactory
         text = hint.Text("", Theme.TextOnGlass with { Size = 14, Wraps = true });
         text.Object.FillParent(Theme.SpacingXS);
         var group = hint.Add<CanvasGroup>();
-        var animator = hint.Add<Animator>().AddState(new("shown", 2.4f) { ShowAt = share => group.Alpha = Math.Clamp(MathF.Min(share * 16, (1 - share) * 6), 0, 1) });
+        var animator = hint.Add<Animator>()
+            .AddState(new("shown", 2.4f) { ShowAt = share => group.Alpha = Math.Clamp(MathF.Min(share * 16, (1 - share) * 6), 0, 1) });
         hint.Add<EndAnimationHide>(end => end.animation = animator);
         hint.ActiveSelf = false;
         return hint;

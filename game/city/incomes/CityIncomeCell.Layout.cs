@@ -27,7 +27,8 @@ partial class CityIncomeCell
         collectPerMinuteText.Object.SetSize(96);
         timerToCollect = row.Timer(124);
         // this label belongs to the timer, which is shown only until the income can be collected
-        timerToCollect.Object.Text(CityPanels.CityText("income_ready_in"), Theme.Label with { Size = 13, Align = TextAlign.Centre, Wraps = false }).Object.PinAt(new(0.5f, 1), new(140, 18), new(0, 18));
+        timerToCollect.Object.Text(CityPanels.CityText("income_ready_in"), Theme.Label with { Size = 13, Align = TextAlign.Centre, Wraps = false }).Object
+            .PinAt(new(0.5f, 1), new(140, 18), new(0, 18));
         var full = row.Child("full").SetSize(90, 30);
         full.AddBackground(Theme.DiscOn with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow });
         full.Text(CityPanels.CityText("income_full"), Theme.TextOnColour(16, Theme.OrangeEdge) with { Wraps = false }).Object.FillParent(4);

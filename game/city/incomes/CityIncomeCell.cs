@@ -85,7 +85,8 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
         foreach (var one in maximumObjects)
             one.SetActive(texts?.isAtCap == true);
         if (texts is not null)
-            collectButton.SetText(string.Format(COLLECT_FORMAT, HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(Texts.Base, COLLECT_KEY)));
+            collectButton.SetText(string.Format(COLLECT_FORMAT,
+                HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(Texts.Base, COLLECT_KEY)));
     }
 
     public void OnCollectButton()

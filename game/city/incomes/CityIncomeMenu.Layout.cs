@@ -32,7 +32,8 @@ partial class CityIncomeMenu
             row.Get<RowLayout>()!.DistributesSpace = true;
             incomeTooltips =
             [
-                BuildCollectButton(row, column => normalButton = column.ActionButton(ButtonStyle.Buy, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnter()),
+                BuildCollectButton(row, column => normalButton =
+                    column.ActionButton(ButtonStyle.Buy, "", CollectAllNormal, height: ButtonHeight, name: "collect all").PressOnEnter()),
                 BuildCollectButton(row, column =>
                 {
                     hcButton = column.CostButton("", name: "collect for gems");

@@ -102,14 +102,16 @@ public partial class CityIncomeMenu : Component
 
     Task CollectAll(bool useAd, bool useHC) => collecting.Run(async () =>
     {
-        var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId, static income => GetCollectTimestamp(income.buildingSaveData));
+        var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
+            static income => GetCollectTimestamp(income.buildingSaveData));
         if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shown.coins : null) is { isSuccess: true, Result.playerCity: { } answer })
             Apply(answer, before);
         Fill();
     });
 
     /// <summary>Returns the time stamp that changes when a building's income is collected.</summary>
-    static DateTime? GetCollectTimestamp(BuildingSaveData building) => building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
+    static DateTime? GetCollectTimestamp(BuildingSaveData building) =>
+        building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
 
     /// <summary>Updates the buildings that have paid and plays their animation.</summary>
     static void Apply(PlayerCityData answer, Dictionary<string, DateTime?> before)

@@ -93,7 +93,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     static void EditBuildingToMaintenance(BuildingSaveData building)
     {
         building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
-        City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.SetMaintenanceBuilding(static view => view.DoEndEditModelBuildingFeedback(), BuildingStatus.NONE);
+        City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)
+            ?.SetMaintenanceBuilding(static view => view.DoEndEditModelBuildingFeedback(), BuildingStatus.NONE);
     }
 
     /// <summary>Queues the explanation of maintenance when the player sees damage for the first time.</summary>

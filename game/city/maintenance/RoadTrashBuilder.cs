@@ -22,7 +22,8 @@ public static class RoadTrashBuilder
         foreach (var type in Enum.GetValues<RoadTrashMaintenanceType>())
             if (type != RoadTrashMaintenanceType.NONE)
                 assets.RegisterTemplate(RoadMaintenanceCityObjController.GetAddress(type), parent => BuildTrash(parent, $"trash_{type}".ToLowerInvariant()));
-        assets.RegisterTemplate("interactable_maintenance_road_city_obj", static parent => new SceneObject("help", parent).Add<MaintenanceCityObjView>().Object);
+        assets.RegisterTemplate("interactable_maintenance_road_city_obj",
+            static parent => new SceneObject("help", parent).Add<MaintenanceCityObjView>().Object);
     }
 
     static SceneObject BuildTrash(SceneObject? parent, string model)
@@ -62,7 +63,8 @@ public static class RoadTrashBuilder
             one.useTriggerLoadObj = false;
             one.activeOnVisit = true;
             one.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
-            one.endFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, cleanEffect), new ParticlesFeedback(spot, ParticleStyle.Dust), new AudioFeedback(AudioList.CLEANING_REVEAL));
+            one.endFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, cleanEffect),
+                new ParticlesFeedback(spot, ParticleStyle.Dust), new AudioFeedback(AudioList.CLEANING_REVEAL));
         });
         spot.Add<RoadMaintenanceCityObjController>(one =>
         {

@@ -33,7 +33,8 @@ public partial class CityBuildingInfoView : Component
             return;
         buildingButton = button;
         ResetView();
-        (titleText.Content, descriptionText.Content, icon.Picture) = (button.GetBuildingLocalizedName(), button.GetBuildingLocalizedDescription(), button.GetLoadedIcon());
+        (titleText.Content, descriptionText.Content, icon.Picture) =
+            (button.GetBuildingLocalizedName(), button.GetBuildingLocalizedDescription(), button.GetLoadedIcon());
         ShowBenefits(button);
         Send(new TriggerChangePage(CityPages.Info));
         if (button.amountArchived > 0)
@@ -60,10 +61,13 @@ public partial class CityBuildingInfoView : Component
 
     void ShowBenefits(BuildingButton button)
     {
-        var (level, minorLevel) = button.lastLevelArchived is { } archived && archived.GetBuildingData() is { } kept ? (kept, archived.minorLevel) : (button.GetSettingBuildingData(), 0);
+        var (level, minorLevel) = button.lastLevelArchived is { } archived && archived.GetBuildingData() is { } kept
+            ? (kept, archived.minorLevel)
+            : (button.GetSettingBuildingData(), 0);
         var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in level.benefitsData)
-            Offer(benefit.benefitType, level.GetBenefitValue(minorLevel, benefit.benefitType), names.CheckHasExtraFieldBenefits(level.buildingType, benefit.benefitType));
+            Offer(benefit.benefitType, level.GetBenefitValue(minorLevel, benefit.benefitType),
+                names.CheckHasExtraFieldBenefits(level.buildingType, benefit.benefitType));
         Offer(BenefitType.NW, level.networth + level.GetNwFromMinorLevels(minorLevel));
         if (level.GetIncomePerMinute(minorLevel) is { } income && level.GetCapCollectValue(minorLevel) is { } cap)
         {

@@ -24,7 +24,8 @@ public abstract class CityBuildingMenu : Component
 
     protected static UpgradingBuildingData Upgrading => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
-    protected static bool HasUpgradeNotification => ScenePages.Has(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(Selected, Player.playerStatus, Player.playerWallet);
+    protected static bool HasUpgradeNotification =>
+        ScenePages.Has(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(Selected, Player.playerStatus, Player.playerWallet);
 
     protected static bool CanUpgrade(BuildingView building) => !Player.isVisitingCity && building.buildingSaveData?.HasNextUpgrade() == true;
 
@@ -33,7 +34,8 @@ public abstract class CityBuildingMenu : Component
     /// <summary>Shows the button for skins if the building's model supports them and the player can choose between some.</summary>
     protected void SetCustomizeButton(BuildingView building)
     {
-        var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type) && ScenePages.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null
+        var canCustomize = Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
+            && ScenePages.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null
             && DataContainers.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, Player.playerSkins).Count > 0;
         customizeButton.SetActive(canCustomize);
         customizeNotifyObj.SetActive(canCustomize && NotificationHelper.CheckHasSkinNotification(type));
@@ -56,7 +58,8 @@ public abstract class CityBuildingMenu : Component
     }
 
     /// <summary>Asks whether to move the building into the storage, or says that it can't be removed if it has been damaged in the meantime.</summary>
-    public virtual void ArchiveBuilding() => CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroy);
+    public virtual void ArchiveBuilding() =>
+        CityPages.OpenPopup(selectedBuilding?.GetBuildingStatus() == BuildingStatus.NORMAL ? CityPages.ArchiveWarning : CityPages.CannotDestroy);
 
     public void EnterCustomize() => CityPages.Open(CityPages.Skins);
 

@@ -37,7 +37,9 @@ public partial class CityBuildingRepairView : Component
     void ShowReward(BuildingView building)
     {
         var settings = DataContainers.Get<SettingsNetworthConfigScriptable>().Data;
-        var networth = building.GetBuildingType() == BuildingType.PLAYER_HOUSE ? settings.GetPlayerHouseNetworth(building.GetNetworth()) : settings.GetBuildingsNetworth(building.GetNetworth());
+        var networth = building.GetBuildingType() == BuildingType.PLAYER_HOUSE
+            ? settings.GetPlayerHouseNetworth(building.GetNetworth())
+            : settings.GetBuildingsNetworth(building.GetNetworth());
         rewardObject.SetActive(networth >= 1);
         rewardView.FillRewardView(CurrencyType.NET_WORTH, networth);
     }

@@ -18,7 +18,8 @@ public static class CityListFactory
     {
         var hint = list.Child("hint").PinAt(new(0.5f, 0), new(CardWidth - Theme.SpacingL, HintHeight));
         hint.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        hint.Person(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF).Object.PinAt(Vector2.Zero, new(HintHeight + HeadOverlap), new(Theme.SpacingS, 0));
+        hint.Person(speaker, ExpressionType.HAPPY, HintHeight + HeadOverlap, CharacterSize.HALF).Object
+            .PinAt(Vector2.Zero, new(HintHeight + HeadOverlap), new(Theme.SpacingS, 0));
         var bubble = hint.Child("bubble").FillParent(Theme.SpacingL);
         bubble.Rect!.OffsetMin = new(HintHeight + HeadOverlap + Theme.SpacingL, Theme.SpacingM);
         bubble.Rect.OffsetMax = new(-Theme.SpacingXL, -Theme.SpacingM);

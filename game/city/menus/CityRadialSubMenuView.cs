@@ -84,7 +84,8 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             building.UpdateUiBuildingView();
             Close();
         }
-        else if (building.GetBuildingStatus() == BuildingStatus.NORMAL && building.HasCollect() && building.GetCollectDataStartTime() is not null && !building.CheckCollectEndDateTime())
+        else if (building.GetBuildingStatus() == BuildingStatus.NORMAL && building.HasCollect()
+            && building.GetCollectDataStartTime() is not null && !building.CheckCollectEndDateTime())
             OpenCollectView(building);
         else
             timeToCollect.StopTimer();

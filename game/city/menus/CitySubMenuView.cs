@@ -36,7 +36,8 @@ public partial class CitySubMenuView : CityBuildingMenu
         (buildingNameText.Content, buildingDescriptionText.Content) = (building.GetBuildingLocalizedName(), building.GetBuildingLocalizedDescription());
         SetButtons(building);
         SetUpgradeContent(building);
-        buttons.SetActive(Array.Exists([archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton, benefitsButton], static one => one is { ActiveSelf: true, Parent.ActiveSelf: true }));
+        buttons.SetActive(Array.Exists([archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton, benefitsButton],
+            static one => one is { ActiveSelf: true, Parent.ActiveSelf: true }));
         SetCollectInfo(building);
         SetNetworth(building);
         SetMaintenance(building).Forget();
@@ -59,17 +60,20 @@ public partial class CitySubMenuView : CityBuildingMenu
         upgradeContent.SetActive(canUpgrade && building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING));
         upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
         upgradeNotification.SetActive(canUpgrade && HasUpgradeNotification);
-        benefitsButton.SetActive(!canUpgrade && HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel()) && building.settingsBuilding?.Data.benefitsData.Length > 0);
+        benefitsButton.SetActive(!canUpgrade && HelperCity.ShouldShowBenefitsButton(building.GetSettingBuildingPath(), building.GetBuildingLevel())
+            && building.settingsBuilding?.Data.benefitsData.Length > 0);
     }
 
     /// <summary>Shows the building's income, including the minor levels that the player has bought.</summary>
     void SetCollectInfo(BuildingView building)
     {
-        var income = building.HasCollect() && building.buildingSaveData is { } record ? building.settingsBuilding?.Data.GetCollectDataBenefitsValues(record.minorLevel, roundAmount: true) : null;
+        var income = building.HasCollect() && building.buildingSaveData is { } record
+            ? building.settingsBuilding?.Data.GetCollectDataBenefitsValues(record.minorLevel, roundAmount: true) : null;
         collectPerTimeContent.SetActive(income is not null);
         if (income is null)
             return;
-        collectText.Content = HelperCore.GetRewardText(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = (int)MathF.Floor(income.amount) }) ?? "";
+        collectText.Content = HelperCore.GetRewardText(
+            new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = (int)MathF.Floor(income.amount) }) ?? "";
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)}{income.timeMin.ToString(CultureInfo.InvariantCulture)}m";
     }
 
@@ -77,7 +81,8 @@ public partial class CitySubMenuView : CityBuildingMenu
     void SetNetworth(BuildingView building)
     {
         var settings = DataContainers.Get<SettingsNetworthConfigScriptable>().Data;
-        var last = building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
+        var last = building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null
+            : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
         var most = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth + last.GetNwFromMinorLevels(last.GetLastMinorLevel())) : 0;
         var worth = building.buildingSaveData is { } record ? settings.GetBuildingNetworth(record) : 0;
         networthBar.SetValues(worth, most == 0 ? worth : most, showMax: most != 0);

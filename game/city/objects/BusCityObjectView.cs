@@ -29,7 +29,8 @@ public class BusCityObjectView : BaseCityObjectComponent
         var isUnlocked = Player.cityVisit.IsFeatureUnlocked();
         bus.IsVisible = isUnlocked;
         SetObjCollider(isUnlocked);
-        notification.SetActive(isUnlocked && !Player.isVisitingCity && (CityVisitExtensions.HasPendingVisit || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
+        notification.SetActive(isUnlocked && !Player.isVisitingCity
+            && (CityVisitExtensions.HasPendingVisit || Player.playerWallet.busTicket >= Settings.GetVisitCost().price));
         FloatingSigns.RequestUpdate(notification);
     }
 

@@ -27,7 +27,8 @@ public static class CityObjectBuilder
             view.Skin = "mail";
             view.MovesConstantly = true;
         }).Object);
-        assets.RegisterTemplate("interactable_rewarded_video_city_obj", static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
+        assets.RegisterTemplate("interactable_rewarded_video_city_obj",
+            static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
     }
 
     /// <param name="plaza">Centre of the block with the bus stop.</param>

@@ -14,10 +14,12 @@ public class RewardedVideoCityObjController : Component
 
     protected override void OnCreated()
     {
-        cityObjController.OnLoadedObjEvent += () => (cityObjController.interactableCityObjView as RewardedVideoCityObjView)?.SetRewardView(rewardedVideoAdLocation);
+        cityObjController.OnLoadedObjEvent += () => (cityObjController.interactableCityObjView as RewardedVideoCityObjView)
+            ?.SetRewardView(rewardedVideoAdLocation);
         listeners.Add<TriggerChangePage>(change =>
         {
-            if (change.pageState == CityPages.Main && IsAvailable && !DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback && !HelperCore.HasTutorial())
+            if (change.pageState == CityPages.Main && IsAvailable
+                && !DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback && !HelperCore.HasTutorial())
                 Appear().Forget();
         });
     }

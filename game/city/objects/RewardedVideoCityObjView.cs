@@ -39,7 +39,8 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (isShown && sign is null)
         {
             sign = FloatingSigns.AddSign(Object, SignHeight);
-            iconText = sign.Row(row => iconText = row.Text("", Theme.TextOnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").PinAt(new(0.5f, 0), new(120, 44), new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
+            iconText = sign.Row(row => iconText = row.Text("", Theme.TextOnGlass with { Size = 22 }), padding: new(14, 8), name: "reward")
+                .PinAt(new(0.5f, 0), new(120, 44), new(-SignOffset, 0)).GetInBranch<Text>(withInactive: true);
             iconText!.Object.Parent!.Add<AutoSize>(static fit => fit.Width = true);
             iconText.Object.Parent!.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached);
             iconText.Object.Parent!.Add<Button>().ScaleWhenTouched().AddClickSound().Clicked.Add(OnInteractableObj);

@@ -52,14 +52,16 @@ sealed class PopupPositionShift : Component
         panel.LocalScale = Vector3.One;
         var unit = panel.Rect!.WorldBounds.Height / panel.Rect.Height;
         var (place, near) = (panel.Rect.WorldBounds, new Box2(finger, finger).Grow(priceMargin * unit));
-        var prices = panel.GetAllInBranch<Component>().FindAll(static one => one is CostButtonUI or IAPButton or BuyButtonStore).ConvertAll(static price => price.Rect.WorldBounds);
+        var prices = panel.GetAllInBranch<Component>().FindAll(static one => one is CostButtonUI or IAPButton or BuyButtonStore)
+            .ConvertAll(static price => price.Rect.WorldBounds);
         panel.LocalScale = scale;
         if (!prices.Exists(price => price.Overlaps(near)))
             return;
         var picture = new Box2(Vector2.Zero, panel.World.Ui.ScreenSize).Grow(-Edge * unit);
         for (var distance = Step; distance <= MaxDistance; distance += Step)
             foreach (var one in directions)
-                if (one * distance * unit is var move && picture.Contains(place.Min + move) && picture.Contains(place.Max + move) && !prices.Exists(price => new Box2(price.Min + move, price.Max + move).Overlaps(near)))
+                if (one * distance * unit is var move && picture.Contains(place.Min + move) && picture.Contains(place.Max + move)
+                    && !prices.Exists(price => new Box2(price.Min + move, price.Max + move).Overlaps(near)))
                 {
                     (panel.Get<PopupPositionShift>() ?? panel.Add<PopupPositionShift>()).Move(one * distance);
                     return;

@@ -39,7 +39,8 @@ sealed class PageQueuePolicy
     int pagesLeftAtStart = MaxPagesAtStart, opened;
     double lastOpened, arrived;
 
-    public void StartGame() => (isFirstStay, opened, hasShownOutcome, isOutcomeOpen, hasCelebratedLevel, hasShownReward) = (true, 0, false, false, false, false);
+    public void StartGame() =>
+        (isFirstStay, opened, hasShownOutcome, isOutcomeOpen, hasCelebratedLevel, hasShownReward) = (true, 0, false, false, false, false);
 
     public void LeaveCity() => hasLeftCity = true;
 

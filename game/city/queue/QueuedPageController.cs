@@ -37,7 +37,8 @@ public class QueuedPageController : PageQueue
             .Add<OnLoadingUI>(e =>
             {
                 var wasTravelling = isLoadingScreenShown;
-                isLoadingScreenShown = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
+                isLoadingScreenShown = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN
+                    or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
                 if (isLoadingScreenShown)
                     policy.LeaveCity();
                 else if (wasTravelling)
@@ -50,7 +51,8 @@ public class QueuedPageController : PageQueue
     protected override void OnStep()
     {
         // a tap counts only if it hits the city, not a popup that it closes
-        if (World.Input.Touches is [{ State: TouchState.Began }, ..] && (CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }))
+        if (World.Input.Touches is [{ State: TouchState.Began }, ..]
+            && (CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }))
             policy.SetPlayerBusy();
     }
 
@@ -77,7 +79,8 @@ public class QueuedPageController : PageQueue
     /// </summary>
     async Task Show(QueuedPageData page)
     {
-        if (await AutomaticPopupGuard.BlockTaps(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
+        if (await AutomaticPopupGuard.BlockTaps(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped
+            || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
             return;
         policy.SetPlayerBusy();
         Send(new TriggerClosePopup());
@@ -95,7 +98,8 @@ public class QueuedPageController : PageQueue
         if (!policy.CanOpen(next, World.Time.UnscaledNow) || next.IsMissedResult && Array.Exists(pauses, static pause => pause.DelaysResults))
             return false;
         // no event reports the end of these conditions, so the queue has to check again
-        if (next.IsUnsolicited && policy.IsArriving(World.Time.UnscaledNow) || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsActive))
+        if (next.IsUnsolicited && policy.IsArriving(World.Time.UnscaledNow)
+            || World.Input.Touches.Count > 0 || Array.Exists(pauses, static pause => pause.IsActive))
         {
             CheckQueue();
             return false;

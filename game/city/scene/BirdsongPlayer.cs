@@ -5,18 +5,19 @@ sealed class BirdsongPlayer : Component
 {
     const float MinPause = 2.5f, MaxPause = 13;
 
-    static readonly PlayAudioData[] songs = [.. ((AudioList[])[AudioList.CITY_BIRD_1, AudioList.CITY_BIRD_2, AudioList.CITY_BIRD_3]).Select(static song => new PlayAudioData
-    {
-        audioClip = song,
-        useCustomVolume = true,
-        useRandomVolume = true,
-        randomVolume = new(0.15f, 0.6f),
-        useCustomPitch = true,
-        useRandomPitch = true,
-        randomPitch = new(0.9f, 1.15f),
-        useCustomPriority = true,
-        priority = AudioSource.NormalPriority + 60,
-    })];
+    static readonly PlayAudioData[] songs = [.. ((AudioList[])[AudioList.CITY_BIRD_1, AudioList.CITY_BIRD_2, AudioList.CITY_BIRD_3])
+        .Select(static song => new PlayAudioData
+        {
+            audioClip = song,
+            useCustomVolume = true,
+            useRandomVolume = true,
+            randomVolume = new(0.15f, 0.6f),
+            useCustomPitch = true,
+            useRandomPitch = true,
+            randomPitch = new(0.9f, 1.15f),
+            useCustomPriority = true,
+            priority = AudioSource.NormalPriority + 60,
+        })];
 
     float pauseLeft = MinPause;
 

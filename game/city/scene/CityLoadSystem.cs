@@ -54,7 +54,8 @@ public class CityLoadSystem : Component
     /// </summary>
     async Task RestartIfOutdated()
     {
-        while (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName || Array.Exists(pauses, static pause => pause.IsActive))
+        while (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == GenericErrorPopup.PageName
+            || Array.Exists(pauses, static pause => pause.IsActive))
             await Wait.NextFrame();
         if ((lastRefusal.Times >= MaxRefusals || await DiffersFromServer()) && !IsDestroyed)
             HelperCore.ResetGame();

@@ -20,7 +20,8 @@ public static class CityScene
         var land = new SceneObject("land", city);
         TownBuilder.BuildWithoutBuildings(land);
         var places = new SceneObject("lots", land);
-        var lots = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, GetLotPosition(lot.Data.startCell))).ToArray();
+        var lots = DataContainers.Get<DatabaseLotsScriptable>().Containers
+            .Select(lot => LotView.Build(places, lot, GetLotPosition(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
         CityObjectBuilder.Build(land, TownBuilder.GetBlockCentre(2, 2));
         var buildings = new SceneObject("buildings", city);
@@ -89,7 +90,8 @@ public static class CityScene
             view.ModelName = "car_park";
         });
         var count = new int[(int)FrameType.LENGTH];
-        foreach (var spot in DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData.Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
+        foreach (var spot in DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData
+            .Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
         {
             var index = count[(int)spot.type]++;
             var (place, turn) = spot.type switch

@@ -19,7 +19,9 @@ public sealed class CityCollectSystem : Component
         var isCollected = false;
         try
         {
-            isCollected = await (view is IStatueSquare square ? CollectSquareIncome(square, collect.selectedBuildingId) : CollectIncome(view, collect.selectedBuildingId));
+            isCollected = await (view is IStatueSquare square
+                ? CollectSquareIncome(square, collect.selectedBuildingId)
+                : CollectIncome(view, collect.selectedBuildingId));
         }
         finally
         {
@@ -66,7 +68,8 @@ public sealed class CityCollectSystem : Component
             await Wait.Seconds(RetrySeconds);
             answer = await CityBuildingRequests.GetCity();
         }
-        if (answer is not { isSuccess: true, Result.playerCity: { } city } || view.IsDestroyed || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
+        if (answer is not { isSuccess: true, Result.playerCity: { } city } || view.IsDestroyed
+            || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
             return;
         if ((record.collectDataStartTime, record.endDateTime) != (view.buildingSaveData?.collectDataStartTime, view.buildingSaveData?.endDateTime))
             view.ApplyCityCollection(record, city);

@@ -154,7 +154,8 @@ public sealed class CityEditSystem : Component
         return record;
     }
 
-    static void UpdateArchive(List<BuildingSaveData> archive) => Record.UpdateArchivedDecorationData(DataContainers.Get<DatabaseBuildingsScriptable>(), archive);
+    static void UpdateArchive(List<BuildingSaveData> archive) =>
+        Record.UpdateArchivedDecorationData(DataContainers.Get<DatabaseBuildingsScriptable>(), archive);
 
     void CancelBuilding()
     {

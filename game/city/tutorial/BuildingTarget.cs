@@ -33,9 +33,11 @@ public class BuildingTarget : TargetObject
 
     BuildingView? GetBuildingView() => targetBuildingType switch
     {
-        TargetBuildingType.BuidingType => City.BuildingsView.Find(view => view.GetBuildingType() == buildingType && (buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == buildingStatus)),
+        TargetBuildingType.BuidingType => City.BuildingsView.Find(view => view.GetBuildingType() == buildingType
+            && (buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == buildingStatus)),
         TargetBuildingType.ConfigId => City.GetBaseBuildingViewByConfigId(buildingTargetId.GetBuildingTargetId(), buildingStatus),
-        TargetBuildingType.EmptySquareStatue => HelperCity.GetEmptySquareStatue() is { Length: > 0 } square ? City.GetBaseBuildingViewByPlayerBuildingId(square) : null,
+        TargetBuildingType.EmptySquareStatue =>
+            HelperCity.GetEmptySquareStatue() is { Length: > 0 } square ? City.GetBaseBuildingViewByPlayerBuildingId(square) : null,
         _ => throw new InvalidOperationException("TargetBuildingType is invalid!"),
     };
 

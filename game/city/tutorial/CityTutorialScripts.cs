@@ -15,7 +15,8 @@ public sealed class CityTutorialScripts : TutorialScript
     [
         new OptionalTutorial(TutorialStageType.Building, CharacterType.SARAH, "building")
         {
-            OpenPlace = static () => PageRoute.RunStep(static () => City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
+            OpenPlace = static () => PageRoute.RunStep(static () =>
+                City.GetLotView(DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
             Prepare = static player =>
             {
                 player.playerCity.archivedBuildingsData.Clear();
@@ -23,8 +24,13 @@ public sealed class CityTutorialScripts : TutorialScript
             },
             // the lot is deselected when the house has been built
             IsHere = static () => City.SelectedLot is not null,
-            StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],
-            Target = new SelectMenuTarget { typeTarget = SelectMenuTarget.TypeTarget.Cell, buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE } },
+            StartRequirements = [new WaitRequirementNoLoadingScreen(),
+                new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],
+            Target = new SelectMenuTarget
+            {
+                typeTarget = SelectMenuTarget.TypeTarget.Cell,
+                buildingTarget = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
+            },
             DragDestination = new LocalTarget { find = static () => City.SelectedLot?.Object },
             // leaves room for the tabs, which lie right above the cards
             BalloonPlacement = new() { anchor = Vector2.UnitY, pivot = Vector2.Zero, offset = new(0, 2 * TabHeight) },
@@ -41,7 +47,12 @@ public sealed class CityTutorialScripts : TutorialScript
                 CityPages.OpenPopup(CityPages.Upgrade);
             }),
             IsHere = static () => Pages.GetCurrentPopup() == CityPages.Upgrade,
-            StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementsSimple { requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "3" }] }, new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MINORS_LEVELS }],
+            StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementsSimple { requerements = [new()
+            {
+                requirementType = EnumType.STATUS,
+                requirementSubType = RequirementsType.LEVEL,
+                value = "3",
+            }] }, new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MINORS_LEVELS }],
             Target = PointingTutorialState.FindPart<MinorUpgradeBuildingView>(static page => page.upgradeBt),
             BalloonPlacement = OptionalTutorial.AtUpperRightCorner,
         }.Create(),
@@ -49,7 +60,8 @@ public sealed class CityTutorialScripts : TutorialScript
         {
             OpenPlace = static () => PageRoute.RunStep(static () => World.Current.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj()),
             IsHere = static () => Pages.GetCurrentPopup() == CityPages.PopupVisit,
-            Target = PointingTutorialState.FindPart<PopupVisitCity>(static popup => popup.costButton.Object.ActiveSelf ? popup.costButton : popup.freeVisitButton),
+            Target = PointingTutorialState.FindPart<PopupVisitCity>(static popup => popup.costButton.Object.ActiveSelf ? popup.costButton
+                : popup.freeVisitButton),
             BalloonPlacement = OptionalTutorial.AtUpperRightCorner,
         }.Create(),
     ];

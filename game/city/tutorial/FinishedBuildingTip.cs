@@ -4,7 +4,8 @@ namespace Vantor;
 public class FinishedBuildingTip : TipComponent
 {
     static BuildingView? Finished => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(static building =>
-        building.GetBuildingStatus() == BuildingStatus.BUILDING && building.CheckEndDateTime() && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(building.GetFinalCosts()));
+        building.GetBuildingStatus() == BuildingStatus.BUILDING && building.CheckEndDateTime()
+        && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(building.GetFinalCosts()));
 
     public override bool CheckActiveTip() => Finished is not null;
 
@@ -12,6 +13,7 @@ public class FinishedBuildingTip : TipComponent
     {
         public int Order => -10;
 
-        public TipComponent Build(SceneObject owner) => owner.Add<FinishedBuildingTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => Finished?.modelComponent.OrNull()?.buildingModel));
+        public TipComponent Build(SceneObject owner) => owner.Add<FinishedBuildingTip>(tip =>
+            tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => Finished?.modelComponent.OrNull()?.buildingModel));
     }
 }

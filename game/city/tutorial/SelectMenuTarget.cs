@@ -17,7 +17,8 @@ public class SelectMenuTarget : TargetObject
 
     public override bool CanGetTarget() => GetTarget() is { ActiveInHierarchy: true };
 
-    public override SceneObject? GetTarget() => typeTarget == TypeTarget.Tab ? Menu?.GetTabButton(tabId)?.Object : Menu?.GetBuildingButton(buildingTarget.GetBuildingTargetId())?.Object;
+    public override SceneObject? GetTarget() =>
+        typeTarget == TypeTarget.Tab ? Menu?.GetTabButton(tabId)?.Object : Menu?.GetBuildingButton(buildingTarget.GetBuildingTargetId())?.Object;
 
     public override void Release() { }
 }

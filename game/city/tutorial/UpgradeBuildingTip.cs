@@ -7,11 +7,14 @@ public class UpgradeBuildingTip : PointingTip
 {
     public CostButtonUI upgradeButton = null!;
 
-    static bool HasCompleted(TutorialStageType stage) => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckTutorialHasCompleted(stage);
+    static bool HasCompleted(TutorialStageType stage) =>
+        DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials.CheckTutorialHasCompleted(stage);
 
-    public override bool CheckActiveTip() => Object.ActiveInHierarchy && HasCompleted(TutorialStageType.UpgradeBuildingMinor) && !HasCompleted(TutorialStageType.UpgradeBuildingMajor)
+    public override bool CheckActiveTip() =>
+        Object.ActiveInHierarchy && HasCompleted(TutorialStageType.UpgradeBuildingMinor) && !HasCompleted(TutorialStageType.UpgradeBuildingMajor)
         && upgradeButton is { Object.ActiveInHierarchy: true, buttonUI.button.Interactable: true }
-        && DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } steps && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(steps.costData);
+        && DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } steps
+        && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(steps.costData);
 
     public override void SetActiveTip(bool enable)
     {

@@ -15,7 +15,8 @@ public class WaitBuildingRequirements : WaitRequirementsBase
         buildingChecksRequerimentsBase.ForEach(check => check.Initialize(this));
     }
 
-    protected override bool CheckRequirementIsComplete() => BuildingSettings is not null && buildingChecksRequerimentsBase.TrueForAll(static check => check.CheckRequirementsIsComplete());
+    protected override bool CheckRequirementIsComplete() =>
+        BuildingSettings is not null && buildingChecksRequerimentsBase.TrueForAll(static check => check.CheckRequirementsIsComplete());
 }
 
 /// <summary>Base of the checks for a level of a building.</summary>
@@ -42,5 +43,6 @@ public class BuildingCheckState : BuildingCheckRequirementsBase
 {
     public BuildingStatus buildingStatusCheck;
 
-    public override bool CheckRequirementsIsComplete() => Player.currentCity.buildingsData.Find(one => one.buildingType == Building.buildingType)?.cityBuildingStatus == buildingStatusCheck;
+    public override bool CheckRequirementsIsComplete() =>
+        Player.currentCity.buildingsData.Find(one => one.buildingType == Building.buildingType)?.cityBuildingStatus == buildingStatusCheck;
 }

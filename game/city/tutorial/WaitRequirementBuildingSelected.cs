@@ -4,5 +4,6 @@ public class WaitRequirementBuildingSelected : WaitRequirementsBase
 {
     public BuildingType buildingType;
 
-    protected override bool CheckRequirementIsComplete() => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding?.GetBuildingType() == buildingType;
+    protected override bool CheckRequirementIsComplete() =>
+        DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding?.GetBuildingType() == buildingType;
 }

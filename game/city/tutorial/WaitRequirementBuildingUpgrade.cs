@@ -24,12 +24,14 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         var building = selectedBuildingType == SelectedBuildingType.SELECTED_BUILDING
-            ? DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData : DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
+            ? DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData
+            : DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
         if (building?.GetBuildingData() is not { } level || buildingTypeList.Count > 0 && !buildingTypeList.Contains(building.buildingType))
             return false;
         var hasSteps = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));
         if (type == Type.CAN_BUY_MINORS_LEVELS)
             return hasSteps && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
-        return !hasSteps && level.GetNextLevelBuilding()?.Data is { } next && Player.playerWallet.CheckCosts(next.finalCost) && Player.playerStatus.CheckRequirements(next.requirementsData, City);
+        return !hasSteps && level.GetNextLevelBuilding()?.Data is { } next && Player.playerWallet.CheckCosts(next.finalCost)
+            && Player.playerStatus.CheckRequirements(next.requirementsData, City);
     }
 }

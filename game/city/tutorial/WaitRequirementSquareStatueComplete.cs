@@ -5,7 +5,8 @@ public class WaitRequirementSquareStatueComplete : WaitRequirementsBase
 {
     int squares;
 
-    public override void Initialize(WaitRequirements requirements) => squares = DataContainers.Get<DatabaseBuildingsScriptable>().GetAmountByType(BuildingType.STATUE_SQUARE);
+    public override void Initialize(WaitRequirements requirements) =>
+        squares = DataContainers.Get<DatabaseBuildingsScriptable>().GetAmountByType(BuildingType.STATUE_SQUARE);
 
     protected override bool CheckRequirementIsComplete() => City.statueSquareData.Count(static square => square.statueConfigId.Length > 0) >= squares;
 }

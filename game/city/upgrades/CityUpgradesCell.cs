@@ -17,7 +17,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         return card.Body.Add<CityUpgradesCell>(cell => cell.Build(card));
     });
 
-    public SceneObject upgradingGroup = null!, majorUpgradeGroup = null!, minorLevelGroup = null!, goButton = null!, upgradeButton = null!, completeButton = null!;
+    public SceneObject upgradingGroup = null!, majorUpgradeGroup = null!,
+        minorLevelGroup = null!, goButton = null!, upgradeButton = null!, completeButton = null!;
     public SceneObject[] maxLevelObjects = [];
     public CostBuildingView[] costBuildingViews = [];
     public RequirementBuildingView[] requirementBuildingViews = [];
@@ -75,7 +76,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
             ShowSteps(level!, isRising, isReady);
         if (canRise)
             ShowNext(next!);
-        var isAffordable = canRise && Player.playerWallet.CheckCosts(next!.finalCost) && Player.playerStatus.CheckRequirements(next.requirementsData, Player.playerCity);
+        var isAffordable = canRise && Player.playerWallet.CheckCosts(next!.finalCost)
+            && Player.playerStatus.CheckRequirements(next.requirementsData, Player.playerCity);
         completeButton.SetActive(isReady);
         upgradeButton.SetActive(isAffordable);
         goButton.SetActive(!isReady && !isAffordable);
@@ -91,7 +93,8 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         if (isRising || level.minorLevel?.costData is not { } costs)
             return;
         priceText.Style = Player.playerWallet.CheckCosts(costs) ? payable : lacking;
-        priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
+        priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
+            PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
         gainText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {UpgradePartFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1))}";
     }
 

@@ -22,11 +22,12 @@ public sealed class CityUpgradesMenu : Component
         var home = canvas.Child("upgrades").FillParent();
         return home.Add<CityUpgradesMenu>(menu =>
         {
-            menu.page = home.ListPage(CityPanels.CityText("upgrades"), body => menu.scrollView = body.CellList<CityUpgradesScrollView>(ListHeight, static list =>
-            {
-                list.cellSize = CityUpgradesCell.Height;
-                list.spacing = Theme.SpacingS;
-            }));
+            menu.page = home.ListPage(CityPanels.CityText("upgrades"),
+                body => menu.scrollView = body.CellList<CityUpgradesScrollView>(ListHeight, static list =>
+                {
+                    list.cellSize = CityUpgradesCell.Height;
+                    list.spacing = Theme.SpacingS;
+                }));
             menu.hint = menu.scrollView.Object.BuildHint(CharacterType.BOB);
             menu.hint.Localized(CityPanels.CityText("upgrades_hint"));
             menu.page.onEnterPage.Add(menu.OnEnterPage);

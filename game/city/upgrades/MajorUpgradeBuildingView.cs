@@ -44,8 +44,9 @@ public partial class MajorUpgradeBuildingView : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    static (RequirementDataWithString?, int, int) FindMissing(BuildingData next) => (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
-        Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingPrice(Economy, next.finalCost, Player.playerStatus.level));
+    static (RequirementDataWithString?, int, int) FindMissing(BuildingData next) =>
+        (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity),
+            Wallet.GetAmountMissingHc(next.finalCost), Wallet.GetMissingPrice(Economy, next.finalCost, Player.playerStatus.level));
 
     // --- display
 

@@ -90,7 +90,8 @@ public partial class MinorUpgradeBuildingView : Component
         totalPrice.Object.Parent!.SetActive(next is not null);
         if (next is not null && level.minorLevel is { } steps)
             totalPrice.Fill(steps.GetCumulativeCost(level.GetLastMinorLevel() - CurrentMinorLevel).Concat(next.finalCost)
-                .GroupBy(static cost => cost.currencySubType, static (currency, costs) => Currencies.CreateCost(currency, costs.Sum(static cost => cost.price))));
+                .GroupBy(static cost => cost.currencySubType,
+                    static (currency, costs) => Currencies.CreateCost(currency, costs.Sum(static cost => cost.price))));
     }
 
     // --- holding the button

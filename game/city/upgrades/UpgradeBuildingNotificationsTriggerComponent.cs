@@ -24,6 +24,8 @@ public class UpgradeMenuNotificationTrigger : NotificationWithNumberTriggerCompo
         var buildings = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings();
         buildings.ForEach(building => nextLook.Add(building.endDateTime));
         return buildings.Count(static building =>
-            building.IsUpgradeInProgress() ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) : UpgradeBuildingNotificationsTriggerComponent.CanUpgrade(building));
+            building.IsUpgradeInProgress()
+                ? building.CheckEndDateTime(GameTimeController.GetServerCurrentTime())
+                : UpgradeBuildingNotificationsTriggerComponent.CanUpgrade(building));
     }
 }

@@ -24,7 +24,8 @@ public partial class UpgradeCompletedBuildingView : Component
             benefitViews.ShowImprovements((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
         // if the upgrade was started inside a building, the player stays there
         backText.Localized(new(Texts.City, Upgrading.upgradeWithoutFeedback ? "fine" : "trash_back"));
-        enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType) && level.settingsBuildingPath?.Data.featureBuilding == true);
+        enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)
+            && level.settingsBuildingPath?.Data.featureBuilding == true);
     }
 
     public void CloseAndReturnCity()

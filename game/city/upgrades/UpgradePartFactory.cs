@@ -78,11 +78,13 @@ public static class UpgradePartFactory
         string.Join("   ", GetImprovements(from, to).Where(static one => one.Now != one.Later).Take(MaxImprovements).Select(static one =>
             $"{BenefitBuildingView.GetBenefitName(one.Type, one.Name)} {BenefitBuildingView.FormatIncrease(one.Type, one.Name is not null && one.Type == BenefitType.NW, one.Later - one.Now)}"));
 
-    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to)
+    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int Minor) from,
+        (BuildingData Level, int Minor) to)
     {
         var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in to.Level.benefitsData)
-            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType), to.Level.GetBenefitValue(to.Minor, benefit.benefitType),
+            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType),
+                to.Level.GetBenefitValue(to.Minor, benefit.benefitType),
                 names.CheckHasExtraFieldBenefits(to.Level.buildingType, benefit.benefitType));
         yield return (BenefitType.NW, Worth(from), Worth(to), null);
         if (from.Level.GetIncomePerMinute(from.Minor) is not { } income || from.Level.GetCapCollectValue(from.Minor) is not { } cap

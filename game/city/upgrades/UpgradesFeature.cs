@@ -12,7 +12,8 @@ public sealed class UpgradesFeature : IFeature
         ScenePages.Add(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
         ScenePages.Add(world, new(CityPages.Upgrades, CityUpgradesMenu.Build) { KeepsTopBar = true, CoversCity = true });
         CityMainPage.AddButton(world, CityPageArea.Right, 110, static column =>
-            NotificationWithNumberTriggerComponent.AddTo<UpgradeMenuNotificationTrigger>(column.EdgeButton("tools", CityPanels.CityText("upgrades"), static () => CityPages.Open(CityPages.Upgrades))),
+            NotificationWithNumberTriggerComponent.AddTo<UpgradeMenuNotificationTrigger>(column.EdgeButton("tools", CityPanels.CityText("upgrades"),
+                static () => CityPages.Open(CityPages.Upgrades))),
             static _ => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= MinorLevelsUnlockLevel);
     }
 }

@@ -90,7 +90,8 @@ public static class CityVisitExtensions
             visit.playerCity = answer.playerCity;
             visit.playerSkins = answer.playerSkins;
             visit.collections = answer.collections;
-            visit.playerCity.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
+            visit.playerCity.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), DataContainers.Get<DatabaseLotsScriptable>(),
+                DataContainers.Get<DatabaseStatueBuildingsScriptable>());
             visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, DataContainers.Get<DatabaseItemsScriptable>());
             (Player.otherCity, Player.otherSkins) = (visit.playerCity, visit.playerSkins);
             DataContainers.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);

@@ -40,7 +40,8 @@ public partial class PopupVisitCity
         }).CentreChildren();
         costButton = panel.CostButton("", name: "visit");
         costButton.buttonUI.PressOnEnter();
-        freeVisitButton = panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnter();
+        freeVisitButton = panel.ActionButton(ButtonStyle.Buy,
+            new LocalizedText(Texts.VisitAndMaintenance, VISIT_CITY_KEY), VisitCity, name: "free visit").PressOnEnter();
         moreTicketsButton = panel.ActionButton(ButtonStyle.See, new LocalizedText(Texts.VisitAndMaintenance, MORE_TICKETS_KEY), OpenMoreTickets).PressOnEnter();
     }
 }

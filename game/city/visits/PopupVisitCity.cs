@@ -23,7 +23,8 @@ public partial class PopupVisitCity : Component
     /// <summary>True if the visit costs nothing, or if the player's last ticket was spent on a visit that failed.</summary>
     bool IsFree => GetCostData.price < 1 || CityVisitExtensions.HasPendingVisit && !Wallet.CheckCost(GetCostData);
 
-    protected override void OnCreated() => listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));
+    protected override void OnCreated() =>
+        listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

@@ -5,12 +5,13 @@ public static class VisitFailedPopup
 {
     public const string PageName = "IN_POPUP_TURNED_AROUND";
 
-    public static UIPage Build(SceneObject canvas) => canvas.Child("turned around").FillParent().Dialog(new(Texts.VisitAndMaintenance, "turned_around_title"), static panel =>
-    {
-        panel.Emblem(Icons.Portrait("bus"), 150);
-        panel.Message(new LocalizedText(Texts.VisitAndMaintenance, "turned_around_text"));
-        panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).PressOnEnter();
-    }, width: 480, close: Close).AsPage(PageName);
+    public static UIPage Build(SceneObject canvas) =>
+        canvas.Child("turned around").FillParent().Dialog(new(Texts.VisitAndMaintenance, "turned_around_title"), static panel =>
+        {
+            panel.Emblem(Icons.Portrait("bus"), 150);
+            panel.Message(new LocalizedText(Texts.VisitAndMaintenance, "turned_around_text"));
+            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).PressOnEnter();
+        }, width: 480, close: Close).AsPage(PageName);
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -10,7 +10,14 @@ partial class CellCollectionView
     public static readonly Vector2 Size = new(386, 150), LargeSize = new(579, 330);
 
     static readonly BoxStyle[] windows = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
-        .Select(static pair => new BoxStyle { Fill = Colour.Lerp(pair.Second, Colour.White, 0.4f), FillBelow = Colour.Lerp(pair.First, Colour.White, 0.25f), Radius = 46, Border = 5, BorderColour = Theme.Gold })];
+        .Select(static pair => new BoxStyle
+        {
+            Fill = Colour.Lerp(pair.Second, Colour.White, 0.4f),
+            FillBelow = Colour.Lerp(pair.First, Colour.White, 0.25f),
+            Radius = 46,
+            Border = 5,
+            BorderColour = Theme.Gold,
+        })];
 
     static readonly BoxStyle[] cards = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => Theme.Card with { Border = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];
@@ -18,11 +25,22 @@ partial class CellCollectionView
     /// <summary>The card of a collection whose reward can be collected. It is the brightest one in the grid.</summary>
     static readonly BoxStyle rewardCard = Theme.Card with
     {
-        Fill = Colour.FromHex("FFF3B8"), FillBelow = Colour.FromHex("FFC53D"), Border = 4, BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, Gloss = 0.3f,
+        Fill = Colour.FromHex("FFF3B8"), FillBelow = Colour.FromHex("FFC53D"), Border = 4,
+        BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, Gloss = 0.3f,
     };
 
     /// <summary>The card of a collection that has an empty slot for an item in the storage.</summary>
-    static readonly BoxStyle placeableCard = Theme.Card with { Fill = Colour.White, FillBelow = Theme.GoldLight, Border = 4, BorderColour = Theme.GoldRim, EdgeColour = Theme.OrangeEdge, Shadow = 22, ShadowDrop = 0, ShadowColour = Theme.GoldRim.WithAlpha(0.9f) };
+    static readonly BoxStyle placeableCard = Theme.Card with
+    {
+        Fill = Colour.White,
+        FillBelow = Theme.GoldLight,
+        Border = 4,
+        BorderColour = Theme.GoldRim,
+        EdgeColour = Theme.OrangeEdge,
+        Shadow = 22,
+        ShadowDrop = 0,
+        ShadowColour = Theme.GoldRim.WithAlpha(0.9f),
+    };
 
     static readonly Colour[] metals = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
 

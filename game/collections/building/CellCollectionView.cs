@@ -64,7 +64,8 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     {
         var (item, collection) = (collectionItemData!, collectionItemData!.collectionData);
         if (item.collectionSaveData is { } save)
-            collectionState = save.CanReceiveReward() ? CollectionState.REWARD : save.HasCompletedMaxTimes() ? CollectionState.COMPLETED : CollectionState.ACTIVE;
+            collectionState = save.CanReceiveReward() ? CollectionState.REWARD
+                : save.HasCompletedMaxTimes() ? CollectionState.COMPLETED : CollectionState.ACTIVE;
         else if (collection.collectionType == CollectionType.BIG_5)
             collectionState = CollectionState.INACTIVE;
         else
@@ -97,7 +98,8 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
     {
         var previous = loadedIcon;
         var level = collectionItemData?.collectionSaveData?.GetInProgressStatueLevel() ?? StatuesLevel.BRONZE;
-        var icon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage, level < 0 ? StatuesLevel.BRONZE : level, collection.collectionType, false);
+        var icon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage,
+            level < 0 ? StatuesLevel.BRONZE : level, collection.collectionType, false);
         HelperCity.ReleaseIcon(previous);
         if (IsDestroyed || collectionItemData?.collectionData != collection)
             HelperCity.ReleaseIcon(icon);
@@ -127,7 +129,8 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             Array.ForEach(statueTrail, static slot => slot.parent.SetActive(false));
             return;
         }
-        var (most, level) = (collectionItemData!.collectionData.GetMaxCompletionAmount(), (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE));
+        var (most, level) = (collectionItemData!.collectionData.GetMaxCompletionAmount(),
+            (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE));
         for (var index = 0; index < statueTrail.Length; index++)
         {
             statueTrail[index].parent.SetActive(most + index - statueTrail.Length >= 0);

@@ -31,7 +31,8 @@ partial class CollectionItemSelectedMenu
 
     void BuildCard(SceneObject home)
     {
-        var card = home.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card").PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS));
+        var card = home.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card")
+            .PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS));
         card.Add<TextureLayer>();
         var frame = card.Get<BoxGraphic>()!;
         var name = card.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre, LineHeight = 1.05f });
@@ -64,7 +65,8 @@ partial class CollectionItemSelectedMenu
 
     void BuildLore(SceneObject home)
     {
-        var card = home.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore").PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS - CardHeight - Theme.SpacingS));
+        var card = home.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
+            .PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS - CardHeight - Theme.SpacingS));
         card.Add<TextureLayer>();
         itemLoreView = ItemLoreFactory.Build(card, new(CardWidth, LoreHeight));
         var pops = card.Add<ScaleTransition>(static one =>

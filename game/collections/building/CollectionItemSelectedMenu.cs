@@ -51,14 +51,18 @@ public partial class CollectionItemSelectedMenu : Component
             return;
         var slots = collection.collectionData.slotsData;
         var slot = slots[Collections.selectedItemIndex - 1];
-        var entry = CheckHideInfos(collection, slot) ? null : DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
+        var entry = CheckHideInfos(collection, slot) ? null
+            : DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
         var hasLore = entry is not null && slot.itemConfig?.Data.HasLore() == true;
         itemLoreTransition.DoTween(hasLore);
         if (hasLore)
             itemLoreView.Fill(slot.itemConfig!, entry!.numLore);
         collectionName.Content = collection.collectionSaveData is null ? Unknown : HelperCore.GetLocalizedCollection(collection.collectionData);
-        itemNetworth.Content = entry is null ? GetPlacingHint(slot.itemConfigId) ?? Unknown : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
-        itemCard.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId), useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
+        itemNetworth.Content = entry is null
+            ? GetPlacingHint(slot.itemConfigId) ?? Unknown
+            : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+        itemCard.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId),
+            useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
         if (entry is null)
             itemCard.txtName?.Content = Unknown;
         placeButton.Object.SetActive(collection3DController.GetPinCollectionBySlot(slot.slotNumber)?.CanAdd == true);
@@ -74,14 +78,17 @@ public partial class CollectionItemSelectedMenu : Component
     {
         if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return null;
-        var ownedStates = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
-        var text = ownedStates.Length == 0 ? WeeklyContestRules.Current.IsExhibited(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
+        var ownedStates = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData
+            .Where(item => item.itemConfigId == itemConfigId).Select(static item => item.state).ToArray();
+        var text = ownedStates.Length == 0
+            ? WeeklyContestRules.Current.IsExhibited(itemConfigId) ? "in_league" : IsInGallery(itemConfigId) ? "in_gallery" : null
             : ownedStates.Contains(ItemState.NORMAL) ? null : ownedStates.Contains(ItemState.DIRTY) ? "clean_first" : "repair_first";
         return text is null ? null : StringTables.Get(Texts.Collection, text);
     }
 
     static bool IsInGallery(string itemConfigId) =>
-        DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData?.rooms.Exists(room => room.itemsData.Exists(shown => shown.itemData.itemConfigId == itemConfigId)) == true;
+        DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData
+            ?.rooms.Exists(room => room.itemsData.Exists(shown => shown.itemData.itemConfigId == itemConfigId)) == true;
 
     void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)
     {

@@ -78,7 +78,8 @@ public class CollectionScrollView : CustomFancyGridView<CollectionItemData, Coll
     public CellCollectionView? GetCellCollectionView(CollectionItemData? record) => record is null ? null : Context.cellCollections.GetValueOrDefault(record);
 
     /// <summary>Returns the first visible cell whose collection has an empty slot for an item in the storage.</summary>
-    public CellCollectionView? FindPlaceableCell() => items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+    public CellCollectionView? FindPlaceableCell() =>
+        items.ConvertAll(GetCellCollectionView).Find(static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.CanBeTapped: true });
 
     public Vector2 GetCellSize() => cellSize;
 

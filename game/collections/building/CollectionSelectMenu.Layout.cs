@@ -6,7 +6,8 @@ partial class CollectionSelectMenu
 
     static readonly (string Id, string Key, string Notice)[] tabs =
     [
-        ("NORMAL", "tab_normal", "NORMAL_"), ("SEASONAL", "tab_seasonal", "NORMAL_SEASONAL"), ("SPECIAL", "tab_special", "SPECIAL_"), ("BIG_5", "tab_big_five", "BIG_5_"),
+        ("NORMAL", "tab_normal", "NORMAL_"), ("SEASONAL", "tab_seasonal", "NORMAL_SEASONAL"),
+        ("SPECIAL", "tab_special", "SPECIAL_"), ("BIG_5", "tab_big_five", "BIG_5_"),
     ];
 
     public Button close = null!;
@@ -64,7 +65,8 @@ partial class CollectionSelectMenu
         big5crollView = Grid(room, "great finds", CellCollectionView.LargeCell, CellCollectionView.LargeSize, 2);
     }
 
-    static CollectionScrollView Grid(SceneObject room, string name, PooledTemplate<FancyCell<CollectionItemData, CollectionContext>> cell, Vector2 size, int columns)
+    static CollectionScrollView Grid(SceneObject room, string name,
+        PooledTemplate<FancyCell<CollectionItemData, CollectionContext>> cell, Vector2 size, int columns)
     {
         var grid = room.CellList<CollectionScrollView>(450, grid =>
         {

@@ -72,7 +72,8 @@ public partial class CollectionSelectMenu : Component
     }
 
     /// <summary>The collections that have an empty slot for an item in the storage.</summary>
-    static IEnumerable<CollectionData> PlaceableCollections => NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!);
+    static IEnumerable<CollectionData> PlaceableCollections =>
+        NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!);
 
     public void ChangeTab(CollectionType tab, string subType)
     {
@@ -130,7 +131,8 @@ public partial class CollectionSelectMenu : Component
     {
         if (settingsItemScriptable.Data.GetCollection() is not { } collection)
             return;
-        tabGroup.SetSelectedTab(string.IsNullOrEmpty(collection.collectionSubType) ? collection.collectionType : collection.collectionSubType, forceRefresh: true);
+        tabGroup.SetSelectedTab(string.IsNullOrEmpty(collection.collectionSubType) ? collection.collectionType : collection.collectionSubType,
+            forceRefresh: true);
         GetCollectionScrollView().JumpTo(collection.collectionId, CollectionScrollView.Alignment.Middle);
     }
 
@@ -146,14 +148,17 @@ public partial class CollectionSelectMenu : Component
     void UpdateTexts()
     {
         completedCollectionsText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, COMPLETED_KEY),
-            HelperConvertAndFormat.FormatNumber(Collections.GetTotalCompletedCollections()), HelperConvertAndFormat.FormatNumber(Settings.GetMaxCompletionAmount()));
+            HelperConvertAndFormat.FormatNumber(Collections.GetTotalCompletedCollections()),
+            HelperConvertAndFormat.FormatNumber(Settings.GetMaxCompletionAmount()));
         networthBar.SetValues((int)Settings.GetTotalNetworth(Collections.collectionsSaveData), Settings.GetMaxPossibleNetworthForAll());
     }
 
     void UpdateTabNotices()
     {
         var wanted = PlaceableCollections.Select(GetTabKey).ToHashSet();
-        var complete = Settings.collections.Where(static collection => Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true).Select(GetTabKey).ToHashSet();
+        var complete = Settings.collections
+            .Where(static collection => Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true)
+            .Select(GetTabKey).ToHashSet();
         greeting.Localized(new(Texts.Collection, wanted.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
             notice.SetActive(wanted.Contains(key));

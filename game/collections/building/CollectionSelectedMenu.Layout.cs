@@ -7,7 +7,8 @@ partial class CollectionSelectedMenu
     static readonly BoxStyle[] labels = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => new BoxStyle { Fill = Colour.Lerp(colour, Colour.Black, 0.25f), Radius = 40, Border = 2, BorderColour = Colour.White })];
 
-    public static CollectionSelectedMenu Build(SceneObject parent, Collection3DController controller, CollectionRewardsView rewards, CollectionCompletedView banner, CollectionCompletedLoreView lore)
+    public static CollectionSelectedMenu Build(SceneObject parent, Collection3DController controller,
+        CollectionRewardsView rewards, CollectionCompletedView banner, CollectionCompletedLoreView lore)
     {
         var home = parent.Child("one collection").FillParent();
         return home.Add<CollectionSelectedMenu>(menu =>
@@ -61,7 +62,8 @@ partial class CollectionSelectedMenu
         colectionStatusBar.Object.PinAt(new(0.5f), new(BarWidth - 100, 20), new(0, -8));
         placedText = panel.Text("", Theme.CardName with { Size = 15, Wraps = false, Align = TextAlign.Left });
         placedText.Object.PinAt(new(0, 1), new(200, 22), new(50, -12));
-        statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH).Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];
+        statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH)
+            .Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];
     }
 
     void BuildButtons(SceneObject home)

@@ -20,7 +20,8 @@ public partial class CollectionSelectedMenu : Component
 
     /// <summary>The number of items that are placed for the next statue.</summary>
     public Text placedText = null!;
-    public CanvasGroupTransition exitButton = null!, buttonShowAllItems = null!, buttonResetShowAllItems = null!, initialTransition = null!, storyButton = null!;
+    public CanvasGroupTransition exitButton = null!, buttonShowAllItems = null!,
+        buttonResetShowAllItems = null!, initialTransition = null!, storyButton = null!;
     public CollectionCompletedView collectionCompletedView = null!;
     public CollectionRewardsView rewardsView = null!;
     public CollectionCompletedLoreView loreView = null!;
@@ -108,7 +109,8 @@ public partial class CollectionSelectedMenu : Component
         if (!update)
             colectionStatusBar.ResetBar();
         colectionStatusBar.SetTargetFillValue(save?.GetTotalProgress() ?? 0);
-        placedText.Content = save is null ? "" : TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
+        placedText.Content = save is null ? ""
+            : TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), save.GetFilledSlotCount(), save.slotsData.Length);
         foreach (var milestone in statueMilestoneView)
         {
             if (!update)
@@ -181,7 +183,8 @@ public partial class CollectionSelectedMenu : Component
 
     void OnAddItemCollection(OnCollectionItemAdded added)
     {
-        if (!Object.ActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected || selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
+        if (!Object.ActiveInHierarchy || Collections.CurrentData.selectedSlotCollection is not { } selected
+            || selected.collectionData.collectionId != added.collectionAddedItem.collectionId)
             return;
         HideExit(true);
         collection3DController.ResetSlots();
@@ -235,12 +238,14 @@ public partial class CollectionSelectedMenu : Component
         for (var index = 0; index < room.itemsPositions.Count; index++)
         {
             room.itemsPositions[index].Flash();
-            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GENERIC_COLLECT, audioType = AudioType.SFX, useCustomPitch = true, pitch = 1 + PitchStep * index }));
+            Send(new TriggerAudio(
+                new PlayAudioData { audioClip = AudioList.GENERIC_COLLECT, audioType = AudioType.SFX, useCustomPitch = true, pitch = 1 + PitchStep * index }));
             yield return new WaitSeconds(LampSeconds);
         }
         room.life.StartAnimation();
         HelperCore.TriggerAudio(AudioList.COLLECTIONS_REVEAL);
-        new SceneObject("confetti", room.Object) { LocalPosition = new(0, 1.4f, 0.4f) }.Add<ParticleEffect>(static confetti => confetti.Style = ParticleStyle.Confetti with { Area = new(5, 0, 2), Size = new(0.9f, 0.9f, 0.4f), Speed = new(0, 4.6f, 0) }).Stop();
+        new SceneObject("confetti", room.Object) { LocalPosition = new(0, 1.4f, 0.4f) }.Add<ParticleEffect>(static confetti =>
+            confetti.Style = ParticleStyle.Confetti with { Area = new(5, 0, 2), Size = new(0.9f, 0.9f, 0.4f), Speed = new(0, 4.6f, 0) }).Stop();
     }
 
     // --- completing
@@ -294,7 +299,8 @@ public partial class CollectionSelectedMenu : Component
 
     void OnReceivedReward(OnReceivedCollectionReward received)
     {
-        if (!Object.ActiveInHierarchy || collectionItemData is not { } item || item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
+        if (!Object.ActiveInHierarchy || collectionItemData is not { } item
+            || item.collectionData.collectionId != received.collectionReceiveReward.collectionId)
             return;
         item.collectionSaveData = received.collectionReceiveReward;
         Collections.CurrentData.SetSelectedItemCollection(item);

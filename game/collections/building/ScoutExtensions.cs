@@ -14,7 +14,8 @@ public static class ScoutExtensions
             {
                 var (wanted, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
                 var auctions = DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(wanted, level, includeFTUE: false);
-                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(DataContainers.Get<DatabaseAuctionPoolsScriptable>()).GetAuctionWithHighestProbabilityForItems(auctions, wanted, level).Auction?.id ?? "";
+                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(DataContainers.Get<DatabaseAuctionPoolsScriptable>())
+                    .GetAuctionWithHighestProbabilityForItems(auctions, wanted, level).Auction?.id ?? "";
             }
             catch (Exception failure)
             {

@@ -72,7 +72,8 @@ public partial class SlotCollection : Component
         SetItemActive(false);
     }
 
-    public void SetItemActive(bool enable) => (itemIcon.Tint, itemIcon.Style) = (enable ? enableColor : disableColor, enable ? PictureStyle.Fit : disabledMaterial);
+    public void SetItemActive(bool enable) =>
+        (itemIcon.Tint, itemIcon.Style) = (enable ? enableColor : disableColor, enable ? PictureStyle.Fit : disabledMaterial);
 
     /// <summary>Shows the item in colour while the player holds it over the slot.</summary>
     public void OnCandidateAddItem() => SetCandidate(true);

@@ -15,12 +15,14 @@ public partial class CatalogCellView : Component
         catalogItemData = data;
         content.SetActive(true);
         var isKnown = data.collectionSaveData is not null;
-        itemCell.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(data.itemConfig.Data.id), useFullPrice: true, hideItem: !isKnown).Forget();
+        itemCell.Fill(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(data.itemConfig.Data.id),
+            useFullPrice: true, hideItem: !isKnown).Forget();
         itemCell.SetGreyed(!isKnown);
         itemCell.txtPrice?.Object.SetActive(isKnown);
         if (!isKnown)
             itemCell.txtName?.Content = StringTables.Get(Texts.Catalog, "unknown_find");
-        noticeObj.SetActive(isKnown && !data.checkedNotify && NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false));
+        noticeObj.SetActive(isKnown && !data.checkedNotify
+            && NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false));
     }
 
     public void DisableItem() => content.SetActive(false);

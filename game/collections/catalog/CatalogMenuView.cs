@@ -56,7 +56,8 @@ public partial class CatalogMenuView : Component, ILoadPage
         CreateCategoryMenu();
         SetInteractable(true);
         if (string.IsNullOrEmpty(Catalog.selectedCategory))
-            Catalog.SetSourcePage(DataContainers.Get<RuntimePagesScriptable>().Data.previousPage is var last && ScenePages.CoversCity(last) ? CityPages.Main : last);
+            Catalog.SetSourcePage(DataContainers.Get<RuntimePagesScriptable>().Data.previousPage is var last && ScenePages.CoversCity(last) ? CityPages.Main
+                : last);
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
     }
 
@@ -161,8 +162,9 @@ public partial class CatalogMenuView : Component, ILoadPage
         button.ResetNotify();
         if (Catalog.GetAmountCategoryItem(category) == Items.GetAmountCategoryItem(category))
             button.ShowCompleted();
-        else if (Array.Exists(Catalog.catalogSaveData ?? [], entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && kind.category == category
-            && !seen.Contains(entry.itemConfigId)))
+        else if (Array.Exists(Catalog.catalogSaveData ?? [],
+            entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && kind.category == category
+                && !seen.Contains(entry.itemConfigId)))
             button.ShowNotify();
     }
 

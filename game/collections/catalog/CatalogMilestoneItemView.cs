@@ -58,7 +58,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         if (milestoneData is not { } milestone)
             return;
         var amount = Catalog.GetTotalAmount();
-        stepAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Catalog, LOCALIZATION_ITEMS_STEP_KEY), HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
+        stepAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Catalog, LOCALIZATION_ITEMS_STEP_KEY),
+            HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
         stop.Style = amount >= milestone.collectedAmount ? Theme.StopReached : Theme.StopAhead;
         var (isCollected, boxes) = (Catalog.HasCollected(milestone.id), milestone.rewardsData?.value ?? 0);
         CollectedReward(isCollected);

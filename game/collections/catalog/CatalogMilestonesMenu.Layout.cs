@@ -7,7 +7,8 @@ partial class CatalogMilestonesMenu
     public static CatalogMilestonesMenu Build(SceneObject layer)
     {
         var home = layer.Child("boxes for finds").FillParent();
-        return home.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu = (GroupTransition)home.Dialog(new(Texts.Catalog, "boxes_for_finds"), menu.Fill, Width, menu.CloseMenu));
+        return home.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu =
+            (GroupTransition)home.Dialog(new(Texts.Catalog, "boxes_for_finds"), menu.Fill, Width, menu.CloseMenu));
     }
 
     void Fill(SceneObject body)

@@ -19,11 +19,13 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     {
         var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         var known = catalog.catalogSaveData?.Count(static entry => entry.itemConfig is { Data.excludeFromCatalog: false }) ?? 0;
-        return DataContainers.Get<SettingsCatalogScriptable>().Data.milestones.Count(milestone => milestone.collectedAmount <= known && !catalog.collectedMilestones.Contains(milestone.id));
+        return DataContainers.Get<SettingsCatalogScriptable>().Data.milestones
+            .Count(milestone => milestone.collectedAmount <= known && !catalog.collectedMilestones.Contains(milestone.id));
     }
 
     /// <summary>Returns true once the player has earned a first box. The album's button is hidden before.</summary>
-    public static bool HasEarnedBox(SceneObject button) => button.Get<CatalogNotificationTrigger>() is { isActive: true } || DataContainers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
+    public static bool HasEarnedBox(SceneObject button) =>
+        button.Get<CatalogNotificationTrigger>() is { isActive: true } || DataContainers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
 
     static void OpenAlbum() => Send(new TriggerChangePage(CollectionPages.Catalog));
 

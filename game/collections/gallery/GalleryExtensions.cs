@@ -44,16 +44,19 @@ public static class GalleryExtensions
             itemName = "";
             var dismissed = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
             var rooms = gallery.rooms.FindAll(static room => room.bought);
-            var least = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
+            var least = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue
+                : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
             var better = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Kind.itemType == ItemType.NORMAL
-                && !dismissed.Contains(item.playerItemId) && seen?.Contains(item.playerItemId) != true && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > least);
+                && !dismissed.Contains(item.playerItemId) && seen?.Contains(item.playerItemId) != true
+                && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > least);
             itemName = better?.playerItemId ?? "";
             return better is not null;
         }
 
         /// <summary>Makes later checks ignore all items that are in the storage now.</summary>
         public void DismissItemWithMoreNetworth(PlayerInventoryData inventory) =>
-            PlayerPrefs.SetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, [.. inventory.GetItems(ItemState.NORMAL).Select(static item => item.playerItemId)]);
+            PlayerPrefs.SetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS,
+                [.. inventory.GetItems(ItemState.NORMAL).Select(static item => item.playerItemId)]);
 
         /// <summary>Saves the items of the current room, so that other players can see them.</summary>
         public async Task<GalleryResponse> Save()

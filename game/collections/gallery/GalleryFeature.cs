@@ -21,13 +21,15 @@ public sealed class GalleryFeature : IFeature
         Page(GalleryPages.Photo, GalleryPhotoMenu.Build);
         Page(GalleryPages.Edit, GalleryEditMenu.Build);
         Page(GalleryPages.Skins, GallerySkinsPage.Build, keepsTopBar: true);
-        ScenePages.Add(world, new(GalleryPages.Locked, GalleryLockedRoomView.Build) { Scene = GalleryPages.Scene, KeepsTopBar = true, IsCreatedWithScene = true });
+        ScenePages.Add(world,
+            new(GalleryPages.Locked, GalleryLockedRoomView.Build) { Scene = GalleryPages.Scene, KeepsTopBar = true, IsCreatedWithScene = true });
         Page(GalleryPages.Unlocked, GalleryRoomUnlocked.Build, keepsTopBar: true);
         Popup(GalleryPages.PopupCancel, BuildCancelConfirmation);
         Popup(GalleryPages.PopupFull, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupFull, "room_full", "inventory"));
         Popup(GalleryPages.PopupTooBig, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupTooBig, "too_big", "inventory"));
         Popup(GalleryPages.PopupMigration, static canvas => GalleryPageParts.MessagePopup(canvas, GalleryPages.PopupMigration, "moved", "home"));
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+            .Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
         void Page(string name, Func<SceneObject, UIBasePage> build, bool keepsTopBar = false) =>
             ScenePages.Add(world, new(name, build) { Scene = GalleryPages.Scene, KeepsTopBar = keepsTopBar });

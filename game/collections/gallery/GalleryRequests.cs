@@ -31,10 +31,14 @@ public static class GalleryRequests
 
     /// <summary>Fills a gallery with the items of another one. For staff only.</summary>
     public static Task<WebResult<GameResponseBase>> CloneGallery(string playerBuildingId, List<GalleryItemData> galleryItems) =>
-        new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = Content(playerBuildingId, galleryItems, 0) }.Request<GameResponseBase>();
+        new PostAPIWebRequest(EndpointType.PostCloneGallery) { isAdminEndpoint = true, Body = Content(playerBuildingId, galleryItems, 0) }
+            .Request<GameResponseBase>();
 
     public static Task<WebResult<GalleryResponse>> PostBuyGalleryRoom(string playerBuildingId, int roomNumber) =>
-        new PostAPIWebRequest(EndpointType.PostGalleryBuyRoom) { Body = new GalleryRoomRequest { playerBuildingId = playerBuildingId, roomNumber = roomNumber } }.Request<GalleryResponse>();
+        new PostAPIWebRequest(EndpointType.PostGalleryBuyRoom)
+        {
+            Body = new GalleryRoomRequest { playerBuildingId = playerBuildingId, roomNumber = roomNumber },
+        }.Request<GalleryResponse>();
 
     static UpdateGalleryRequest Content(string playerBuildingId, List<GalleryItemData> items, int roomNumber) => new()
     {

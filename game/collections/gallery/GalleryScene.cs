@@ -33,13 +33,18 @@ static class GalleryScene
             skins.skinsMenu = Skins;
             skins.air = home.Get<SceneLighting>()!;
         });
-        State.Confetti = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray().Select(x => new SceneObject("confetti", home) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<ParticleEffect>(static particles =>
-        {
-            particles.PlaysOnEnable = false;
-            particles.Style = ParticleStyle.Confetti with { Rate = 14, Size = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
-        }))];
+        State.Confetti = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray()
+            .Select(x => new SceneObject("confetti", home) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<ParticleEffect>(static particles =>
+            {
+                particles.PlaysOnEnable = false;
+                particles.Style = ParticleStyle.Confetti with { Rate = 14, Size = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
+            }))];
         home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
-            [new() { pages = [GalleryPages.Visualization, GalleryPages.Visit, GalleryPages.Locked], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
+            [new()
+            {
+                pages = [GalleryPages.Visualization, GalleryPages.Visit, GalleryPages.Locked],
+                audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM },
+            }]);
     }
 
     /// <summary>Returns to the city from a page that has no exit of its own.</summary>

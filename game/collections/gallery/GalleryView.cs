@@ -209,7 +209,8 @@ public class GalleryView : Component
         var slip = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
         if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.Visualization or GalleryPages.Visit) || slip.Length() > MaxTapDistance)
             return;
-        if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))?.GetInParents<ItemView>() is { } item)
+        if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
+            ?.GetInParents<ItemView>() is { } item)
             Send(new OnAuctionItemClicked(item));
     }
 

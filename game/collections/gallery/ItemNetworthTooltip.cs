@@ -48,7 +48,8 @@ public class ItemNetworthTooltip : Component
         this.itemView = itemView;
         // at the side that faces the camera
         worldOffset = new(0, 0, (itemView.GetCollider()?.Bounds.Size.Z ?? 0) / 2);
-        networthText.Content = HelperConvertAndFormat.FormatNumber(roomData.CalculateItemNetworth(itemView.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
+        networthText.Content = HelperConvertAndFormat.FormatNumber(
+            roomData.CalculateItemNetworth(itemView.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
         wasActive = true;
         roomNumber = roomData.roomNumber;
         if (!activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))

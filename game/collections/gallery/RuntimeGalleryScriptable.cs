@@ -43,7 +43,8 @@ public class RuntimeGalleryData
 
     public static void SetBenefits(GalleryData gallery, float benefit) => gallery.SetBenefits(benefit);
 
-    static void SetBenefits(GalleryData gallery, BuildingSaveData building) => gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
+    static void SetBenefits(GalleryData gallery, BuildingSaveData building) =>
+        gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
 
     // --- the player's own
 

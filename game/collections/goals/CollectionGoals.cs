@@ -71,7 +71,8 @@ namespace Vantor.BigTasks
     public sealed class OwnCompleteCollectionsOfLevel : BigTaskBase
     {
         public override string GetTaskDescription() =>
-            Say("big_tasks_02", Goal, HelperCore.GetLocalizedStatueLevel((StatuesLevel)((int.TryParse(Parameter, CultureInfo.InvariantCulture, out var level) ? level : 0) - 1)).Get());
+            Say("big_tasks_02", Goal, HelperCore.GetLocalizedStatueLevel(
+                (StatuesLevel)((int.TryParse(Parameter, CultureInfo.InvariantCulture, out var level) ? level : 0) - 1)).Get());
 
         public override bool HasGoTo() => !HelperCity.IsPlayerInside(BuildingType.COLLECTION);
 

@@ -24,7 +24,8 @@ public class CollectionBar : Component
         {
             barStatueLabels[level].check.SetActive(level <= reached);
             barStatueLabels[level].text.Object.SetActive(level > reached);
-            barStatueLabels[level].text.Content = HelperConvertAndFormat.FormatNumber((float)collectionData.networthPerLevel.GetValueOrDefault((StatuesLevel)level));
+            barStatueLabels[level].text.Content = HelperConvertAndFormat.FormatNumber(
+                (float)collectionData.networthPerLevel.GetValueOrDefault((StatuesLevel)level));
         }
     }
 }

@@ -27,7 +27,8 @@ public partial class CollectionCompletedLoreView : Component
     {
         var level = selected.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.GOLD;
         loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
-        loadedIcon = await HelperCity.LoadStatueIcon(selected.collectionData.collectionId, collectionImage, level < 0 ? StatuesLevel.GOLD : level, selected.collectionData.collectionType, false);
+        loadedIcon = await HelperCity.LoadStatueIcon(selected.collectionData.collectionId, collectionImage, level < 0 ? StatuesLevel.GOLD : level,
+            selected.collectionData.collectionType, false);
     }
 
     public void Close() => groupTransition.DoTween(false);

@@ -17,13 +17,15 @@ public partial class CollectionCompletedView : Component
     {
         this.callbackClose = callbackClose;
         collectionName.Content = HelperCore.GetLocalizedCollection(collectionData);
-        collectionNetworthText.Content = HelperConvertAndFormat.FormatNumberWithIcon(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionCurrentSumNW(collectionData, collectionSaveData), EnumIcons.NET_WORTH);
+        collectionNetworthText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
+            DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionCurrentSumNW(collectionData, collectionSaveData), EnumIcons.NET_WORTH);
         Load().Forget();
 
         async Task Load()
         {
             loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
-            loadedIcon = await HelperCity.LoadStatueIcon(collectionData.collectionId, collectionImage, collectionSaveData.GetInProgressStatueLevel(), collectionData.collectionType, false);
+            loadedIcon = await HelperCity.LoadStatueIcon(collectionData.collectionId, collectionImage,
+                collectionSaveData.GetInProgressStatueLevel(), collectionData.collectionType, false);
         }
     }
 

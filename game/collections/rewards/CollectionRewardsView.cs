@@ -41,7 +41,8 @@ public partial class CollectionRewardsView : RewardsView
         statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(Texts.Collection, $"{metal}_statue_title");
         // the player's net worth rises by less than this, because the placed items have already counted
         networthText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
-            collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1) - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
+            collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1)
+                - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
         collectionBar.Fill(collectionSaveData, collection);
         Say(Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");
         SetBoxVisual(BoxId).Forget();

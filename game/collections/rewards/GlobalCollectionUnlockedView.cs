@@ -72,10 +72,12 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     }
 
     /// <summary>Returns true while the player returns from an auction, or hasn't read yet that the car has arrived.</summary>
-    static bool IsReturningFromAuction() => DataContainers.Get<RuntimeGameplayScriptable>().Data is var gameplay && (gameplay.isLeavingAuction || gameplay.hasUnreadArrival && !HelperCore.HasTutorial());
+    static bool IsReturningFromAuction() => DataContainers.Get<RuntimeGameplayScriptable>().Data is var gameplay
+        && (gameplay.isLeavingAuction || gameplay.hasUnreadArrival && !HelperCore.HasTutorial());
 
     /// <summary>Returns true while something else must be shown first, such as an open popup or a building's animation.</summary>
-    bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
+    bool IsBusy() => IsReturningFromAuction() || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+        || DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback
         || Array.Exists(pauses, static pause => pause is not NewCollectionsQueuePause && pause.IsActive);
 
     async Task ShowNewCollections()

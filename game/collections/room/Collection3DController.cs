@@ -40,12 +40,13 @@ public class Collection3DController : Component
 
     public Collection3DView? Room => spawnedCollection3D;
 
-    protected override void OnCreated() => listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnPlayerDataChanged>(_ =>
-    {
-        // a box that was opened here may have contained a missing item
-        if (arePinsShown)
-            UpdateSlots();
-    });
+    protected override void OnCreated() =>
+        listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnPlayerDataChanged>(_ =>
+        {
+            // a box that was opened here may have contained a missing item
+            if (arePinsShown)
+                UpdateSlots();
+        });
 
     protected override void OnDestroyed()
     {
@@ -102,7 +103,8 @@ public class Collection3DController : Component
         var load = ++loads;
         collection3DInstance = new(address, collectiond3DContainer);
         // prepares the models in the background, so that no frame has to wait for them
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
+        await BackgroundWork.Run(() => ModelLibrary.Content
+            .BuildMeshes([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();
         if (spawned is null || load != loads || IsDestroyed)
             return false;
@@ -188,10 +190,12 @@ public class Collection3DController : Component
             else if (position.GetItem()?.GetCollider() is not { } collider)
                 VtrLogger.LogException("Not found item collider");
             else
-                pin.SetSlotCollection(selectedSlotCollection.collectionData.collectionId, slot, selectedSlotCollection.SlotItemHasPlaced(slot.slotNumber), collider.Bounds.Centre, spawnedCollection3D!.GetCamera());
+                pin.SetSlotCollection(selectedSlotCollection.collectionData.collectionId, slot,
+                    selectedSlotCollection.SlotItemHasPlaced(slot.slotNumber), collider.Bounds.Centre, spawnedCollection3D!.GetCamera());
     }
 
-    public PinCollection? GetPinCollectionByItemId(string itemConfigId) => Array.Find(pinsCollection, pin => pin.GetCollectionSlotData()?.itemConfigId == itemConfigId);
+    public PinCollection? GetPinCollectionByItemId(string itemConfigId) =>
+        Array.Find(pinsCollection, pin => pin.GetCollectionSlotData()?.itemConfigId == itemConfigId);
 
     public PinCollection? GetPinCollectionBySlot(int slotNumber) => Array.Find(pinsCollection, pin => pin.GetSlotNumber() == slotNumber);
 
@@ -355,5 +359,6 @@ public class Collection3DController : Component
     }
 
     void RotateItem(CollectionPositionComponent position) =>
-        position.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, currentSpeed.X * World.Time.Delta * MathF.PI / 180) * position.Object.LocalRotation;
+        position.Object.LocalRotation =
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, currentSpeed.X * World.Time.Delta * MathF.PI / 180) * position.Object.LocalRotation;
 }

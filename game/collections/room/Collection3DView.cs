@@ -27,7 +27,8 @@ public class Collection3DView : Component
         selectedSlotCollection = collection;
         ReleaseAllItems3D();
         var slots = collection.collectionData.slotsData;
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        await BackgroundWork.Run(() => ModelLibrary.Content
+            .BuildMeshes(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
         if (IsDestroyed || selectedSlotCollection != collection)
             return;
         if (slots.Length > itemsPositions.Count)

@@ -8,7 +8,8 @@ public class CollectionPositionComponent : Component
     /// </summary>
     const float DropHeight = 3.4f, BounceHeight = 0.28f, BounceSeconds = 0.3f, PedestalHeight = 0.6f;
 
-    static readonly ParticleStyle dust = ParticleStyle.Dust with { Burst = 16, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
+    static readonly ParticleStyle dust =
+        ParticleStyle.Dust with { Burst = 16, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
 
     /// <summary>The number of the slot, starting at 1.</summary>
     public int index;
@@ -76,7 +77,8 @@ public class CollectionPositionComponent : Component
     }
 
     public bool CheckSelectedHideItem(CollectionItemData selectedSlotCollection) =>
-        selectedSlotCollection.collectionSaveData is not { } save || !save.HasCompletedAtLeastOnceTime() && RuntimeCollectionsScriptable.CheckHideItem(save, index);
+        selectedSlotCollection.collectionSaveData is not { } save
+        || !save.HasCompletedAtLeastOnceTime() && RuntimeCollectionsScriptable.CheckHideItem(save, index);
 
     public void ShowItem(bool show, bool immediate)
     {

@@ -32,7 +32,8 @@ static class CollectionRoomFactory
             room.life = home.Add<RoomPartAnimator>(life => life.AddParts(model));
             var middle = new SceneObject("middle", home) { LocalPosition = centre };
             for (var slot = 1; slot <= collection.slotsData.Length; slot++)
-                room.itemsPositions.Add(BuildPedestal(home, middle, slot, model.GetPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
+                room.itemsPositions.Add(BuildPedestal(home, middle, slot,
+                    model.GetPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
             var camera = new SceneObject("camera", home) { LocalPosition = cameraPosition, LocalRotation = Maths.LookAlong(cameraTarget - cameraPosition) };
             room.camera = camera.Add<VirtualCamera>(static one =>
             {

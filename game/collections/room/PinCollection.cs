@@ -32,7 +32,8 @@ public class PinCollection : Component
     public void SetAddItemCallback(Action<PinCollection> callback) => callbackAddItem = callback;
 
     /// <param name="centerItem">The centre of the item in the world.</param>
-    public void SetSlotCollection(string collectionId, CollectionSlotData collectionSlotData, bool addedItem, Vector3 centerItem, VirtualCamera collectionCamera)
+    public void SetSlotCollection(string collectionId, CollectionSlotData collectionSlotData,
+        bool addedItem, Vector3 centerItem, VirtualCamera collectionCamera)
     {
         ResetSlot();
         (this.collectionId, this.collectionSlotData, this.addedItem, this.collectionCamera) = (collectionId, collectionSlotData, addedItem, collectionCamera);
@@ -49,7 +50,8 @@ public class PinCollection : Component
     }
 
     /// <summary>True if the slot is empty and the player has its item in the storage.</summary>
-    public bool CanAdd => collectionSlotData is { } slot && !IsVisiting && Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
+    public bool CanAdd =>
+        collectionSlotData is { } slot && !IsVisiting && Collections.selectedCollectionSaveData is var save && save?.SlotItemHasPlaced(slot.slotNumber) != true
         && save?.HasCompletedMaxTimes() != true && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(slot.itemConfigId);
 
     public void UpdateSlotState()

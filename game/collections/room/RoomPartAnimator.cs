@@ -37,7 +37,9 @@ public sealed class RoomPartAnimator : Component
     public void AddParts(ModelView room, string only = "")
     {
         foreach (var part in room.Model.Parts)
-            if (part.Name.StartsWith(only, StringComparison.Ordinal) && Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move } && room.GetPart(part.Name) is { } found)
+            if (part.Name.StartsWith(only, StringComparison.Ordinal)
+                && Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move }
+                && room.GetPart(part.Name) is { } found)
                 parts.Add((found, found.LocalPosition, found.LocalRotation, move));
     }
 

@@ -20,7 +20,8 @@ public class CollectionTarget : TargetObject
     {
         ItemTargetType.ANY_ITEM => collectionController?.TryGetAnyItemPlacebleOnCollections(),
         ItemTargetType.LOCAL_ITEM => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId),
-        _ => DataContainers.Get<DatabaseItemsScriptable>().GetItemById(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)),
+        _ => DataContainers.Get<DatabaseItemsScriptable>()
+            .GetItemById(DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)),
     };
 
     public override bool CanGetTarget()

@@ -19,14 +19,16 @@ public sealed class CollectionTutorialScripts : TutorialScript
             BalloonTarget = new LocalTarget { find = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(KeepersPlace, AboveTabs) },
             // explains why items are placed here, before the player gives one away
-            SecondStep = new PointingTutorialState("Place", new LocalTarget { find = static () => CollectionsNextStepTip.EmptySlotButton }, null, CharacterType.DOZAVEVI, "collections_place", ends: new AnyClickTriggerSettings()),
+            SecondStep = new PointingTutorialState("Place", new LocalTarget { find = static () => CollectionsNextStepTip.EmptySlotButton }, null,
+                CharacterType.DOZAVEVI, "collections_place", ends: new AnyClickTriggerSettings()),
         }.Create(),
         new OptionalTutorial(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
             OpenPlace = static () => PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.GALLERY)),
             IsHere = static () => (Pages.currentPage == GalleryPages.Visualization || GalleryPages.IsEditing(Pages.currentPage)) && !Pages.HasPopupOpen,
             Target = PointingTutorialState.FindByName("furnish"),
-            SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true }, ends: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPages.Edit },
+            SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
+                ends: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPages.Edit },
         }.Create(),
     ];
 }

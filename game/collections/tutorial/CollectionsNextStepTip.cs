@@ -8,9 +8,11 @@ public sealed class CollectionsNextStepTip : INextStepTip
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
     /// <summary>The button of a visible collection that has an empty slot for one of the player's items.</summary>
-    public static SceneObject? PlaceableCollectionButton => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true } menu ? menu.GetCollectionScrollView().FindPlaceableCell()?.collectionButton.Object : null;
+    public static SceneObject? PlaceableCollectionButton => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true } menu
+        ? menu.GetCollectionScrollView().FindPlaceableCell()?.collectionButton.Object : null;
 
-    public static SceneObject? EmptySlotButton => World.Current.Scenes.FindAll<PinCollection>().Find(static pin => pin.GetAddItemObject().ActiveInHierarchy)?.GetAddItemObject();
+    public static SceneObject? EmptySlotButton =>
+        World.Current.Scenes.FindAll<PinCollection>().Find(static pin => pin.GetAddItemObject().ActiveInHierarchy)?.GetAddItemObject();
 
     static SceneObject? BackButton => World.Current.Scenes.FindAll<BackButtonUI>().Find(static back => back.button.CanBeTapped)?.Object;
 

@@ -14,9 +14,11 @@ public class WatiRequirementCollection : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         if (itemTargetType == ItemTargetType.ANY_ITEM)
-            return NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => collectionType == CollectionType.NONE || item.Kind.GetCollection()?.collectionType == collectionType);
+            return NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => collectionType == CollectionType.NONE
+                || item.Kind.GetCollection()?.collectionType == collectionType);
         var kind = itemTargetType == ItemTargetType.LOCAL_ITEM ? checkItemCollections : Settings.tutorialValues.GetItem(itemTargetType);
         return DataContainers.Get<DatabaseItemsScriptable>().GetItemById(kind) is { } settings
-            && DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CanPlaceOnCollections(new() { itemConfigId = kind, itemConfig = settings, state = ItemState.NORMAL });
+            && DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
+                .CanPlaceOnCollections(new() { itemConfigId = kind, itemConfig = settings, state = ItemState.NORMAL });
     }
 }

@@ -37,7 +37,8 @@ public class BuildingSkinsMenuView : Component
     public async Task Fill()
     {
         selectedBuilding = City.SelectedBuilding;
-        if (selectedBuilding?.modelComponent.OrNull()?.customizationModelComponent is not { } model || !Enum.TryParse<SkinType>(selectedBuilding.GetBuildingType().ToString(), out var type))
+        if (selectedBuilding?.modelComponent.OrNull()?.customizationModelComponent is not { } model
+            || !Enum.TryParse<SkinType>(selectedBuilding.GetBuildingType().ToString(), out var type))
         {
             Log.Warning($"Cannot open popup skin for this building: {selectedBuilding?.GetSettingBuildingId()}");
             Leave();

@@ -4,13 +4,22 @@ namespace Vantor;
 public static class PlayerSkinsRequests
 {
     public static Task<WebResult<GameResponseBase>> PostPlayerApplySkin(string skinConfigId, string placement, bool hasLoading = true) =>
-        new PostAPIWebRequest(EndpointType.PostApplySkin) { hasLoading = hasLoading, Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement } }.Request<GameResponseBase>();
+        new PostAPIWebRequest(EndpointType.PostApplySkin)
+        {
+            hasLoading = hasLoading,
+            Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement },
+        }.Request<GameResponseBase>();
 
     /// <param name="saveForLater">True holds back the change of the player's status until it is asked for.</param>
     public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.Status, new UpdateSettings(saveForLater: saveForLater));
-        return new PostAPIWebRequest(EndpointType.PostRemoveSkin) { hasLoading = hasLoading, Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement }, gameUpdateSettings = updates }.Request<GameResponseBase>();
+        return new PostAPIWebRequest(EndpointType.PostRemoveSkin)
+        {
+            hasLoading = hasLoading,
+            Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement },
+            gameUpdateSettings = updates,
+        }.Request<GameResponseBase>();
     }
 }

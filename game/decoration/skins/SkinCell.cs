@@ -65,11 +65,14 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         hasRequirements = reason is null;
         costData = IsOwned || !hasRequirements ? null : FindPrice();
         var name = settingsSkinData is { } skin ? GetSkinName(skin) : DecorationTexts.Get("basic_look");
-        card.Name.Content = costData is null ? name : $"{name}<br>{HelperConvertAndFormat.GetTextIcon(costData.currencySubType)} {HelperConvertAndFormat.FormatNumber(costData.price)}";
+        card.Name.Content = costData is null ? name
+            : $"{name}<br>{HelperConvertAndFormat.GetTextIcon(costData.currencySubType)} {HelperConvertAndFormat.FormatNumber(costData.price)}";
         card.Lock(reason);
         card.ShowNetWorth(settingsSkinData is null ? ""
-            : string.Format(FORMAT_TEXTMESH_ICON_VALUE, HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH)), HelperConvertAndFormat.FormatNumber(settingsSkinData.networth)));
-        SetNotifyObj(hasRequirements && settingsSkinData is not null && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false));
+            : string.Format(FORMAT_TEXTMESH_ICON_VALUE,
+                HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH)), HelperConvertAndFormat.FormatNumber(settingsSkinData.networth)));
+        SetNotifyObj(hasRequirements && settingsSkinData is not null
+            && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false));
         if (fillIcon)
             FillIcon().Forget();
         var isApplied = Skins.IsSkinApplied(item.skinType, item.skinPlacement, skinId);
@@ -85,20 +88,24 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     {
         if (IsOwned || settingsSkinData is not { } skin)
             return null;
-        if (PlayerStatusData.GetSpecificRequirement(skin.requirements, RequirementsType.LEVEL) is { } level && !DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(level))
+        if (PlayerStatusData.GetSpecificRequirement(skin.requirements, RequirementsType.LEVEL) is { } level
+            && !DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(level))
             return PlayerStatusData.GetRequirementText(level);
         if (PlayerStatusData.GetOneOfSpecificRequirement(skin.requirements, SkinsMenu.requirementsType) is { } barrier)
-            return string.IsNullOrEmpty(barrier.value) || barrier.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase) ? Default(barrier.requirementSubType)
+            return string.IsNullOrEmpty(barrier.value) || barrier.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase)
+                ? Default(barrier.requirementSubType)
                 : barrier.requirementSubType == RequirementsType.SEASON_PASS && int.TryParse(barrier.value, CultureInfo.InvariantCulture, out var season)
                     ? TextFormat.Fill(StringTables.Get(Texts.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season)
                 : StringTables.Get(Texts.Skins, barrier.value);
         return skin.gameProductId.Length == 0 ? Default(RequirementsType.LOCKED) : null;
 
-        static string Default(RequirementsType kind) => StringTables.Get(Texts.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, kind.ToString().ToLowerInvariant()));
+        static string Default(RequirementsType kind) =>
+            StringTables.Get(Texts.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, kind.ToString().ToLowerInvariant()));
     }
 
-    public CostData? FindPrice() => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
-        ? Currencies.CreateCost(product.productCostType, product.pricing.cost) : null;
+    public CostData? FindPrice() =>
+        DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
+            ? Currencies.CreateCost(product.productCostType, product.pricing.cost) : null;
 
     async Task FillIcon()
     {

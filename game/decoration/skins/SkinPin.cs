@@ -29,7 +29,8 @@ public class SkinPin : Component
 
     protected override void OnEnabled() => listeners.Add<OnTap>(tap =>
     {
-        if (!tap.isPointerOverUIObject && HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.MAP_PINS])) == box.Object)
+        if (!tap.isPointerOverUIObject
+            && HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.MAP_PINS])) == box.Object)
             OnClick();
     });
 

@@ -171,7 +171,14 @@ public partial class SkinsMenu : Component
         scrollView!.UpdateData(items);
         cells = scrollView.GetCellViews();
 
-        SkinItemData Item(string? id) => new() { skinsMenu = this, skinType = SkinType, skinPlacement = place, skinId = id, defaultIcon = id is null ? Icons.Portrait(GetBasicLookPicture(SkinType, selectedTabId)) : null };
+        SkinItemData Item(string? id) => new()
+        {
+            skinsMenu = this,
+            skinType = SkinType,
+            skinPlacement = place,
+            skinId = id,
+            defaultIcon = id is null ? Icons.Portrait(GetBasicLookPicture(SkinType, selectedTabId)) : null,
+        };
     }
 
     static string GetBasicLookPicture(SkinType type, SkinSubType area) => type switch
@@ -209,7 +216,8 @@ public partial class SkinsMenu : Component
         {
             buyButtonGroup.SetActive(true);
             ShowBalance(previewSkinCell.FindPrice()?.currencySubType);
-            buyButton.Fill(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(Texts.Base, LOCALIZATION_BUY_KEY));
+            buyButton.Fill(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO,
+                StringTables.Get(Texts.Base, LOCALIZATION_BUY_KEY));
         }
     }
 

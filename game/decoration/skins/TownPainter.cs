@@ -15,7 +15,13 @@ public sealed class TownPainter : BaseCityObjectComponent
 
     public static void Build(SceneObject land)
     {
-        var home = new SceneObject("painter", land) { Layer = (int)LayerType.INTERACTABLE_OBJ, Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(11.2f, 0.24f, 8.6f), LocalAngles = new(0, -24, 0), LocalScale = new(1.3f) };
+        var home = new SceneObject("painter", land)
+        {
+            Layer = (int)LayerType.INTERACTABLE_OBJ,
+            Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(11.2f, 0.24f, 8.6f),
+            LocalAngles = new(0, -24, 0),
+            LocalScale = new(1.3f),
+        };
         var model = home.Add<ModelView>(static one => one.ModelName = "easel_painter");
         var box = home.Add<BoxCollider>();
         box.FitToModels();

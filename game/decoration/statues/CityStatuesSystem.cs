@@ -90,10 +90,12 @@ public sealed class CityStatuesSystem : Component
         var isCast = false;
         try
         {
-            if (await Record.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
+            if (await Record.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!)
+                is not { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
                 return;
             isCast = true;
-            (City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)?.SetResponseUpgradeStatue(record, result.statueSquareData);
+            (City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)
+                ?.SetResponseUpgradeStatue(record, result.statueSquareData);
         }
         finally
         {

@@ -35,8 +35,10 @@ partial class PopupCollectCollectionReward
             chest.Icon("glow", 210).Object.PinAt(new(0.5f), new(210));
             mysteryBoxIcon = chest.Picture(null, 140);
             mysteryBoxIcon.Object.FillParent();
-            collectionPanelLoreComponent = StatuePopupParts.CollectionStory(body, top.Text("", Theme.Body with { Size = 19, LineHeight = 1.25f }), ItemCardFactory.CellSize.X * 0.8f);
-            openButton = body.ActionButton(ButtonStyle.Go, DecorationTexts.Of("open_chest"), CollectRewards, name: "open chest").PressOnEnter().PressOnBackKey();
+            collectionPanelLoreComponent = StatuePopupParts.CollectionStory(body,
+                top.Text("", Theme.Body with { Size = 19, LineHeight = 1.25f }), ItemCardFactory.CellSize.X * 0.8f);
+            openButton = body.ActionButton(ButtonStyle.Go, DecorationTexts.Of("open_chest"), CollectRewards, name: "open chest")
+                .PressOnEnter().PressOnBackKey();
         }, Width);
         panel.Rect!.PlaceAt(new(1, 0.5f), new(Width, 200), new(-Theme.SpacingXL, -Theme.SpacingM));
         collectionName = panel.Find("title")!.Get<Text>()!;

@@ -68,7 +68,8 @@ public partial class PopupCollectCollectionReward : RewardsView
     {
         if (Collections.selectedCollectionSaveData is not { } save)
             return;
-        Collections.playerBuildingId = DataContainers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
+        Collections.playerBuildingId = DataContainers.Get<RuntimePlayerCityScriptable>().Data
+            .GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
         try
         {
             if (await Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } paid })
@@ -108,7 +109,8 @@ public partial class PopupCollectCollectionReward : RewardsView
     static void SendCompletedStatue()
     {
         if (Collections.selectedCollectionSaveData is not { } save
-            || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(save.collectionId) is not StatueBuildingView { statueBuildingSave: { } record } statue)
+            || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(save.collectionId)
+                is not StatueBuildingView { statueBuildingSave: { } record } statue)
             return;
         statue.OnEndRepairStatue();
         Send(new OnCompleteRepairStatue(record));

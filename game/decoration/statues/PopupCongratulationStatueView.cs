@@ -24,7 +24,8 @@ public class PopupCongratulationStatueView : Component
         photo.LocalAngles = new(0, 0, -3);
         photo.Add<TextureLayer>();
         photo.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 8, Edge = 0 });
-        photo.Child("sky").PinAt(new(0.5f, 1), new(Width - 40, Picture + 20), new(0, -20)).AddBackground(new BoxStyle { Fill = Colour.FromHex("8CCBE8"), FillBelow = Colour.FromHex("D9F0E4"), Radius = 4 });
+        photo.Child("sky").PinAt(new(0.5f, 1), new(Width - 40, Picture + 20), new(0, -20))
+            .AddBackground(new BoxStyle { Fill = Colour.FromHex("8CCBE8"), FillBelow = Colour.FromHex("D9F0E4"), Radius = 4 });
         view.collectionImage = photo.Picture(null, Picture);
         view.collectionImage.Object.PinAt(new(0.5f, 1), new(Picture), new(0, -30));
         view.collectionName = photo.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
@@ -47,7 +48,8 @@ public class PopupCongratulationStatueView : Component
         if (Collections is { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
         {
             collectionName.Content = HelperCore.GetLocalizedCollection(collection);
-            loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage, save.GetInProgressStatueLevel(), collection.collectionType, isBase: false);
+            loadedIcon = await HelperCity.LoadStatueIcon(save.collectionId, collectionImage,
+                save.GetInProgressStatueLevel(), collection.collectionType, isBase: false);
         }
         if (IsDestroyed)
             return;

@@ -5,7 +5,15 @@ partial class PopupMainStatueView
     const float Width = 620;
 
     static readonly BoxStyle
-        bronze = new() { Fill = Colour.FromHex("C98A55"), FillBelow = Colour.FromHex("A8683A"), Radius = 14, Edge = 5, EdgeColour = Colour.FromHex("6E4224"), Gloss = 0.2f },
+        bronze = new()
+        {
+            Fill = Colour.FromHex("C98A55"),
+            FillBelow = Colour.FromHex("A8683A"),
+            Radius = 14,
+            Edge = 5,
+            EdgeColour = Colour.FromHex("6E4224"),
+            Gloss = 0.2f,
+        },
         rivet = new() { Fill = Colour.FromHex("F0C38E"), FillBelow = Colour.FromHex("8C552F"), Radius = 40 };
 
     public static UIPage Build(SceneObject canvas)
@@ -34,7 +42,8 @@ partial class PopupMainStatueView
                 plaque.Child("rivet").PinAt(new(x, y), new(11), new(x == 0 ? 9 : -9, y == 0 ? 13 : -9)).AddBackground(rivet);
         inscription = plaque.Text("", Theme.TextOnColour(19, Colour.FromHex("5A3418")));
         inscription.Object.FillParent(24);
-        completedInfos = body.Column(column => collectionPanelLoreComponent = StatuePopupParts.CollectionStory(column, column.Text("", Theme.Message), 92), Theme.SpacingM, name: "story");
+        completedInfos = body.Column(column => collectionPanelLoreComponent = StatuePopupParts.CollectionStory(column, column.Text("", Theme.Message), 92),
+            Theme.SpacingM, name: "story");
         uncompletedInfos = body.Column(column =>
         {
             uncompletedCollectionText = column.Text("", Theme.Message);

@@ -30,7 +30,8 @@ public partial class PopupMainStatueView : Component
 
     public void Fill()
     {
-        if (City.SelectedBuilding is not StatueBuildingView statue || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
+        if (City.SelectedBuilding is not StatueBuildingView statue
+            || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
             return;
         shown = collection;
         var save = Collections.GetCollectionSaveByCollectionId(collection.collectionId);
@@ -44,7 +45,8 @@ public partial class PopupMainStatueView : Component
         }
         else
         {
-            uncompletedCollectionText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, UNCOMPLETED_COLLECTION_TEXT_KEY), HelperCore.GetLocalizedCollection(collection));
+            uncompletedCollectionText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, UNCOMPLETED_COLLECTION_TEXT_KEY),
+                HelperCore.GetLocalizedCollection(collection));
             collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
         }
         completedInfos.SetActive(isComplete);

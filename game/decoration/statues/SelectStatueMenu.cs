@@ -106,10 +106,12 @@ public class SelectStatueMenu : Component
         {
             if (statueId is null)
             {
-                if (await City.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied } && !square.IsDestroyed)
+                if (await City.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied }
+                    && !square.IsDestroyed)
                     square.SetResponseRemoveBuilding(emptied);
             }
-            else if (await City.RequestPosAddSquareStatueBuilding(statueId, SquareId) is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
+            else if (await City.RequestPosAddSquareStatueBuilding(statueId, SquareId)
+                is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
                 square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
         }
         finally

@@ -46,5 +46,6 @@ public class SquareStatueHasCollectComponent : SquareStatueBadgeCheck
 /// <summary>Shows a badge while the square is empty and the player has a statue to place.</summary>
 public class SquareStatueHasStatueComponent : SquareStatueBadgeCheck
 {
-    public override bool CheckActiveNotification() => Square is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);
+    public override bool CheckActiveNotification() =>
+        Square is { squareStatueSaveData: null } && Player.currentCity.HasStatueToPlaceInTheCity(Collections.collectionsSaveData);
 }

@@ -72,14 +72,16 @@ public partial class SquareStatueBuildingMenu : Component
         Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
         if (!isDamaged)
             return;
-        if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCityMaintenance.GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "") is not { } damage)
+        if (DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCityMaintenance
+            .GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "") is not { } damage)
         {
             VtrLogger.LogException("activeMaintenance is null. Why?");
             return;
         }
         foreach (var button in repairSquareButtons)
         {
-            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(Texts.VisitAndMaintenance, LOCALIZE_FIX_KEY), DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
+            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(Texts.VisitAndMaintenance, LOCALIZE_FIX_KEY),
+                DataContainers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
             button.Object.SetActive(true);
         }
     }
@@ -99,7 +101,8 @@ public partial class SquareStatueBuildingMenu : Component
     void CheckUpgrade()
     {
         if (squareStatueSaveData is { } statue
-            && statue.level < Math.Min((int)StatuesLevel.LENGTH, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statue.statueConfigId)))
+            && statue.level < Math.Min((int)StatuesLevel.LENGTH,
+                DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statue.statueConfigId)))
             upgrade = StartRoutine(Upgrade());
         else
             SetInteractable(true);

@@ -40,7 +40,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     }
 
     /// <summary>Reads the square's statue from the player's record. An entry without a statue id counts as none.</summary>
-    void ReadStatue() => squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(Id) is { statueConfigId.Length: > 0 } statue ? statue : null;
+    void ReadStatue() =>
+        squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(Id) is { statueConfigId.Length: > 0 } statue ? statue : null;
 
     // --- the model
 
@@ -50,7 +51,10 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         (squareStatueModel, life, loadingStatueId) = (null, null, "");
         if (GetBuildingStatus() is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || modelComponent.OrNull() is not { } model)
             return;
-        statuePosition = new SceneObject("statue", model.buildingModel) { LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.Place.Translation ?? default };
+        statuePosition = new SceneObject("statue", model.buildingModel)
+        {
+            LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.Place.Translation ?? default,
+        };
         life = model.buildingModel.Add<StatueSquareAnimator>(one => one.square = this);
         if (squareStatueSaveData is { } statue)
             LoadStatueModel(statue.statueConfigId, null).Forget();

@@ -35,8 +35,10 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     sealed class SeenStatuesMarker : ISeenHintsMarker
     {
         // waits for the city, because the collections are loaded together with it
-        public void MarkSeen() => EventManager.Instance.AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
-            [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData.Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));
+        public void MarkSeen() => EventManager.Instance
+            .AddListenerOnce<OnEndLoadGameSystems>(static _ => PlayerPrefs.SetObject<List<string>>(SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY,
+                [.. DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.collectionsSaveData
+                    .Where(static save => save.timesCompleted > 0).Select(static save => GetSeenId(save.collectionId, save.timesCompleted))]));
     }
 
     public override void UpdateContent(SquareStatueItemData item)
@@ -60,7 +62,8 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     public void FillView(bool fillIcon)
     {
         hasRequirements = FillRequirements();
-        card.New.SetActive(statueId is not null && hasRequirements && NotificationHelper.CheckNotificationIsNew(SeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false));
+        card.New.SetActive(statueId is not null && hasRequirements
+            && NotificationHelper.CheckNotificationIsNew(SeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false));
         if (fillIcon)
             FillIcon().Forget();
         var isApplied = selectStatueMenu.IsApplied(statueId);
@@ -73,7 +76,8 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
         var isUsed = statueId is { } id && selectStatueMenu.IsInUseElsewhere(id);
         var isMissing = statueId is not null && TimesCompleted == 0;
         card.Name.Content = statueId is null ? DecorationTexts.Get("no_statue") : HelperCore.GetLocalizedCollection(statueId);
-        card.Lock(isMissing ? TextFormat.Fill(DecorationTexts.Get("set_incomplete"), card.Name.Content) : isUsed ? DecorationTexts.Get("on_another_square") : null, hasPadlock: isMissing);
+        card.Lock(isMissing ? TextFormat.Fill(DecorationTexts.Get("set_incomplete"), card.Name.Content)
+            : isUsed ? DecorationTexts.Get("on_another_square") : null, hasPadlock: isMissing);
         return !isMissing && !isUsed;
     }
 

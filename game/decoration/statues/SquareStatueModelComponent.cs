@@ -28,7 +28,8 @@ public class SquareStatueModelComponent : Component
     }
 
     /// <summary>Shows the level that belongs to a number of completions. A special statue is golden from the start.</summary>
-    public void SetLoadedVisual(CollectionType statueType, int level) => SetVisualLevel(StatueBuildingData.GetStatueLevel(new() { statueType = statueType }, level));
+    public void SetLoadedVisual(CollectionType statueType, int level) =>
+        SetVisualLevel(StatueBuildingData.GetStatueLevel(new() { statueType = statueType }, level));
 
     public void SetVisualLevel(StatuesLevel level)
     {
@@ -48,10 +49,12 @@ public class SquareStatueModelComponent : Component
 
         IEnumerator Glow()
         {
-            var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) }.Add<ParticleEffect>(static one => one.Style = ParticleStyle.Sparkles with
-            {
-                Burst = 0, Rate = 46, MaxCount = 70, Lifetime = 1, Area = new(1.6f, 0.2f, 1.6f), Speed = new(0, -2.6f, 0), Spread = new(0.7f, 0.5f, 0.7f), Size = new(1.2f, 1, 0),
-            });
+            var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) }
+                .Add<ParticleEffect>(static one => one.Style = ParticleStyle.Sparkles with
+                {
+                    Burst = 0, Rate = 46, MaxCount = 70, Lifetime = 1, Area = new(1.6f, 0.2f, 1.6f),
+                    Speed = new(0, -2.6f, 0), Spread = new(0.7f, 0.5f, 0.7f), Size = new(1.2f, 1, 0),
+                });
             yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.Highlight = value, ChangeSeconds, Ease.QuadIn);
             SetVisualLevel(level);
             statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);

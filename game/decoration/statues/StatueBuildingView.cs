@@ -75,7 +75,8 @@ public class StatueBuildingView : BuildingView
 
     // --- record and settings
 
-    public override void SetSettingsBuilding(string buildingSettingsId) => settingsStatueBuilding = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
+    public override void SetSettingsBuilding(string buildingSettingsId) =>
+        settingsStatueBuilding = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
 
     public override void SetSaveBuilding(string playerBuildingId)
     {
@@ -134,7 +135,8 @@ public class StatueBuildingView : BuildingView
 
     public override string? GetIconAddressableId() => GetModelAddressableId();
 
-    public override RewardValueData[] GetRewards() => settingsStatueBuilding?.Data.rewardStatue.FirstOrDefault(static reward => reward.statueLevel == StatuesLevel.GOLD)?.rewardsData ?? [];
+    public override RewardValueData[] GetRewards() =>
+        settingsStatueBuilding?.Data.rewardStatue.FirstOrDefault(static reward => reward.statueLevel == StatuesLevel.GOLD)?.rewardsData ?? [];
 
     // --- progress
 
@@ -142,7 +144,8 @@ public class StatueBuildingView : BuildingView
     public int GetPlacedItems() => GetPlacedSlots().Length;
 
     /// <summary>Returns the slots of these items, in the order in which they were placed.</summary>
-    int[] GetPlacedSlots() => GetBuildingStatueType() == CollectionType.BIG_5 && Save is { timesCompleted: > 0 } ? [.. Enumerable.Range(1, Slots)] : Save?.placedItemsSlot ?? [];
+    int[] GetPlacedSlots() =>
+        GetBuildingStatueType() == CollectionType.BIG_5 && Save is { timesCompleted: > 0 } ? [.. Enumerable.Range(1, Slots)] : Save?.placedItemsSlot ?? [];
 
     protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
@@ -167,7 +170,8 @@ public class StatueBuildingView : BuildingView
             return;
         var placed = save.GetAmountPlacedItems();
         // starts only while the player stays in the city; otherwise, this method is called again on the next return
-        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots) && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity)
+        if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots)
+            && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity)
             SendDoRepair(placed);
     }
 
@@ -193,7 +197,8 @@ public class StatueBuildingView : BuildingView
         modelComponent?.SetAvailableBrokenBuilding(true);
         Sign?.ShowProgress(slots.Length, Slots);
         var isLast = slots.Length == Slots;
-        model.SetRepairStatue(slots.Length, slots.ElementAtOrDefault(model.GetPartsStatueRepaired()), isLast ? DoCompletedStatueFeedback : FinishStage, isLast ? 0 : time_part_feedback);
+        model.SetRepairStatue(slots.Length, slots.ElementAtOrDefault(model.GetPartsStatueRepaired()),
+            isLast ? DoCompletedStatueFeedback : FinishStage, isLast ? 0 : time_part_feedback);
     }
 
     void FinishStage()
@@ -240,7 +245,8 @@ public class StatueBuildingView : BuildingView
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
         statueBuildingSave = statue;
-        settingsStatueBuilding = statue.settingsStatueBuildingScriptable = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.statueConfigId);
+        settingsStatueBuilding = statue.settingsStatueBuildingScriptable = DataContainers.Get<DatabaseStatueBuildingsScriptable>()
+            .GetEntryById(statue.statueConfigId);
         Player.currentCity.UpdateStatueBuilding(statue);
         modelComponent.OrNull()?.SetAvailableBrokenBuilding(true);
         statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());

@@ -55,7 +55,8 @@ public sealed class StatueIsReadyPopup : Component
             return;
         }
         HelperCity.ReleaseIcon(icon);
-        var level = StatueBuildingData.GetStatueLevel(statue, DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
+        var level = StatueBuildingData.GetStatueLevel(statue,
+            DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
         icon = await HelperCity.LoadStatueIcon(collectionId, picture, level, statue.statueType, isBase: false);
         // waits until the animation of the collection's reward has ended
         await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);

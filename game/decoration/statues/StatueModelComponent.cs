@@ -5,7 +5,8 @@ public class StatueModelComponent : Component
 {
     public const int Stages = 5;
 
-    const float FindScale = 1.3f, HangingHeight = 4, AboveTop = 7, CraneHeight = 15.2f, RopeStart = 1.4f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, CraneSeconds = 0.45f, FallSeconds = 0.8f, BoomAside = 75, Glow = 0.7f, ToneSeconds = 0.32f, LeastHeight = 4;
+    const float FindScale = 1.3f, HangingHeight = 4, AboveTop = 7, CraneHeight = 15.2f, RopeStart = 1.4f, TurnSeconds = 1.1f,
+        LowerSeconds = 1.5f, CraneSeconds = 0.45f, FallSeconds = 0.8f, BoomAside = 75, Glow = 0.7f, ToneSeconds = 0.32f, LeastHeight = 4;
 
     static readonly Vector3 cranePlace = new(-6, 0, -5.2f), chestPlace = new(0, 0.2f, 5.5f);
 
@@ -111,7 +112,8 @@ public class StatueModelComponent : Component
         var yard = building.buildingModel;
         var top = stage.Model.Bounds.Max.Y;
         var size = Vector3.One with { Y = (top + AboveTop) / CraneHeight };
-        var crane = new SceneObject("crane", yard) { LocalPosition = cranePlace, LocalScale = new(1, 0.02f, 1) }.Add<ModelView>(static one => one.ModelName = "monument_crane");
+        var crane = new SceneObject("crane", yard) { LocalPosition = cranePlace, LocalScale = new(1, 0.02f, 1) }
+            .Add<ModelView>(static one => one.ModelName = "monument_crane");
         var boom = crane.GetPart("boom")!;
         var towards = MathF.Atan2(-cranePlace.X, -cranePlace.Z) * 180 / MathF.PI;
         HelperCore.TriggerAudio("monument_crane");
@@ -154,7 +156,8 @@ public class StatueModelComponent : Component
         Burst(find.Object.Parent!, ParticleStyle.Sparkles with { Burst = 14, Area = new(1, 1, 1) }, find.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
     }
 
-    static void Burst(SceneObject place, ParticleStyle style, Vector3 at) => new SceneObject("burst", place) { LocalPosition = at }.Add<ParticleEffect>(one => one.Style = style).Stop();
+    static void Burst(SceneObject place, ParticleStyle style, Vector3 at) =>
+        new SceneObject("burst", place) { LocalPosition = at }.Add<ParticleEffect>(one => one.Style = style).Stop();
 
     /// <summary>
     /// Celebrates the complete monument: the scaffold falls, the stages light up one after another, a fountain starts, and people come running.
@@ -166,16 +169,26 @@ public class StatueModelComponent : Component
         StartRoutine(DropScaffold(scaffold.Object));
         celebration = new SceneObject("feast", building.buildingModel);
         StartRoutine(LightUpStages());
-        new SceneObject("chest", celebration) { LocalPosition = chestPlace, LocalScale = new(1.6f) }.Add<ModelView>(static one => one.ModelName = "mysterybox-1");
+        new SceneObject("chest", celebration) { LocalPosition = chestPlace, LocalScale = new(1.6f) }
+            .Add<ModelView>(static one => one.ModelName = "mysterybox-1");
         for (var index = 0; index < 7; index++)
         {
             var (sin, cos) = MathF.SinCos((index - 3) * 0.3f);
-            var person = PeopleAnimations.AddPerson(celebration, index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
+            var person = PeopleAnimations.AddPerson(celebration,
+                index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
             PeopleAnimations.RunAndCheer(person, person.Object.LocalPosition * 2.4f);
         }
         if (World.Scenes.FindAll<ModelView>().Find(static one => one.ModelName == "park") is { } park)
             new SceneObject("fountain", celebration) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
-                .Add<ParticleEffect>(static water => water.Style = ParticleStyle.Spray with { Rate = 90, MaxCount = 130, Lifetime = 1.5f, Speed = new(0, 8, 0), Spread = new(1.6f, 0.8f, 1.6f), Size = new(0.4f, 0.6f, 0.8f) });
+                .Add<ParticleEffect>(static water => water.Style = ParticleStyle.Spray with
+                {
+                    Rate = 90,
+                    MaxCount = 130,
+                    Lifetime = 1.5f,
+                    Speed = new(0, 8, 0),
+                    Spread = new(1.6f, 0.8f, 1.6f),
+                    Size = new(0.4f, 0.6f, 0.8f),
+                });
     }
 
     IEnumerator DropScaffold(SceneObject frame)

@@ -46,7 +46,15 @@ public sealed class StatueSquareAnimator : Component
         admirers.ForEach(one => one.Object.SetActive(shown.IsWorking));
         if (isReady)
             gleam ??= new SceneObject("gleam", Object) { LocalPosition = new(0, 3.6f, 0) }.Add<ParticleEffect>(static one =>
-                one.Style = ParticleStyle.Sparkles with { Burst = 0, Rate = 5, MaxCount = 12, Area = new(2.4f, 3, 2.4f), Speed = new(0, 0.5f, 0), Size = new(0, 1.3f, 0) });
+                one.Style = ParticleStyle.Sparkles with
+                {
+                    Burst = 0,
+                    Rate = 5,
+                    MaxCount = 12,
+                    Area = new(2.4f, 3, 2.4f),
+                    Speed = new(0, 0.5f, 0),
+                    Size = new(0, 1.3f, 0),
+                });
         gleam?.Object.SetActive(isReady);
     }
 
@@ -66,7 +74,8 @@ public sealed class StatueSquareAnimator : Component
         if (square.squareStatueModel.OrNull() is not { } statue)
             return;
         RemovePigeon();
-        pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalAngles = new(0, -40, 0) }.Add<ModelView>(static one => (one.ModelName, one.MovesConstantly) = ("pigeon", true));
+        pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalAngles = new(0, -40, 0) }
+            .Add<ModelView>(static one => (one.ModelName, one.MovesConstantly) = ("pigeon", true));
         var head = new Vector3(0, 0.2f + statue.TopHeight, 0);
         pigeon.Object.LocalPosition = head + new Vector3(-9, 7, 5);
         pigeon.Object.TweenLocalPosition(head, SecondsOfFlight, Ease.QuadOut, delay: 0.5f);

@@ -17,11 +17,13 @@ public static class BigTaskExtensions
         public (AuctionBigTasksData? Set, BigTaskData? Task) GetNextBigTask()
         {
             var all = record.info.SelectMany(static set => set.bigTasks, static (set, task) => (set, task)).ToArray();
-            return Array.Find(all, static one => one.task.CanCollect()) is { task: not null } ready ? ready : Array.Find(all, static one => !one.task.collected);
+            return Array.Find(all, static one => one.task.CanCollect()) is { task: not null } ready ? ready
+                : Array.Find(all, static one => !one.task.collected);
         }
 
         /// <summary>True if the player's level allows at least one Big 5 auction.</summary>
-        public bool IsBigTasksUnlocked() => record.info.Exists(static set => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
+        public bool IsBigTasksUnlocked() => record.info.Exists(static set =>
+            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
 
         public void CheckChanges(PlayerAuctionsBigTasksData received)
         {

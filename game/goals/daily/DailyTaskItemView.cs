@@ -103,7 +103,8 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
             var place = row.Child("button").SetSize(150, Theme.MinTouchSize);
             cell.goButton = place.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);
             cell.goButton.Object.FillParent();
-            cell.completeTaskButton = place.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, Theme.MinTouchSize);
+            cell.completeTaskButton = place.ActionButton(ButtonStyle.Buy,
+                new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, Theme.MinTouchSize);
             cell.completeTaskButton.Object.FillParent();
         });
     }

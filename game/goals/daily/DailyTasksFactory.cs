@@ -3,5 +3,6 @@ namespace Vantor.DailyTasks;
 public static class DailyTasksFactory
 {
     public static DailyTaskBase CreateDailyTaskBase(DailyTaskSaveData dailyTaskSaveData) =>
-        GoalFactory<DailyTaskBase>.Create(dailyTaskSaveData.type)?.Fill(dailyTaskSaveData) ?? throw new ArgumentException($"Unknown daily task type: {dailyTaskSaveData.type}");
+        GoalFactory<DailyTaskBase>.Create(dailyTaskSaveData.type)?.Fill(dailyTaskSaveData)
+        ?? throw new ArgumentException($"Unknown daily task type: {dailyTaskSaveData.type}");
 }

@@ -30,7 +30,8 @@ partial class DailyTasksMenu
             menu.BuildRail(lines);
             menu.sponge = board.Child("sponge").PinAt(new(0.5f), new(150, 320));
             menu.sponge.Add<TextureLayer>();
-            menu.sponge.AddBackground(new() { Fill = Colour.FromHex("F7C948"), FillBelow = Colour.FromHex("E0A92E"), Radius = 26, Edge = 8, EdgeColour = Colour.FromHex("B5851C") });
+            menu.sponge.AddBackground(
+                new() { Fill = Colour.FromHex("F7C948"), FillBelow = Colour.FromHex("E0A92E"), Radius = 26, Edge = 8, EdgeColour = Colour.FromHex("B5851C") });
             menu.sponge.SetActive(false);
             page.transitions = [home.AddStaggeredTransition()];
             page.onEnterPage.Add(menu.OnEnterPage);
@@ -68,7 +69,8 @@ partial class DailyTasksMenu
         });
         noTasksText = lines.Child("no tasks").PinAt(new(0.5f, 1), new(900, ListHeight));
         noTasksText.Picture(Icons.Portrait("chalk_break"), 290).Object.PinAt(new(0.5f, 1), new(290), new(0, 12));
-        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tasks"), chalkText with { Size = 24, Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(900, 40), new(0, 28));
+        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tasks"), chalkText with { Size = 24, Align = TextAlign.Centre }).Object
+            .PinAt(new(0.5f, 0), new(900, 40), new(0, 28));
     }
 
     /// <summary>Distributes the lines over the height of the slate. Few lines get more height each.</summary>

@@ -63,7 +63,8 @@ public partial class DailyTasksMenu : Component
         if (shownTaskId == GetFirstTaskId(Record))
         {
             Vector3[] collected = [.. dailyTaskScrollView.GetCells().OfType<DailyTaskItemView>()
-                .Where(static line => Record.tasks.Exists(task => task.id == line.TaskId && task.status == DailyTaskStatus.COLLECTED)).Select(static line => line.MarbleStartPosition)];
+                .Where(static line => Record.tasks.Exists(task => task.id == line.TaskId && task.status == DailyTaskStatus.COLLECTED))
+                .Select(static line => line.MarbleStartPosition)];
             RefreshPage();
             marbleAnimation.Roll(collected, GetTrailBoxesProgress(Settings.configData.rewardTierPoints, Record.points));
             return;

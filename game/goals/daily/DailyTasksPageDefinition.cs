@@ -18,7 +18,8 @@ public sealed class DailyTasksPageDefinition : HubPageDefinition
     public override int UnlockLevel => Settings.configData.unlockLevel;
 
     public override int CountCollectableRewards() => Player.playerDailyTasks.tasks.Count(static task => task.IsCompleted())
-        + Enumerable.Range(1, Player.playerDailyTasks.rewardTierBoxes.Count).Count(static tier => Player.playerDailyTasks.GetRewardBoxState(tier, Settings) == RewardBoxState.COMPLETED);
+        + Enumerable.Range(1, Player.playerDailyTasks.rewardTierBoxes.Count)
+            .Count(static tier => Player.playerDailyTasks.GetRewardBoxState(tier, Settings) == RewardBoxState.COMPLETED);
 
     public override bool HasNewGoals() => Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
 

@@ -26,7 +26,8 @@ public sealed class MarbleAnimation : Component
             marble.SiblingIndex = trail.content.SiblingIndex;
             marble.Add<TextureLayer>();
             marble.AddBackground(DailyTaskItemView.Marble);
-            marble.Child("light").PinAt(new(0.5f), new(Size * 0.28f), new(-Size * 0.2f, Size * 0.16f)).AddBackground(new() { Fill = new(1, 1, 1, 0.75f), Radius = Size });
+            marble.Child("light").PinAt(new(0.5f), new(Size * 0.28f), new(-Size * 0.2f, Size * 0.16f))
+                .AddBackground(new() { Fill = new(1, 1, 1, 0.75f), Radius = Size });
             marble.Position = from;
             var width = trail.fillBar.GetFill().Width;
             var start = new Vector3(-width / 2, Size / 4, 0);

@@ -58,9 +58,11 @@ public static class PlayerDailyTasksExtensions
             Send(new OnUpdateDailyTasks());
         }
 
-        public async Task<bool> CollectDailyTask(string taskId) => Tell(record.tasks.FindAll(task => task.id == taskId), (await GoalRequests.PostCollectDailyTask(taskId)).isSuccess);
+        public async Task<bool> CollectDailyTask(string taskId) =>
+            Tell(record.tasks.FindAll(task => task.id == taskId), (await GoalRequests.PostCollectDailyTask(taskId)).isSuccess);
 
-        public async Task<bool> CollectAllDailyTasks() => Tell(record.tasks.FindAll(static task => task.IsCompleted()), (await GoalRequests.PostCollectAllDailyTasks()).isSuccess);
+        public async Task<bool> CollectAllDailyTasks() =>
+            Tell(record.tasks.FindAll(static task => task.IsCompleted()), (await GoalRequests.PostCollectAllDailyTasks()).isSuccess);
 
         public async Task<bool> CollectDailyTaskBox(int tier) => (await GoalRequests.PostCollectDailyTaskBox(tier)).isSuccess;
     }

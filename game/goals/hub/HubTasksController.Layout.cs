@@ -84,7 +84,8 @@ partial class HubTasksController
             tab.lockedTab = Face("board_sign_off", lockedTabText, new(Texts.HubTasks, sheet.TitleKey));
             // moves the title up to make room for the required level
             tab.lockedTab.GetInBranch<Text>(withInactive: true)!.Rect.OffsetMin = new(18, TabHeight * 0.36f);
-            tab.lockedTab.Text("", lockedTabText with { Size = 15 }).Localized(new(Texts.HubTasks, "tab_unlock_level"), sheet.UnlockLevel).Object.PinAt(new(0.5f, 0), new(TabWidth - 36, 20), new(0, 10));
+            tab.lockedTab.Text("", lockedTabText with { Size = 15 }).Localized(new(Texts.HubTasks, "tab_unlock_level"), sheet.UnlockLevel).Object
+                .PinAt(new(0.5f, 0), new(TabWidth - 36, 20), new(0, 10));
             button.Clicked.Add(tab.OnClick);
         }));
         var badge = sign.Badge("");

@@ -17,7 +17,8 @@ public partial class HubTasksController : Component
     static RuntimeHubTasksData Hub => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
 
     /// <summary>True while another popup, such as the store, covers the notice board. The board appears again when that popup closes.</summary>
-    public static bool IsCoveredByPopup => DataContainers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
+    public static bool IsCoveredByPopup =>
+        DataContainers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
 
     /// <summary>Opens the notice board. NONE selects the tab automatically.</summary>
     public static void Open(HubTasksTab tab = HubTasksTab.NONE)

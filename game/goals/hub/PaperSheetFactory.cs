@@ -4,11 +4,37 @@ namespace Vantor.UI.Kit;
 public static class PaperSheetFactory
 {
     public static readonly BoxStyle
-        PaperStyle = new() { Fill = Theme.Paper, FillBelow = Theme.PaperBelow, Radius = 4, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f) },
-        GoldenPinStyle = new() { Fill = Colour.FromHex("FFE07A"), FillBelow = Colour.FromHex("E0A420"), Radius = 20, Gloss = 0.4f, Shadow = 5, ShadowDrop = 3, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f) };
+        PaperStyle = new()
+        {
+            Fill = Theme.Paper,
+            FillBelow = Theme.PaperBelow,
+            Radius = 4,
+            Shadow = 14,
+            ShadowDrop = 5,
+            ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f),
+        },
+        GoldenPinStyle = new()
+        {
+            Fill = Colour.FromHex("FFE07A"),
+            FillBelow = Colour.FromHex("E0A420"),
+            Radius = 20,
+            Gloss = 0.4f,
+            Shadow = 5,
+            ShadowDrop = 3,
+            ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f),
+        };
 
     static readonly BoxStyle
-        pin = new() { Fill = Colour.FromHex("F4685F"), FillBelow = Theme.RedEdge, Radius = 20, Gloss = 0.4f, Shadow = 5, ShadowDrop = 3, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f) };
+        pin = new()
+        {
+            Fill = Colour.FromHex("F4685F"),
+            FillBelow = Theme.RedEdge,
+            Radius = 20,
+            Gloss = 0.4f,
+            Shadow = 5,
+            ShadowDrop = 3,
+            ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f),
+        };
 
     /// <summary>Creates a sheet of paper with a pin. <paramref name="angle"/> is its angle in degrees.</summary>
     public static SceneObject PaperSheet(this SceneObject parent, Vector2 size, float angle = 0, string name = "sheet")
@@ -29,7 +55,14 @@ public static class PaperSheetFactory
         var stamp = sheet.Child("stamp");
         stamp.Add<TextureLayer>();
         stamp.AddBackground(new() { Fill = background, Border = fontSize / 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = fontSize / 3 });
-        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = fontSize, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, OutlineDrop = 0, Align = TextAlign.Centre }).Object.FillParent(size.Y / 12);
+        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with
+        {
+            Size = fontSize,
+            Colour = Theme.Red.WithAlpha(0.85f),
+            OutlineWidth = 0,
+            OutlineDrop = 0,
+            Align = TextAlign.Centre,
+        }).Object.FillParent(size.Y / 12);
         stamp.LocalAngles = new(0, 0, 12);
         stamp.SetActive(false);
         return stamp;

@@ -38,7 +38,8 @@ public sealed class RequiredLevelCard : Component
                 sheet.title.Object.SetSize(height: 28);
                 sheet.bar = column.ValueBar(Theme.Experience, Theme.ExperienceBelow, 24);
             }, Theme.SpacingXS, name: "about").SetSize(height: 60, grow: 1);
-            row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null)), 150, 54).PressOnEnter();
+            row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"),
+                static () => HubTasksController.CloseAndGo(static () => HelperCore.GoToGameplayPin(null, null)), 150, 54).PressOnEnter();
         });
     }
 }

@@ -77,12 +77,13 @@ public sealed class MissionChapterCompletedMenu : Component
             HubTasksController.Open(HubTasksTab.MISSIONS);
     }
 
-    public static UIPage Build(SceneObject canvas) => ChapterPageLayout.Build<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, stage, buttons) =>
-    {
-        menu.stage = stage;
-        stage.page.onEnterPage.Add(menu.Fill);
-        buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).PressOnEnter().PressOnBackKey();
-    });
+    public static UIPage Build(SceneObject canvas) =>
+        ChapterPageLayout.Build<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, stage, buttons) =>
+        {
+            menu.stage = stage;
+            stage.page.onEnterPage.Add(menu.Fill);
+            buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).PressOnEnter().PressOnBackKey();
+        });
 }
 
 /// <summary>The page that introduces the character of a new chapter.</summary>
@@ -102,7 +103,8 @@ public sealed class MissionChapterUnlockedMenu : Component
 
     void Fill()
     {
-        if (DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(DataContainers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
+        if (DataContainers.Get<SettingsMissionsScriptable>().Data
+            .GetChapterByOrder(DataContainers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
             return;
         World.GetSingleton<LastIntroducedChapter>().Chapter = chapter.order;
         stage.Fill(chapter, ExpressionType.NEUTRAL);
@@ -111,13 +113,15 @@ public sealed class MissionChapterUnlockedMenu : Component
 
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
 
-    public static UIPage Build(SceneObject canvas) => ChapterPageLayout.Build<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, stage, buttons) =>
-    {
-        menu.stage = stage;
-        stage.page.onEnterPage.Add(menu.Fill);
-        buttons.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.HubTasks, "later"), Close, 220).PressOnBackKey();
-        buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "see_missions"), static () => HubTasksController.Open(HubTasksTab.MISSIONS), 300).PressOnEnter();
-    });
+    public static UIPage Build(SceneObject canvas) =>
+        ChapterPageLayout.Build<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, stage, buttons) =>
+        {
+            menu.stage = stage;
+            stage.page.onEnterPage.Add(menu.Fill);
+            buttons.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.HubTasks, "later"), Close, 220).PressOnBackKey();
+            buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "see_missions"),
+                static () => HubTasksController.Open(HubTasksTab.MISSIONS), 300).PressOnEnter();
+        });
 }
 
 /// <summary>Opens the page of a new chapter when the player's new level unlocks it, unless the chapter's character has already been introduced.</summary>

@@ -62,12 +62,14 @@ public sealed class MissionChapterCard : Component
             one.card.Object.Rect.AnchoredPosition = new(0, 0);
             one.cardBack = home.Child("back").PinAt(new(0.5f, 1), size);
             one.cardBack.AddBackground(new() { Fill = Colour.FromHex("EFE4CC"), FillBelow = Colour.FromHex("E2D3B3"), Radius = 6 });
-            one.cardBack.Child("stamp").PinAt(Vector2.One, new(48, 58), new(-14, -14)).AddBackground(new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.PaperEdge, Radius = 4 });
+            one.cardBack.Child("stamp").PinAt(Vector2.One, new(48, 58), new(-14, -14))
+                .AddBackground(new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.PaperEdge, Radius = 4 });
             one.cardBack.Icon("lock").Object.PinAt(new(0.5f), new(54), new(0, 14));
             one.lockedText = one.cardBack.Text("", Theme.CardName with { Size = 16 });
             one.lockedText.Object.PinAt(new(0.5f, 0), new(width - 30, 40), new(0, 18));
             foreach (var part in (SceneObject[])[one.card.Object, one.cardBack])
-                part.Child("peg").PinAt(new(0.5f, 1), new(12, 30), new(0, 14)).AddBackground(new() { Fill = Colour.FromHex("D2A36A"), FillBelow = Colour.FromHex("B97A4B"), Radius = 3 });
+                part.Child("peg").PinAt(new(0.5f, 1), new(12, 30), new(0, 14))
+                    .AddBackground(new() { Fill = Colour.FromHex("D2A36A"), FillBelow = Colour.FromHex("B97A4B"), Radius = 3 });
             one.goButton = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "see_missions"), null, 200, 52);
             one.goButton.Object.PinAt(new(0.5f, 0), new(210, 52), new(0, 14));
         });

@@ -41,8 +41,10 @@ public sealed class MissionChaptersPageView : Component
             var veil = window.Child("veil").FillParent();
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
             var content = window.Child("content").PinAt(new(0.5f), new(1280, 640), new(0, -16));
-            content.Text(new LocalizedText(Texts.HubTasks, "all_chapters"), Theme.TextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.PinAt(new(0.5f, 1), new(900, 46), new(0, 20));
-            content.Child("line").PinAt(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove)).AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
+            content.Text(new LocalizedText(Texts.HubTasks, "all_chapters"), Theme.TextOnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object
+                .PinAt(new(0.5f, 1), new(900, 46), new(0, 20));
+            content.Child("line").PinAt(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove))
+                .AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
             var list = content.Child("cards").PinAt(new(0.5f, 1), new(1280, 566), new(0, -70));
             view.scroll = list.Scroll(static _ => { }, 400, horizontal: true, gap: Gap, padding: new Insets(40, LineAbove, 40, 20));
             view.scroll.Object.FillParent();

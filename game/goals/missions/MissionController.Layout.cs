@@ -81,7 +81,8 @@ partial class MissionController
             collectButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect"), Collect, height: 54).PressOnEnter();
             collectAdButton = row.AdButton("", AdLocations.MissionReward, 200);
             collectAdButton.FillAdButton(CollectWithAD, AdLocations.MissionReward,
-                TextFormat.Fill(StringTables.Get(Texts.Missions, "collect_ad_button"), DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
+                TextFormat.Fill(StringTables.Get(Texts.Missions, "collect_ad_button"),
+                    DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier));
         }, name: "buttons").Get<RowLayout>()!.DistributesSpace = true;
         stamp = sheet.DoneStamp(new(190, 92), 38);
         stamp.PinAt(new(0.5f), new(190, 92), new(90, 30));
@@ -125,7 +126,8 @@ partial class MissionController
     }
 
     static void BuildPostcardsButton(SceneObject side) =>
-        side.ActionButton(ButtonStyle.See, new LocalizedText(Texts.HubTasks, "all_chapters"), static () => Send(new TriggerOpenPopup(MissionChaptersPageView.PageName, closeCurrentOpenPopup: true)), width: 250, height: 50);
+        side.ActionButton(ButtonStyle.See, new LocalizedText(Texts.HubTasks, "all_chapters"),
+            static () => Send(new TriggerOpenPopup(MissionChaptersPageView.PageName, closeCurrentOpenPopup: true)), width: 250, height: 50);
 
     void BuildNoMission(SceneObject home)
     {

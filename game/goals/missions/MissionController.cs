@@ -81,7 +81,8 @@ public partial class MissionController : Component
         {
             nextMissions[index].Object.Parent!.SetActive(index < next.Length);
             if (index < next.Length)
-                nextMissions[index].Content = TextFormat.Fill(StringTables.Get(Texts.HubTasks, "favor_later"), Record.CreateMission(chapter, next[index]).GetMissionDescriptionText());
+                nextMissions[index].Content = TextFormat.Fill(StringTables.Get(Texts.HubTasks, "favor_later"),
+                    Record.CreateMission(chapter, next[index]).GetMissionDescriptionText());
         }
         missionChapterUI.Fill(chapter);
         missionChapterUI.SetColour(0);
@@ -110,7 +111,9 @@ public partial class MissionController : Component
             nextPerson.FillCharacter(chapter.character, isOver ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
         }
         nextLevel.Fill(isOver ? 0 : chapter?.minimumLevel ?? 0);
-        noMissionText.Content = isOver || chapter is null ? StringTables.Get(Texts.Missions, "wait_new_mission") : TextFormat.Fill(StringTables.Get(Texts.Missions, "unlock_next_mission"), chapter.minimumLevel);
+        noMissionText.Content = isOver || chapter is null
+            ? StringTables.Get(Texts.Missions, "wait_new_mission")
+            : TextFormat.Fill(StringTables.Get(Texts.Missions, "unlock_next_mission"), chapter.minimumLevel);
     }
 
     public void GoToMission()

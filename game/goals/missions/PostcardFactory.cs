@@ -5,7 +5,15 @@ public static class PostcardFactory
     /// <summary>Aspect ratio of the pictures: width divided by height.</summary>
     const float AspectRatio = 19 / 12.6f;
 
-    static readonly BoxStyle card = new() { Fill = Colour.White, FillBelow = Colour.FromHex("F7F0E2"), Radius = 6, Shadow = 12, ShadowDrop = 4, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.34f) };
+    static readonly BoxStyle card = new()
+    {
+        Fill = Colour.White,
+        FillBelow = Colour.FromHex("F7F0E2"),
+        Radius = 6,
+        Shadow = 12,
+        ShadowDrop = 4,
+        ShadowColour = new(0.16f, 0.11f, 0.05f, 0.34f),
+    };
 
     /// <summary>Returns the size of a postcard, with picture and text.</summary>
     public static Vector2 GetSize(float width) => new(width, (width - 2 * Theme.SpacingXS) / AspectRatio + 42);

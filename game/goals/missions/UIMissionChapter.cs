@@ -46,7 +46,8 @@ public class UIMissionChapter : Component, IDisposable
     {
         if (missionsChapterData is not { } chapter)
             return;
-        chapterTitleText?.Content = TextFormat.Fill(StringTables.Get(Texts.Missions, CHAPTER_TITLE_LOCALIZATION), DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterIndex(chapter.order) + 1);
+        chapterTitleText?.Content = TextFormat.Fill(StringTables.Get(Texts.Missions, CHAPTER_TITLE_LOCALIZATION),
+            DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterIndex(chapter.order) + 1);
         chapterSubTtitleText?.Content = StringTables.Get(Texts.Missions, chapter.chapterTitleLocalization);
         chapterIconText?.Content = StringTables.Get(Texts.Missions, chapter.chapterIconLocalization);
     }

@@ -13,7 +13,8 @@ public static class PlayerTaskExtensions
 
     extension(PlayerTaskData record)
     {
-        public void MarkAllSeen() => NotificationHelper.MarkShown(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
+        public void MarkAllSeen() =>
+            NotificationHelper.MarkShown(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
 
         /// <summary>Announces the tasks that the received record contains and this one doesn't.</summary>
         public void CheckChanges(PlayerTaskData received)

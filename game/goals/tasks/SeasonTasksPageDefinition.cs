@@ -15,7 +15,8 @@ public sealed class SeasonTasksPageDefinition : HubPageDefinition
 
     public override int UnlockLevel => Scope.unlockLevel;
 
-    public override int CountCollectableRewards() => Player.playerTasks.season.tasks.Count(static task => task.IsCompleted()) + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, Scope) ? 1 : 0);
+    public override int CountCollectableRewards() =>
+        Player.playerTasks.season.tasks.Count(static task => task.IsCompleted()) + (SeasonTasksPage.CanOpenChest(Player.playerTasks.season, Scope) ? 1 : 0);
 
     public override bool HasNewGoals() => Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
 

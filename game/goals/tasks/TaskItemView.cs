@@ -4,7 +4,17 @@ namespace Vantor.UI;
 public sealed class TaskItemView : Component
 {
     static readonly BoxStyle
-        card = new() { Fill = Colour.FromHex("F3DDB3"), FillBelow = Colour.FromHex("E6C78F"), Radius = 18, Edge = 4, EdgeColour = Colour.FromHex("B98F50"), Shadow = 12, ShadowDrop = 5, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f) },
+        card = new()
+        {
+            Fill = Colour.FromHex("F3DDB3"),
+            FillBelow = Colour.FromHex("E6C78F"),
+            Radius = 18,
+            Edge = 4,
+            EdgeColour = Colour.FromHex("B98F50"),
+            Shadow = 12,
+            ShadowDrop = 5,
+            ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f),
+        },
         done = card with { Fill = Colour.FromHex("D9F2C4"), FillBelow = Colour.FromHex("B6DF97"), EdgeColour = Colour.FromHex("7BAA57") };
 
     BoxGraphic background = null!;
@@ -26,7 +36,8 @@ public sealed class TaskItemView : Component
             return;
         taskText.Content = task.GetTaskDescription();
         progressBar.SetValues(data.progress, data.goal);
-        var isSeason = DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level, GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
+        var isSeason = DataContainers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level,
+            GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
         rewardText.Content = PaperSheetFactory.FormatRewards(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
         background.Style = data.IsCompleted() ? done : card;
         goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
@@ -49,7 +60,8 @@ public sealed class TaskItemView : Component
         return tag.Add<TaskItemView>(one =>
         {
             one.background = tag.AddBackground(card);
-            tag.Child("hole").PinAt(new(0.5f, 1), new(22), new(0, -10)).AddBackground(new() { Fill = Colour.FromHex("8C6239"), Radius = 12, Border = 4, BorderColour = Colour.FromHex("D9A441") });
+            tag.Child("hole").PinAt(new(0.5f, 1), new(22), new(0, -10))
+                .AddBackground(new() { Fill = Colour.FromHex("8C6239"), Radius = 12, Border = 4, BorderColour = Colour.FromHex("D9A441") });
             tag.Child("loop").PinAt(new(0.5f, 1), new(4, 30), new(0, 12)).AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 2 });
             var column = tag.Column(null, Theme.SpacingXS, new Insets(12, 38, 12, 14), "content").FillParent();
             one.taskText = column.Text("", Theme.Heading with { Size = 18, MinSize = 12, Align = TextAlign.Centre });
@@ -61,7 +73,8 @@ public sealed class TaskItemView : Component
             {
                 one.goButton = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), one.GoTo, height: 46).AddTapGuard();
                 one.refreshTaskButton = row.IconButton(ButtonStyle.See, "refresh", () => page.OnRefreshTask(one.taskBase!), 46);
-                one.completeTaskButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(one.taskBase!), height: 46);
+                one.completeTaskButton = row.ActionButton(ButtonStyle.Buy,
+                    new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(one.taskBase!), height: 46);
             }, 6, name: "buttons");
             one.newTaskNotification = tag.Child("new").PinAt(Vector2.One, new(18), new(2, 2));
             one.newTaskNotification.AddBackground(Theme.Badge);

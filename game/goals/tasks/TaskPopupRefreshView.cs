@@ -13,7 +13,8 @@ public sealed class TaskPopupRefreshView : Component
     /// <summary>Hides the popup without an animation, when the page below it closes.</summary>
     public void Hide() => transition.SetState(false);
 
-    public void Fill(TasksConfig tasksConfig, Action callbackRefreshButton) => refreshTaskButtonCost.FillCheckCostButton(callbackRefreshButton, null, tasksConfig.replaceCost);
+    public void Fill(TasksConfig tasksConfig, Action callbackRefreshButton) =>
+        refreshTaskButtonCost.FillCheckCostButton(callbackRefreshButton, null, tasksConfig.replaceCost);
 
     public static TaskPopupRefreshView Build(SceneObject layer)
     {

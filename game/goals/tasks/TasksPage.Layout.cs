@@ -23,7 +23,8 @@ partial class TasksPage
 
     void BuildTags(SceneObject home)
     {
-        home.Child("string").PinAt(new(0.5f, 1), new(1110, 5), new(0, -10)).AddBackground(new() { Fill = Colour.FromHex("E8D6AE"), FillBelow = Colour.FromHex("B99A62"), Radius = 3 });
+        home.Child("string").PinAt(new(0.5f, 1), new(1110, 5), new(0, -10))
+            .AddBackground(new() { Fill = Colour.FromHex("E8D6AE"), FillBelow = Colour.FromHex("B99A62"), Radius = 3 });
         tags = [.. Enumerable.Range(0, Tags).Select(index =>
         {
             var tag = TaskItemView.Build(home, this, new(TagWidth, TagHeight));
@@ -34,7 +35,8 @@ partial class TasksPage
         noTasksText = home.PaperSheet(new(760, 262), 1, "no tasks");
         noTasksText.PinAt(new(0.5f, 1), new(760, 262), new(0, -24));
         noTasksText.Picture(Icons.Portrait("character_ned-happy-half"), 250).Object.PinAt(Vector2.Zero, new(250), new(Theme.SpacingS, 0));
-        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tags"), Theme.Heading with { Size = 28, Align = TextAlign.Centre }).Object.PinAt(new(1, 0.5f), new(450, 150), new(-Theme.SpacingXL, 0));
+        noTasksText.Text(new LocalizedText(Texts.HubTasks, "no_tags"), Theme.Heading with { Size = 28, Align = TextAlign.Centre }).Object
+            .PinAt(new(1, 0.5f), new(450, 150), new(-Theme.SpacingXL, 0));
     }
 
     /// <summary>Distributes the tags over the width of the string.</summary>
@@ -51,12 +53,14 @@ partial class TasksPage
         mbGlow = foot.Icon("glow", 250).Object.PinAt(new(0.5f), new(250), new(0, 10));
         mbIcon = foot.Picture(null, ChestSize);
         mbIcon.Object.PinAt(new(0.5f), new(ChestSize), new(0, 4));
-        locks = [.. Enumerable.Range(0, Tags).Select(index => foot.Icon("lock", 34).Object.PinAt(new(0.5f), new(34), new((index - (Tags - 1) / 2f) * 30, -30 - 7 * (index % 2))))];
+        locks = [.. Enumerable.Range(0, Tags).Select(index => foot.Icon("lock", 34).Object
+            .PinAt(new(0.5f), new(34), new((index - (Tags - 1) / 2f) * 30, -30 - 7 * (index % 2))))];
         mbButton = foot.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "chest_ready"), CollectMB, 190, 54);
         mbButton.Object.PinAt(new(0.5f), new(190, 54), new(210, 0));
         mbText = foot.Text("", Theme.TextOnColour(18, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false });
         mbText.Object.PinAt(new(0.5f), new(330, 30), new(276, 0));
-        foot.Text(new LocalizedText(Texts.HubTasks, "new_tasks"), Theme.TextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false }).Object.PinAt(new(0, 0.5f), new(230, 24), new(20, 26));
+        foot.Text(new LocalizedText(Texts.HubTasks, "new_tasks"),
+            Theme.TextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false }).Object.PinAt(new(0, 0.5f), new(230, 24), new(20, 26));
         refreshTasksTimer = foot.Timer(160, onGlass: true);
         refreshTasksTimer.Object.PinAt(new(0, 0.5f), new(160, 34), new(20, -8));
     }

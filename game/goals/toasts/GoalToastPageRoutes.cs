@@ -5,7 +5,8 @@ sealed class GoalToastPageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         new("toast of a mission", static () => ShowToast(static player => new MissionsToastNotificationData(player.playerMission, 0))),
-        new("toast of a finished task", static () => ShowToast(static player => new DailyTaskToastNotificationData(player.playerDailyTasks.tasks.Find(static task => task.IsCompleted()) ?? player.playerDailyTasks.tasks[0], 0))),
+        new("toast of a finished task", static () => ShowToast(static player =>
+            new DailyTaskToastNotificationData(player.playerDailyTasks.tasks.Find(static task => task.IsCompleted()) ?? player.playerDailyTasks.tasks[0], 0))),
     ];
 
     static Task ShowToast(Func<PlayerData, ToastNotificationData> find)

@@ -15,7 +15,8 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.mission.progress, Toast.previousProgress, Toast.mission.goal);
 
-    public override bool IsCurrent(ToastNotificationData data) => data is MissionsToastNotificationData { mission: var mission } && Record.HasMission() && Record.IsPlayerMission(mission.chapterOrder, mission.missionOrder);
+    public override bool IsCurrent(ToastNotificationData data) => data is MissionsToastNotificationData { mission: var mission }
+        && Record.HasMission() && Record.IsPlayerMission(mission.chapterOrder, mission.missionOrder);
 
     public override void Initialize(ToastNotificationData data)
     {
@@ -61,13 +62,15 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
 
     public override bool IsCurrent(ToastNotificationData data) => data is BigTasksToastNotificationData toast
-        && Record.info.Find(set => set.bigTasksId == toast.bigTasksId) is { } set && Array.Exists(set.bigTasks, task => task.id == toast.task.id && !task.collected);
+        && Record.info.Find(set => set.bigTasksId == toast.bigTasksId) is { } set
+        && Array.Exists(set.bigTasks, task => task.id == toast.task.id && !task.collected);
 
     public override void Initialize(ToastNotificationData data)
     {
         var task = ((BigTasksToastNotificationData)data).task;
         gameplayPinId = Record.info.Find(set => set.bigTasksId == ((BigTasksToastNotificationData)data).bigTasksId)?.gameplayPinId;
-        bigTaskBase = BigTasksFactory.CreateBigTask(new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
+        bigTaskBase = BigTasksFactory.CreateBigTask(
+            new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         base.Initialize(data);
     }
 
@@ -104,12 +107,14 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 
     protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
 
-    public override bool IsCurrent(ToastNotificationData data) => data is TasksToastNotificationData { task: var task } && Record.GetTaskById(task.id).Task is not null;
+    public override bool IsCurrent(ToastNotificationData data) =>
+        data is TasksToastNotificationData { task: var task } && Record.GetTaskById(task.id).Task is not null;
 
     public override void Initialize(ToastNotificationData data)
     {
         var task = ((TasksToastNotificationData)data).task;
-        taskBase = DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config ? PlayerTasksFactory.CreateTask(task, config) : null;
+        taskBase = DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config
+            ? PlayerTasksFactory.CreateTask(task, config) : null;
         base.Initialize(data);
     }
 
@@ -135,7 +140,8 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     protected override (int Progress, int Previous, int Goal) ProgressValues => (Toast.task.progress, Toast.previousProgress, Toast.task.goal);
 
-    public override bool IsCurrent(ToastNotificationData data) => data is DailyTaskToastNotificationData { task: var task } && Record.tasks.Exists(one => one.id == task.id && one.status != DailyTaskStatus.COLLECTED);
+    public override bool IsCurrent(ToastNotificationData data) =>
+        data is DailyTaskToastNotificationData { task: var task } && Record.tasks.Exists(one => one.id == task.id && one.status != DailyTaskStatus.COLLECTED);
 
     public override void Initialize(ToastNotificationData data)
     {

@@ -40,7 +40,8 @@ public sealed class PinnedToastNotificationController : Component
     void Show()
     {
         ShowMostImportant();
-        goalPage = HubPageDefinition.GetSubPageName(HelperConvertAndFormat.HubNotificationToTab(DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
+        goalPage = HubPageDefinition.GetSubPageName(
+            HelperConvertAndFormat.HubNotificationToTab(DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast));
         CheckOpenPage();
     }
 
@@ -70,13 +71,18 @@ public sealed class PinnedToastNotificationController : Component
     static IEnumerable<Goal> FindGoals()
     {
         if (Player.playerAuctionsBigTasks.IsBigTasksUnlocked() && Player.playerAuctionsBigTasks.GetNextBigTask() is ({ } set, { } big))
-            yield return new(big.CanCollect() ? 0 : IncompletePriority, $"big {set.bigTasksId} {big.id}", new BigTasksToastNotificationData(set.bigTasksId, big, big.progress));
+            yield return new(big.CanCollect() ? 0 : IncompletePriority, $"big {set.bigTasksId} {big.id}",
+                new BigTasksToastNotificationData(set.bigTasksId, big, big.progress));
         if (Player.playerMission is var mission && mission.HasMission())
-            yield return new(mission.CanCollectMission() ? 2 : IncompletePriority + 2, $"mission {mission.GetPlayerMissionID()}", new MissionsToastNotificationData(mission, mission.progress));
+            yield return new(mission.CanCollectMission() ? 2 : IncompletePriority + 2, $"mission {mission.GetPlayerMissionID()}",
+                new MissionsToastNotificationData(mission, mission.progress));
         foreach (var (scope, priority) in ((TaskConfigType, int)[])[(TaskConfigType.SEASON, 3), (TaskConfigType.DAILY, 1)])
-            if (Player.playerTasks.GetTasksDataByType(scope).tasks is var tasks && (tasks.Find(static task => task.IsCompleted()) ?? tasks.LastOrDefault()) is { } next)
-                yield return new(next.IsCompleted() ? priority : IncompletePriority + priority, $"task {next.id}", new TasksToastNotificationData(scope, next, next.progress));
-        if ((Player.playerDailyTasks.tasks.Find(static task => task.status == DailyTaskStatus.COMPLETED) ?? Player.playerDailyTasks.tasks.Find(static task => task.status != DailyTaskStatus.COLLECTED)) is { } daily)
+            if (Player.playerTasks.GetTasksDataByType(scope).tasks is var tasks
+                && (tasks.Find(static task => task.IsCompleted()) ?? tasks.LastOrDefault()) is { } next)
+                yield return new(next.IsCompleted() ? priority : IncompletePriority + priority,
+                    $"task {next.id}", new TasksToastNotificationData(scope, next, next.progress));
+        if ((Player.playerDailyTasks.tasks.Find(static task => task.status == DailyTaskStatus.COMPLETED)
+            ?? Player.playerDailyTasks.tasks.Find(static task => task.status != DailyTaskStatus.COLLECTED)) is { } daily)
             yield return new(daily.IsCompleted() ? 1 : IncompletePriority + 1, $"daily {daily.id}", new DailyTaskToastNotificationData(daily, daily.progress));
     }
 
@@ -85,7 +91,8 @@ public sealed class PinnedToastNotificationController : Component
     {
         var place = board.Child("pinned").FillParent();
         var cards = place.Child("cards").FillParent();
-        var pinned = place.Add<PinnedToastNotificationController>(one => (one.toastsView, one.cards, one.tabs) = (GoalToastFactory.BuildViews(cards, new(0, 1), size, new(50, -13), isQuiet: true), cards, signs));
+        var pinned = place.Add<PinnedToastNotificationController>(one =>
+            (one.toastsView, one.cards, one.tabs) = (GoalToastFactory.BuildViews(cards, new(0, 1), size, new(50, -13), isQuiet: true), cards, signs));
         MissionToastTip.Build(place, pinned);
     }
 }

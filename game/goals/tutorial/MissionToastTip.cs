@@ -14,7 +14,8 @@ public class MissionToastTip : TipComponent
             return null;
         if (card.Object.ActiveInHierarchy)
             return card.CollectButton.Object;
-        return collectButton is { ActiveInHierarchy: true } ? collectButton : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
+        return collectButton is { ActiveInHierarchy: true } ? collectButton
+            : toastsController.Object.Parent!.GetAllInBranch<ButtonUI>().Find(static one => one.Object.Name == "collect")?.Object;
     }
 
     protected override void OnStep()

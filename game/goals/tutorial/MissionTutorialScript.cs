@@ -9,10 +9,12 @@ public sealed class MissionTutorialScript : TutorialScript
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Mission)
     {
-        waitRequirements = CityTutorialRequirements.AfterStages(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect),
+        waitRequirements = CityTutorialRequirements.AfterStages(TutorialStageType.FirstAuction,
+            TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect),
         tutorialStates =
         [
-            new PointingTutorialState("Board", PointingTutorialState.FindPart<HubTasksIconController>(static icon => icon), static () => IsAtBoard, CharacterType.BOB, "mission_board", isLed: true) { isTargetExpected = static () => IsInTown },
+            new PointingTutorialState("Board", PointingTutorialState.FindPart<HubTasksIconController>(static icon => icon),
+                static () => IsAtBoard, CharacterType.BOB, "mission_board", isLed: true) { isTargetExpected = static () => IsInTown },
             new PointingTutorialState("Go there", new LocalTarget { waitReference = true }, static () => !IsAtBoard) { isOptional = true },
             new CompleteTutorialState(),
         ],

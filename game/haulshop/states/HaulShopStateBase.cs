@@ -56,7 +56,8 @@ public abstract class HaulShopStateBase : Component, IState
         payButton.Object.SetActive(isForRealMoney);
         if (isForRealMoney)
         {
-            payButton.FillIAPButton(price!.currencySubType!, _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: StringTables.Get(Texts.HaulShop, "buy"));
+            payButton.FillIAPButton(price!.currencySubType!,
+                _ => haulShopBuildingMenu.SelectBoughtCar(currentCar).Forget(), label: StringTables.Get(Texts.HaulShop, "buy"));
             return;
         }
         buyCostButton.FillCheckCostButton(PurchaseHaulCar, StringTables.Get(Texts.HaulShop, "buy"), price);

@@ -14,9 +14,11 @@ public sealed class LeagueHall : Component
     public const float ItemHeight = 1;
 
     const int GuestCount = 14;
-    const float HallSpacing = 20, WalkSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f, PatSeconds = 0.16f, DimFactor = 0.4f, BendSeconds = 0.35f, OpenAngle = 112;
+    const float HallSpacing = 20, WalkSeconds = 0.9f, SitSeconds = 0.22f, ComfortSeconds = 0.9f,
+        PatSeconds = 0.16f, DimFactor = 0.4f, BendSeconds = 0.35f, OpenAngle = 112;
 
-    static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0), gracePosition = new(-3.95f, 0, 0.1f), doorPosition = new(4.55f, 0, -4.3f), prizesPosition = new(6.1f, 0, -2.6f);
+    static readonly Vector3 cameraPosition = new(0, 2.7f, 9.8f), cameraTarget = new(0, 0.95f, 0),
+        gracePosition = new(-3.95f, 0, 0.1f), doorPosition = new(4.55f, 0, -4.3f), prizesPosition = new(6.1f, 0, -2.6f);
 
     static readonly Vector3 cameraShift = new(4.65f, 1.2f, -5.5f);
 
@@ -143,7 +145,8 @@ public sealed class LeagueHall : Component
     {
         World.Tweens.Kill(graceObject);
         var near = gracePosition + new Vector3(0.5f + 0.12f * slotNumber, 0, 0.2f);
-        graceObject.TweenLocalPosition(near, BendSeconds, Ease.QuadOut).OnEnd = () => graceObject.TweenLocalPosition(gracePosition, BendSeconds, Ease.QuadInOut, delay: 0.5f);
+        graceObject.TweenLocalPosition(near, BendSeconds, Ease.QuadOut).OnEnd = () =>
+            graceObject.TweenLocalPosition(gracePosition, BendSeconds, Ease.QuadInOut, delay: 0.5f);
         ShowMood("surprised", 1.2f);
     }
 
@@ -214,7 +217,8 @@ public sealed class LeagueHall : Component
     IEnumerator ComfortPlayer()
     {
         playerCharacter = new SceneObject("player", people) { LocalPosition = playerPosition, LocalAngles = new(0, -20, 0), LocalScale = new(0.8f) };
-        var player = playerCharacter.Add<ModelView>(static one => (one.ModelName, one.State) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
+        var player = playerCharacter.Add<ModelView>(static one =>
+            (one.ModelName, one.State) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
         playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
         graceObject.TweenRotation(Maths.FromAngles(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
         yield return graceObject.TweenLocalPosition(playerPosition + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);

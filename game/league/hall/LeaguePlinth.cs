@@ -5,7 +5,8 @@ public sealed class LeaguePlinth : Component
 {
     const float Top = 0.6f, Height = 2.6f, FallSeconds = 0.34f, FindSize = 0.86f;
 
-    static readonly ParticleStyle dust = ParticleStyle.Dust with { Burst = 12, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
+    static readonly ParticleStyle dust =
+        ParticleStyle.Dust with { Burst = 12, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
 
     ModelView stand = null!;
     SceneObject? itemModel;

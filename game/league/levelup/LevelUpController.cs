@@ -17,9 +17,13 @@ public class LevelUpController : Component
     static List<int> UncollectedLevels => DataContainers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
 
     /// <summary>The new levels whose rewards haven't been collected yet, with all these rewards.</summary>
-    static LevelUpData AllUncollected => new(UncollectedLevels.Max(), UncollectedLevels.Min() - 1, [.. UncollectedLevels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
+    static LevelUpData AllUncollected => new(UncollectedLevels.Max(), UncollectedLevels.Min() - 1,
+        [.. UncollectedLevels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
 
-    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => RemoveQueuedPage()).Add<TriggerClosePopup>(_ => ReopenPage());
+    protected override void OnCreated() => listeners
+        .Add<TriggerLevelUpFeedback>(DoLevelUpFeedback)
+        .Add<OnLevelUp>(static _ => RemoveQueuedPage())
+        .Add<TriggerClosePopup>(_ => ReopenPage());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -38,7 +42,8 @@ public class LevelUpController : Component
     void DoLevelUpFeedback(TriggerLevelUpFeedback e)
     {
         isTriggerLevelUp = hasNewLevel = true;
-        UncollectedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel)).Except(UncollectedLevels).ToArray());
+        UncollectedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel))
+            .Except(UncollectedLevels).ToArray());
         Initialize(AllUncollected);
     }
 

@@ -2,7 +2,8 @@ namespace Vantor;
 
 partial class LevelUpFX
 {
-    const float TopBar = 88, RaysAbove = 84, DiscSize = 128, ListWidth = 1216, CellWidth = 150, LeastCellWidth = 110, CellHeight = 158, LineWidth = 204, LineHeight = 52;
+    const float TopBar = 88, RaysAbove = 84, DiscSize = 128, ListWidth = 1216, CellWidth = 150,
+        LeastCellWidth = 110, CellHeight = 158, LineWidth = 204, LineHeight = 52;
 
     /// <summary>Darkens the page's background picture, but leaves the lit windows of the town visible.</summary>
     static readonly BoxStyle dusk = new() { Fill = Colour.FromHex("1B1E46").WithAlpha(0.24f), FillBelow = Colour.FromHex("14183A").WithAlpha(0.66f) };
@@ -51,7 +52,8 @@ partial class LevelUpFX
         confetti = burst.Add<Confetti>();
         // the row has its final height from the start, so that the button doesn't move while the rewards appear
         uIListHolderComponent = Line(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y).Add<UIListHolderComponent>();
-        scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.SpacingXS, horizontal: true, gap: Theme.SpacingXS, padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
+        scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.SpacingXS, horizontal: true, gap: Theme.SpacingXS,
+            padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
         scrollRect.Object.SetSize(ListWidth);
         var list = scrollRect.Content.Object;
         list.Get<RowLayout>()!.StretchesChildren = false;

@@ -182,7 +182,8 @@ public partial class LevelUpFX : Component
         claimButton.SetEnabled(areOn);
         adButton.SetEnabledAdButton(areOn);
         if (areOn)
-            adButton.ShowIfAvailable(LevelUp.GetLevelUpData() is { } levelUp && PlayerLevelData.CanDoubleRewards(levelUp.newLevel, DataContainers.Get<SettingsGlobalAdsScriptable>().Data));
+            adButton.ShowIfAvailable(LevelUp.GetLevelUpData() is { } levelUp
+                && PlayerLevelData.CanDoubleRewards(levelUp.newLevel, DataContainers.Get<SettingsGlobalAdsScriptable>().Data));
     }
 
     async Task Close()

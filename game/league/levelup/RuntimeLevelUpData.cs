@@ -30,8 +30,14 @@ public class RuntimeLevelUpData
     }
 
     /// <summary>Adds up rewards of the same type from several levels.</summary>
-    static List<RewardValueData> MergeRewards(IEnumerable<RewardValueData> rewards) => [.. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
-        .Select(static same => new RewardValueData { rewardType = same.Key.rewardType, rewardSubType = same.Key.rewardSubType, value = same.Sum(static one => one.value) })];
+    static List<RewardValueData> MergeRewards(IEnumerable<RewardValueData> rewards) =>
+        [.. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
+            .Select(static same => new RewardValueData
+            {
+                rewardType = same.Key.rewardType,
+                rewardSubType = same.Key.rewardSubType,
+                value = same.Sum(static one => one.value),
+            })];
 
     /// <summary>Finds the buildings that can now be built or upgraded. Each building is listed only once, even after several new player levels.</summary>
     void LoadLevelUpChanges(LevelUpData levelUp)

@@ -43,7 +43,8 @@ public class DivisionMenuView : Component, IRestorablePlace
         });
 
         SceneObject Side(string icon, float edge, Action walk) =>
-            home.IconButton(ButtonStyle.See, icon, walk, Arrow, icon).Object.PinAt(new(edge, 0.5f), new(Arrow), new(edge == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
+            home.IconButton(ButtonStyle.See, icon, walk, Arrow, icon).Object
+                .PinAt(new(edge, 0.5f), new(Arrow), new(edge == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
     }
 
     void BuildPanel(SceneObject panel)
@@ -64,8 +65,10 @@ public class DivisionMenuView : Component, IRestorablePlace
         registerButton.Object.PinAt(new(0.5f, 1), new(250, 74));
         closedText = side.Text("", Theme.Message);
         closedText.Object.FillParent();
-        lastChanceRegistrationPainel = side.Text(GetText("last_chance"), Theme.Label with { Size = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(250, 44));
-        endTimerToRegistrationPainel = side.Text(GetText("register_until_friday"), Theme.Label with { Size = 15, Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(250, 44));
+        lastChanceRegistrationPainel = side.Text(GetText("last_chance"), Theme.Label with { Size = 16, Colour = Theme.Red, Align = TextAlign.Centre }).Object
+            .PinAt(new(0.5f, 0), new(250, 44));
+        endTimerToRegistrationPainel = side.Text(GetText("register_until_friday"), Theme.Label with { Size = 15, Align = TextAlign.Centre }).Object
+            .PinAt(new(0.5f, 0), new(250, 44));
     }
 
     public void OnEnterPage()
@@ -124,7 +127,8 @@ public class DivisionMenuView : Component, IRestorablePlace
         leftDivisionButton.SetActive(currentIndex > 0);
         rightDivisionButton.SetActive(currentIndex + 1 < divisionsList.Count);
         registerButton.Object.SetActive(isOwn);
-        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(Texts.League, JOIN_NOW_LOCALIZATION), division.registerCostSc > 0 ? division.GetRegisterCost() : null);
+        registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(Texts.League, JOIN_NOW_LOCALIZATION),
+            division.registerCostSc > 0 ? division.GetRegisterCost() : null);
         var isAbove = division.order > (League.playerLeague?.GetNextDivision()?.order ?? 1);
         closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isAbove ? "division_above" : "division_below");
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);

@@ -13,7 +13,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     };
 
     /// <summary>A cell that shows an item's league score instead of its price.</summary>
-    static readonly PooledTemplate<ItemCell> scoreCell = ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(info: UILeagueItem.Panel));
+    static readonly PooledTemplate<ItemCell> scoreCell =
+        ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(info: UILeagueItem.Panel));
 
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
@@ -48,7 +49,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
             view.networthStatusIcon = view.scoreBoard.Object.Icon("up", 40);
             view.networthStatusIcon.Object.PinAt(new(1, 0.5f), new(40), new(48, 3));
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
-            var buttons = home.Row(null, Theme.SpacingS, name: "buttons").PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingM));
+            var buttons = home.Row(null, Theme.SpacingS, name: "buttons")
+                .PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingM));
             buttons.ActionButton(ButtonStyle.See, GetText("choose_best"), view.AutoComplete);
             view.confirmButton = buttons.ActionButton(ButtonStyle.Buy, GetText("show_finds"), () => view.PostScoreItems().Forget()).PressOnEnter();
             var dragged = home.Child("dragged").FillParent();
@@ -192,7 +194,8 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>True if the selected items differ from those that the server knows.</summary>
     public bool HasChanged() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(leagueItemsCopy));
 
-    static HashSet<(int, string)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots) => [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
+    static HashSet<(int, string)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots) =>
+        [.. slots.Where(static slot => slot.HasItem()).Select(static slot => (slot.slotNumber, slot.item!.playerItemId))];
 
     /// <summary>Selects the items with the highest total score.</summary>
     public void AutoComplete()

@@ -82,7 +82,8 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     }
 
     /// <summary>Shows the hall of the player's own division.</summary>
-    public void ShowHall() => hall.ShowDivision((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, isOpen: true);
+    public void ShowHall() =>
+        hall.ShowDivision((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, isOpen: true);
 
     public void SetMenu(LeagueMenu menu, bool reload) => ChangeMenu(menu, reload).Forget();
 

@@ -7,7 +7,19 @@ public static class LeaguePartFactory
 {
     const float SignWidth = 372, Emblem = 58;
 
-    public static readonly BoxStyle WoodStyle = new() { Fill = Colour.FromHex("A9713F"), FillBelow = Colour.FromHex("8A582E"), Radius = 16, Edge = 6, EdgeColour = Colour.FromHex("5E3A1C"), Border = 3, BorderColour = Colour.FromHex("C98F58"), Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) };
+    public static readonly BoxStyle WoodStyle = new()
+    {
+        Fill = Colour.FromHex("A9713F"),
+        FillBelow = Colour.FromHex("8A582E"),
+        Radius = 16,
+        Edge = 6,
+        EdgeColour = Colour.FromHex("5E3A1C"),
+        Border = 3,
+        BorderColour = Colour.FromHex("C98F58"),
+        Shadow = 14,
+        ShadowDrop = 5,
+        ShadowColour = new(0, 0, 0, 0.35f),
+    };
 
     /// <summary>Background of the signs. It is opaque, because the hall behind it is bright.</summary>
     static readonly BoxStyle signStyle = Theme.Tip with { Radius = 18 };
@@ -19,7 +31,8 @@ public static class LeaguePartFactory
     {
         var button = page.IconButton(ButtonStyle.Go, "back", back, RoomHeader.Height, "leave");
         button.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -RoomHeader.Top)).Add<BackButtonUI>(one => one.button = button);
-        var sign = page.Child("sign").PinAt(new(0, 1), new(SignWidth, RoomHeader.Height), new(Theme.SpacingL + RoomHeader.Height + Theme.SpacingS, -RoomHeader.Top));
+        var sign = page.Child("sign").PinAt(new(0, 1), new(SignWidth, RoomHeader.Height),
+            new(Theme.SpacingL + RoomHeader.Height + Theme.SpacingS, -RoomHeader.Top));
         sign.AddBackground(signStyle);
         var emblem = sign.Picture(null, Emblem);
         emblem.Object.PinAt(new(0, 0.5f), new(Emblem), new(6, 2));
@@ -94,7 +107,8 @@ public static class LeaguePartFactory
     }
 
     /// <summary>Creates a popup with a picture, a message and buttons.</summary>
-    public static UIPage MessagePopup(SceneObject canvas, string name, string title, string text, string icon, Action close, params (ButtonStyle Style, string Text, Action Action)[] answers) =>
+    public static UIPage MessagePopup(SceneObject canvas, string name, string title, string text,
+        string icon, Action close, params (ButtonStyle Style, string Text, Action Action)[] answers) =>
         canvas.Child(name).FillParent().Dialog(GetText(title), panel =>
         {
             panel.Emblem(Icons.Get(icon));

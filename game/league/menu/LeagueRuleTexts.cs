@@ -45,5 +45,6 @@ static class LeagueRuleTexts
             line.Object.Parent!.SetActive(line.Content.Length > 0);
     }
 
-    static string Describe(int first, int last, string key) => last > first && first >= 1 ? TextFormat.Fill(StringTables.Get(Texts.League, key), first, last) : "";
+    static string Describe(int first, int last, string key) =>
+        last > first && first >= 1 ? TextFormat.Fill(StringTables.Get(Texts.League, key), first, last) : "";
 }

@@ -15,7 +15,8 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
         [PlayerLeagueAllocation.NONE] = CreateBackground("FFFFFF", "DCCDAE"),
     };
 
-    static BoxStyle CreateBackground(string fill, string edge) => Theme.Card with { Fill = Colour.FromHex(fill), FillBelow = null, EdgeColour = Colour.FromHex(edge), Radius = 14, Edge = 4, Shadow = 0 };
+    static BoxStyle CreateBackground(string fill, string edge) =>
+        Theme.Card with { Fill = Colour.FromHex(fill), FillBelow = null, EdgeColour = Colour.FromHex(edge), Radius = 14, Edge = 4, Shadow = 0 };
 
     static readonly string[] medals = ["medal_1", "medal_2", "medal_3"];
 
@@ -61,7 +62,8 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
             (one.ground, one.youMarker, one.positionText, one.positionIcon, one.rewardsGridView) = (back, you, position.Object, medal, rewards);
             one.playerLeagueUI = home.Add<UIPlayerLeague>(line =>
             {
-                (line.playerInfoUI, line.positionText, line.networthText, line.amountItemsText, line.allocationIcon) = (person, position, score, amount, allocation);
+                (line.playerInfoUI, line.positionText, line.networthText, line.amountItemsText, line.allocationIcon) =
+                    (person, position, score, amount, allocation);
             });
         });
     }

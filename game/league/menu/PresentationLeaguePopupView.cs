@@ -19,7 +19,8 @@ public sealed class PresentationLeaguePopupView : Component
         var name = home.Text("", Theme.TextOnColour(40, Theme.Ink) with { Wraps = false });
         name.Object.PinAt(new(0.5f, 1), new(800, 54), new(0, -246));
         home.Text(GetText("group_found"), Theme.TextOnPicture with { Size = 24 }).Object.PinAt(new(0.5f, 0), new(900, 40), new(0, 70));
-        var view = home.Add<PresentationLeaguePopupView>(one => one.uiDivisionLeague = home.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name)));
+        var view = home.Add<PresentationLeaguePopupView>(one => one.uiDivisionLeague = home.Add<UIDivisionLeague>(division =>
+            (division.divisionIcon, division.divisionNameText) = (emblem, name)));
         var fade = home.Fade(0.4f);
         var page = home.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.OnEnterPage);

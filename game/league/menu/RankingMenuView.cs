@@ -24,7 +24,8 @@ public sealed class RankingMenuView : Component
             (view.leagueUI, view.divisionLeagueUI) = BuildHeader(home, menu.CloseLeague);
             var panel = home.Child("panel");
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
-            (panel.Rect.OffsetMin, panel.Rect.OffsetMax) = (new(-Width - Theme.SpacingL, Theme.SpacingM), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingXS));
+            (panel.Rect.OffsetMin, panel.Rect.OffsetMax) =
+                (new(-Width - Theme.SpacingL, Theme.SpacingM), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingXS));
             panel.AddBackground(Theme.Panel);
             view.leagueRankingScrollView = panel.CellList<LeagueRankingScrollView>(400, static list =>
             {
@@ -34,7 +35,8 @@ public sealed class RankingMenuView : Component
             view.leagueRankingScrollView.Object.FillParent(Theme.SpacingM);
             view.leagueRankingScrollView.Object.Rect!.OffsetMin = new(Theme.SpacingM, ButtonsHeight + Theme.SpacingL);
             view.leagueRankingScrollView.CallbackCheckItemsEvent += OpenItems;
-            var buttons = panel.Row(null, Theme.SpacingS, name: "buttons").PinAt(new(0.5f, 0), new(Width - 2 * Theme.SpacingM, ButtonsHeight), new(0, Theme.SpacingM));
+            var buttons = panel.Row(null, Theme.SpacingS, name: "buttons")
+                .PinAt(new(0.5f, 0), new(Width - 2 * Theme.SpacingM, ButtonsHeight), new(0, Theme.SpacingM));
             buttons.ActionButton(ButtonStyle.Secondary, GetText("rules"), static () => Send(new TriggerOpenPopup(LeaguePages.Rules)));
             view.notification = buttons.ActionButton(ButtonStyle.Buy, GetText("edit_finds"), view.Edit).PressOnEnter().Object.Badge("!").Object.Parent!;
         });

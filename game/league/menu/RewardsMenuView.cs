@@ -27,7 +27,8 @@ public sealed class RewardsMenuView : Component
             var board = home.Child("place").PinAt(new(0.5f, 1), new(380, 176), new(0, -RoomHeader.Top));
             board.Add<TextureLayer>();
             board.AddBackground(WoodStyle);
-            board.Text(GetText("your_place"), Theme.TextOnPicture with { Size = 20, MinSize = 14, Wraps = false }).Object.PinAt(new(0.5f, 1), new(350, 30), new(0, -14));
+            board.Text(GetText("your_place"), Theme.TextOnPicture with { Size = 20, MinSize = 14, Wraps = false }).Object
+                .PinAt(new(0.5f, 1), new(350, 30), new(0, -14));
             view.positionText = board.Text("", Theme.TextOnColour(104, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 5 });
             view.positionText.Object.PinAt(new(0.5f, 0), new(350, 124), new(0, Theme.SpacingXS));
             view.result = home.Child("panel").PinAt(new(0.5f, 0), new(900, 178), new(0, Theme.SpacingL));
@@ -51,7 +52,8 @@ public sealed class RewardsMenuView : Component
         networthText.Object.PinAt(new(0, 0), new(250, 44), new(190, 16));
         rewardsGridView = panel.Child("prizes").PinAt(new(0.5f, 0.5f), new(200, 96), new(94, 8)).RewardsGrid();
         rewardsGridView.Object.FillParent();
-        collectButton = panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnter();
+        collectButton = panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"),
+            () => CollectRewards().Forget(), 220, 74, "collect prizes").PressOnEnter();
         collectButton.Object.PinAt(new(1, 0.5f), new(220, 74), new(-Theme.SpacingL, 22));
         timerPainel = panel.Child("next").PinAt(new(1, 0), new(240, 52), new(-Theme.SpacingM, 16));
         timerPainel.Text(GetText("next_league_in"), Theme.Note with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 1), new(240, 18));
@@ -77,8 +79,10 @@ public sealed class RewardsMenuView : Component
         // without rewards, the button only continues
         collectButton.textButton!.Localized(own.rewards.Count > 0 ? new(Texts.Base, "collect") : new(Texts.Gains, "continue"));
         var difference = (next?.networth ?? 0) - DataContainers.Get<RuntimePlayerStatusScriptable>().Data.leagueNetWorth;
-        networthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, difference == 0 ? "worth_stays" : "worth_changes"), next?.networth ?? 0, $"{difference:+#,0;-#,0}");
-        resultText.Localized(GetText(own.nextAllocation switch { PlayerLeagueAllocation.UP => "goes_up", PlayerLeagueAllocation.DOWN => "goes_down", _ => "stays" }));
+        networthText.Content = TextFormat.Fill(StringTables.Get(Texts.League, difference == 0 ? "worth_stays" : "worth_changes"),
+            next?.networth ?? 0, $"{difference:+#,0;-#,0}");
+        resultText.Localized(
+            GetText(own.nextAllocation switch { PlayerLeagueAllocation.UP => "goes_up", PlayerLeagueAllocation.DOWN => "goes_down", _ => "stays" }));
         UpdateTimer();
         StartRoutine(nameof(Reveal), Reveal(own));
     }
@@ -98,7 +102,8 @@ public sealed class RewardsMenuView : Component
         positionText.Content = $"{own.endPosition}";
         positionText.Object.LocalScale = new(1.5f);
         positionText.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
-        HelperCore.TriggerAudio(own.nextAllocation switch { PlayerLeagueAllocation.UP => "league_up", PlayerLeagueAllocation.DOWN => "league_down", _ => "league_stay" });
+        HelperCore.TriggerAudio(
+            own.nextAllocation switch { PlayerLeagueAllocation.UP => "league_up", PlayerLeagueAllocation.DOWN => "league_down", _ => "league_stay" });
         menu.hall.ShowResult(own.nextAllocation);
         yield return new WaitSeconds(0.7f);
         result.SetActive(true);

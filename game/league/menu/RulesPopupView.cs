@@ -53,5 +53,6 @@ public sealed class RulesPopupView : Component
     }
 
     static string GetRulesTextModifier(SeasonModifierData modifier) => TextFormat.Fill(StringTables.Get(Texts.League, KEY_MODIFIER),
-        StringTables.Get(Texts.League, $"{modifier.type}".ToLowerInvariant()), HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: false), modifier.GetPercent());
+        StringTables.Get(Texts.League, $"{modifier.type}".ToLowerInvariant()),
+        HelperCore.GetSeaseonModifieLocalizedString(modifier.type, modifier.subType, formated: false), modifier.GetPercent());
 }

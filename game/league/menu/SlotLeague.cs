@@ -11,7 +11,8 @@ public sealed class SlotLeague : Component
     public void Fill(SlotLeagueData data, Func<SlotLeague, ItemCell, bool> accepts, Action<int, RuntimeItemData> removed)
     {
         callbackRemovedItemSlot = removed;
-        slotDropItem.InitializeSlot(data.slotNumber, (_, cell) => Task.FromResult(accepts(this, cell)), canDragBack: false, showRemoveButton: true, canExchange: true);
+        slotDropItem.InitializeSlot(data.slotNumber,
+            (_, cell) => Task.FromResult(accepts(this, cell)), canDragBack: false, showRemoveButton: true, canExchange: true);
         slotDropItem.SetExtraCallbacks(null, OnItemRemovedSlot);
         slotDropItem.UpdateItemCell(data.item);
     }

@@ -50,7 +50,8 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         networthTierText.Object.PinAt(new(0, 1), new(180, 24), new(62, -7));
         networthText = sign.Text("", Theme.TextOnGlass with { Size = 15, Align = TextAlign.Left });
         networthText.Object.PinAt(new(0, 0), new(180, 22), new(62, 7));
-        collectButton = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), CollectWidth, 50).Object.PinAt(new(0.5f), new(CollectWidth, 50));
+        collectButton = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), CollectWidth, 50).Object
+            .PinAt(new(0.5f), new(CollectWidth, 50));
     }
 
     public override void UpdateContent(MilestoneNetworthData itemData)
@@ -85,7 +86,8 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         ShowBox(itemData);
     }
 
-    static readonly PictureStyle[] landscapeParts = [.. Enumerable.Range(0, SectionsPerPicture).Select(static bend => PictureStyle.Stretch with { Part = new Box2(new(0, (float)bend / SectionsPerPicture), new(1, (bend + 1f) / SectionsPerPicture)) })];
+    static readonly PictureStyle[] landscapeParts = [.. Enumerable.Range(0, SectionsPerPicture).Select(static bend =>
+        PictureStyle.Stretch with { Part = new Box2(new(0, (float)bend / SectionsPerPicture), new(1, (bend + 1f) / SectionsPerPicture)) })];
 
     static float GetFogStrength(int ahead) => Math.Clamp(0.12f * (ahead - 1), 0, 0.78f);
 
@@ -102,7 +104,8 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
     }
 
     /// <summary>True if the player has reached the level, but hasn't collected its mystery box.</summary>
-    public static bool CanCollectBox(MilestoneNetworthData milestone) => !Milestones.HasCollected(milestone.level) && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
+    public static bool CanCollectBox(MilestoneNetworthData milestone) =>
+        !Milestones.HasCollected(milestone.level) && Status.highestLevelNetworth >= milestone.level && milestone.rewards is { Length: > 0 };
 
     Task CollectReward() => collecting.Run(async () =>
     {

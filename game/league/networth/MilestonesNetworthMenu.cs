@@ -59,14 +59,16 @@ public sealed class MilestonesNetworthMenu : Component
         var isAtSummit = max < 0;
         nextBar.Object.SetActive(!isAtSummit);
         nextBar.SetTargetFillValue(LevelBar.GetShare(total, (min, max)), force: true);
-        nextText.Content = isAtSummit ? StringTables.Get(Texts.NetworthLevels, "summit") : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
+        nextText.Content = isAtSummit ? StringTables.Get(Texts.NetworthLevels, "summit")
+            : TextFormat.Fill(StringTables.Get(Texts.NetworthLevels, "to_next_bend"), HelperConvertAndFormat.FormatNumber((int)Math.Max(0, max - total)));
         milestonesScrollView.UpdateData(Settings.milestoneXNetworth);
         // scrolls to a box that can be collected, or to the player's level
         milestonesScrollView.DoJumpTo(IndexOf(FindLevelWithBox() ?? Status.levelNetworth), 0.5f);
     }
 
     /// <summary>Returns the lowest level whose box can be collected, or null. Level 1 is returned only if there is no other.</summary>
-    static int? FindLevelWithBox() => Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.CanCollectBox).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
+    static int? FindLevelWithBox() =>
+        Settings.milestoneXNetworth.Where(MilestoneNetworthItemView.CanCollectBox).OrderBy(static milestone => milestone.level == 1).FirstOrDefault()?.level;
 
     static int IndexOf(int level) => Settings.milestoneXNetworth.Length - level;
 

@@ -41,7 +41,8 @@ public sealed class NetworthLevelUpController : Component
 
     protected override void OnStep()
     {
-        if (!isTriggerLevelUp || !Pending.IsAvailableToLevelUp() || IsCelebrating || !ignoreTutorial && DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
+        if (!isTriggerLevelUp || !Pending.IsAvailableToLevelUp() || IsCelebrating
+            || !ignoreTutorial && DataContainers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
             return;
         Send(new TriggerQueuedUIPage(NetworthPages.LevelUp, canAccumulate: false, ignoreTutorial));
         (isTriggerLevelUp, ignoreTutorial) = (false, false);

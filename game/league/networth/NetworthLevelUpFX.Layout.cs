@@ -46,14 +46,17 @@ partial class NetworthLevelUpFX
         networthTierText.Object.PinAt(new(0.5f, 0), new(290, 70), new(0, 34));
         var next = result.Child("next").PinAt(new(1, 0.5f), new(250, 220), new(-60, 0));
         next.AddBackground(Theme.Panel);
-        next.Text(new LocalizedText(Texts.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 1), new(220, 24), new(0, -16));
+        next.Text(new LocalizedText(Texts.NetworthLevels, "next_box"), Theme.Label with { Align = TextAlign.Centre }).Object
+            .PinAt(new(0.5f, 1), new(220, 24), new(0, -16));
         nextBox = next.Picture(null, 104);
         nextBox.Object.PinAt(new(0.5f), new(104), new(0, 6));
         next.Icon("net_worth", 28).Object.PinAt(new(0.5f, 0), new(28), new(-58, 24));
         nextRewardNetworthValue = next.Text("", Theme.Number with { Size = 20, Align = TextAlign.Left });
         nextRewardNetworthValue.Object.PinAt(new(0.5f, 0), new(130, 28), new(30, 24));
-        lightBoxButton = window.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.NetworthLevels, "go_on"), () => Close().Forget(), 260, name: "go on").PressOnEnter();
-        lightBoxButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingL)).Add<BackButtonUI>(back => back.button = lightBoxButton.button);
+        lightBoxButton = window.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.NetworthLevels, "go_on"),
+            () => Close().Forget(), 260, name: "go on").PressOnEnter();
+        lightBoxButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingL))
+            .Add<BackButtonUI>(back => back.button = lightBoxButton.button);
     }
 
     void Prepare(long networth)

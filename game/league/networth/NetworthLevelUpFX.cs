@@ -22,11 +22,14 @@ public sealed partial class NetworthLevelUpFX : Component
     void OnEnterPage()
     {
         var level = Pending.GetLevelUpData() is { } data
-            ? data.forceUseData ? data.newLevel : Settings.GetLastUncollectedLevel(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones, Status.highestLevelNetworth)
+            ? data.forceUseData ? data.newLevel
+                : Settings.GetLastUncollectedLevel(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerMilestones, Status.highestLevelNetworth)
             : -1;
         if (Settings.GetMilestoneByLevel(level) is not { } milestone)
         {
-            VtrLogger.LogException(Pending.IsAvailableToLevelUp() ? "No milestones to collect, aborting NW level up." : "LevelUpData is null, aborting NW level up.");
+            VtrLogger.LogException(Pending.IsAvailableToLevelUp()
+                ? "No milestones to collect, aborting NW level up."
+                : "LevelUpData is null, aborting NW level up.");
             Close().Forget();
             return;
         }
@@ -48,7 +51,8 @@ public sealed partial class NetworthLevelUpFX : Component
 
     /// <summary>Returns the picture of the level's mystery box.</summary>
     public static Picture? GetBoxPicture(MilestoneNetworthData milestone) =>
-        Icons.Portrait(RewardPictures.GetBoxModel(milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
+        Icons.Portrait(RewardPictures.GetBoxModel(
+            milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
 
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {

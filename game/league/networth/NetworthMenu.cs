@@ -63,7 +63,8 @@ public sealed class NetworthMenu : Component, ILoadPage
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
             page.onExitPage.Add(pages.CloseSubPage);
-            pages.controlledPages = [road.Object.SubPage(NetworthPages.Milestones, road.OnEnterPage), rankingPage, report.Object.SubPage(NetworthPages.Report, report.ShowOwn)];
+            pages.controlledPages = [road.Object.SubPage(NetworthPages.Milestones, road.OnEnterPage),
+                rankingPage, report.Object.SubPage(NetworthPages.Report, report.ShowOwn)];
         });
         return page;
     }
@@ -90,7 +91,8 @@ public sealed class NetworthMenu : Component, ILoadPage
 
     void OnEnterPage()
     {
-        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+        tabs.GetTab($"{MenuType.RANKING}")!.Object.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data
+            .CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
         ChangeMenu(currentMenu);
     }
 

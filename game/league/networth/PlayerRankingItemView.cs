@@ -5,7 +5,8 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 {
     public const float Width = 616, Height = 62;
 
-    static readonly BoxStyle lineStyle = Theme.Card with { Radius = 14, Edge = 4, Shadow = 0 }, ownLine = lineStyle with { Fill = Colour.FromHex("FFF3CF"), FillBelow = null, EdgeColour = Theme.GoldRim };
+    static readonly BoxStyle lineStyle = Theme.Card with { Radius = 14, Edge = 4, Shadow = 0 },
+        ownLine = lineStyle with { Fill = Colour.FromHex("FFF3CF"), FillBelow = null, EdgeColour = Theme.GoldRim };
 
     public Action<string>? visit;
     public Action? changeName;
@@ -44,7 +45,8 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
             view.networthText.Object.PinAt(new(0, 0.5f), new(140, 28), new(336, 2));
             home.IconButton(ButtonStyle.Go, "eye", view.OpenOtherPlayerReport, 44, "report").Object.PinAt(new(1, 0.5f), new(44), new(-62, 2));
             view.visitButton = home.IconButton(ButtonStyle.See, "home", view.Visit, 44, "visit").Object.PinAt(new(1, 0.5f), new(44), new(-10, 2));
-            view.editButton = home.IconButton(ButtonStyle.See, "edit", () => view.changeName?.Invoke(), 44, "edit").Object.PinAt(new(1, 0.5f), new(44), new(-10, 2));
+            view.editButton = home.IconButton(ButtonStyle.See, "edit", () => view.changeName?.Invoke(), 44, "edit").Object
+                .PinAt(new(1, 0.5f), new(44), new(-10, 2));
         });
     }
 

@@ -13,7 +13,9 @@ public sealed class RankingButton : Component
         var home = worth.Child("ranking").PinAt(new(1, 0), new(46), new(14, -22));
         home.Add<RankingButton>(one =>
         {
-            one.cup = home.IconButton(ButtonStyle.Dark, "league", () => NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING), 46, "richest").Object.PinAt(new(0.5f), new(46));
+            one.cup = home.IconButton(ButtonStyle.Dark, "league",
+                () => NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING),
+                46, "richest").Object.PinAt(new(0.5f), new(46));
             one.Show();
         });
     }
@@ -22,5 +24,6 @@ public sealed class RankingButton : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void Show() => cup.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
+    void Show() => cup.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data
+        .CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements));
 }

@@ -60,7 +60,8 @@ public sealed class ReportNetworthMenu : Component
         houseText.Object.FillParent(Theme.SpacingXS);
     }
 
-    public void ShowOwn() => Show(new(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()), DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
+    public void ShowOwn() => Show(new(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.GetNetworthBreakdown()),
+        DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex);
 
     void Show(EarningData earningData, int avatarIndex)
     {
@@ -150,7 +151,8 @@ public sealed class EarningsItemView : Component
             view.heap.Object.PinAt(new(1, 0), new(Heap));
             view.heap.Rect.Pivot = new(0.5f, HeapBase);
             view.heap.Rect.AnchoredPosition = new(isOwn ? -136 : -84, Theme.SpacingM);
-            view.goButton = card.IconButton(ButtonStyle.Go, "forward", view.GoToNetworthSource, 48, "go").Object.PinAt(new(1, 0.5f), new(48), new(-Theme.SpacingS, 2));
+            view.goButton = card.IconButton(ButtonStyle.Go, "forward", view.GoToNetworthSource, 48, "go").Object
+                .PinAt(new(1, 0.5f), new(48), new(-Theme.SpacingS, 2));
         });
     }
 

@@ -14,10 +14,12 @@ public static class LeagueRequests
     public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerAsync(string leagueId) => Register(EndpointType.PostRegisterPlayerAsync, leagueId);
 
     static Task<WebResult<PlayerLeagueResponse>> Register(EndpointType how, string leagueId) =>
-        new PostAPIWebRequest(how) { Body = new RegisterLeagueRequest { leagueId = leagueId }, canFail = true, canFailAutoRetriesCount = RETRIES }.Request<PlayerLeagueResponse>();
+        new PostAPIWebRequest(how) { Body = new RegisterLeagueRequest { leagueId = leagueId }, canFail = true, canFailAutoRetriesCount = RETRIES }
+            .Request<PlayerLeagueResponse>();
 
     public static Task<WebResult<PlayerLeagueScoreResponse>> PostLeaguePostScore(LeagueScoreItem[] items) =>
-        new PostAPIWebRequest(EndpointType.PostLeaguePostScore) { Body = items, canFail = true, canFailAutoRetriesCount = RETRIES }.Request<PlayerLeagueScoreResponse>();
+        new PostAPIWebRequest(EndpointType.PostLeaguePostScore) { Body = items, canFail = true, canFailAutoRetriesCount = RETRIES }
+            .Request<PlayerLeagueScoreResponse>();
 
     public static Task<WebResult<PlayerLeagueResponseBase>> PostLeagueCollectReward() =>
         new PostAPIWebRequest(EndpointType.PostLeagueCollectReward).Request<PlayerLeagueResponseBase>();

@@ -101,7 +101,8 @@ public class RuntimeLeagueData
 
     public async Task<WebResult<PlayerLeagueScoreResponse>> PostLeaguePostScore(IEnumerable<SlotLeagueData> slots)
     {
-        var answer = await LeagueRequests.PostLeaguePostScore([.. slots.Select(static slot => new LeagueScoreItem { slotNumber = slot.slotNumber, playerItemId = slot.item?.playerItemId ?? "" })]);
+        var answer = await LeagueRequests.PostLeaguePostScore(
+            [.. slots.Select(static slot => new LeagueScoreItem { slotNumber = slot.slotNumber, playerItemId = slot.item?.playerItemId ?? "" })]);
         if (answer is { isSuccess: true, Result: { } result })
             SetPlayerScore(result.playerLeagueScore);
         return answer;
@@ -109,7 +110,8 @@ public class RuntimeLeagueData
 
     public async Task<WebResult<PlayerLeagueResponseBase>> PostLeagueCollectReward()
     {
-        var closed = new OnLeagueCollectReward(playerLeague?.GetCurrentDivision()?.id ?? "", playerLeague?.endPosition ?? 0, playerLeague?.nextAllocation ?? PlayerLeagueAllocation.NONE,
+        var closed = new OnLeagueCollectReward(playerLeague?.GetCurrentDivision()?.id ?? "", playerLeague?.endPosition ?? 0,
+            playerLeague?.nextAllocation ?? PlayerLeagueAllocation.NONE,
             playerLeagueScore?.score ?? 0, playerLeagueScore?.items ?? []);
         var answer = await LeagueRequests.PostLeagueCollectReward();
         if (answer is not { isSuccess: true, Result: { } result })
@@ -123,7 +125,8 @@ public class RuntimeLeagueData
 
     // --- calculated state
 
-    public bool CheckLeagueRequirements(PlayerData player) => HelperCore.CheckRequirements(settingsLeagueData.requirementsData, player, LogicalOperatorType.AND);
+    public bool CheckLeagueRequirements(PlayerData player) =>
+        HelperCore.CheckRequirements(settingsLeagueData.requirementsData, player, LogicalOperatorType.AND);
 
     public bool LeagueIsAvaliable(PlayerData player) => playerLeague is not null && !league.maintenance && CheckLeagueRequirements(player);
 
@@ -132,7 +135,8 @@ public class RuntimeLeagueData
     DateTime LastChanceEnd => league.startDate.AddHours(settingsLeagueData.lateRegisterUntilHours);
 
     /// <summary>True if the normal registration is over, but the player's next division still accepts players.</summary>
-    public bool HasLatestVacancies() => TimeToRegistrationIsOver() && Now < LastChanceEnd && playerLeague?.GetNextDivision() is { } next && league.openDivisions.GetValueOrDefault(next.id, true);
+    public bool HasLatestVacancies() => TimeToRegistrationIsOver() && Now < LastChanceEnd
+        && playerLeague?.GetNextDivision() is { } next && league.openDivisions.GetValueOrDefault(next.id, true);
 
     /// <summary>The time until which the player can join.</summary>
     public DateTime RegistrationEnd => HasLatestVacancies() ? LastChanceEnd : league.lateRegistrationDate;
@@ -140,7 +144,8 @@ public class RuntimeLeagueData
     public bool RegistrationIsAvaliable() => Now >= league.startDate && (!TimeToRegistrationIsOver() || HasLatestVacancies())
         && playerLeague is null or { status: RegisterLeagueStatus.NONE or RegisterLeagueStatus.REWARDED };
 
-    public LeagueRegistrationType GetLeagueRegistrationType() => league.GetDateToRegisterSync() <= Now ? LeagueRegistrationType.SYNC : LeagueRegistrationType.ASYNC;
+    public LeagueRegistrationType GetLeagueRegistrationType() =>
+        league.GetDateToRegisterSync() <= Now ? LeagueRegistrationType.SYNC : LeagueRegistrationType.ASYNC;
 
     public bool CanRegisterSync() => Local.lastRetryRegisterDate is not { } last || Now >= last.AddMinutes(settingsLeagueData.syncRegisterMinsAfterAsync);
 
@@ -163,14 +168,16 @@ public class RuntimeLeagueData
     }
 
     /// <summary>True if the league page has something to show to the player.</summary>
-    public bool IsOpenTo(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player) && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
+    public bool IsOpenTo(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player)
+        && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
 
     public static bool IsThisPlayer(PlayerLeagueRankingData score) => score.userId == Player.id;
 
     // --- items
 
     /// <summary>Calculates item scores with this week's bonus.</summary>
-    public LeagueScoreCalculator ScoreCalculator => new(settingsLeagueData.seasonModifier, DataContainers.Get<SettingsEconomyConfigScriptable>().Data, HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
+    public LeagueScoreCalculator ScoreCalculator => new(settingsLeagueData.seasonModifier, DataContainers.Get<SettingsEconomyConfigScriptable>().Data,
+        HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
     public bool ItemIsValidForLeague(RuntimeItemData item) => ScoreCalculator.IsValid(item);
 
@@ -180,7 +187,8 @@ public class RuntimeLeagueData
 
     public int CalculateItemsNetworth(IEnumerable<RuntimeItemData> items) => ScoreCalculator.GetScore(items);
 
-    public List<RuntimeItemData> GetBestItemsToLeague(IEnumerable<RuntimeItemData> items) => ScoreCalculator.FindBestItems(items, settingsLeagueData.scoreItemAmount);
+    public List<RuntimeItemData> GetBestItemsToLeague(IEnumerable<RuntimeItemData> items) =>
+        ScoreCalculator.FindBestItems(items, settingsLeagueData.scoreItemAmount);
 
     /// <summary>True if the player owns items that would give a higher score than those he shows.</summary>
     public bool HasBetterItemsToLeague() => playerLeagueScore?.GetItems() is { } shown

@@ -3,5 +3,6 @@ namespace Vantor.Tutorial.Requirements;
 /// <summary>Tutorial condition: the player can open the net worth ranking.</summary>
 public class WaitRequirementsRanking : WaitRequirementsBase
 {
-    protected override bool CheckRequirementIsComplete() => Player.playerStatus.CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements);
+    protected override bool CheckRequirementIsComplete() =>
+        Player.playerStatus.CheckRequirements(DataContainers.Get<SettingsRankingScriptable>().Data.rankingRequirements);
 }

@@ -32,5 +32,6 @@ public class UIPlayerLeague : Component
         amountItemsText.Content = entry.items.Count < rules.scoreItemAmount ? TextFormat.Fill(MISSING_FORMAT, text) : text;
     }
 
-    public static string GetNetworthString(int score, string? format) => score.ToString(formatNetworth) is var text && format is { Length: > 0 } ? TextFormat.Fill(format, text) : text;
+    public static string GetNetworthString(int score, string? format) =>
+        score.ToString(formatNetworth) is var text && format is { Length: > 0 } ? TextFormat.Fill(format, text) : text;
 }

@@ -17,7 +17,8 @@ static class MapHighwayBuilder
         foreach (var end in (ReadOnlySpan<float>)[0, 1])
             MapLandscapeBuilder.AddModel(trail, "map_road_end", path.GetPoint(end) with { Y = 0 }, castsShadow: false);
         for (var at = DashSpacing; at < path.Length - DashSpacing; at += DashSpacing)
-            MapLandscapeBuilder.AddModel(trail, "map_dash", path.GetPoint(at / path.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation = Maths.LookAlong(path.GetPoint((at + 1) / path.Length) - path.GetPoint(at / path.Length));
+            MapLandscapeBuilder.AddModel(trail, "map_dash", path.GetPoint(at / path.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation =
+                Maths.LookAlong(path.GetPoint((at + 1) / path.Length) - path.GetPoint(at / path.Length));
         Line("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);
         return trail.Add<TrailLineCreator>(lines =>
         {
@@ -47,7 +48,8 @@ static class MapHighwayBuilder
             .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromSign)];
         Vector3[] houses = [.. MapLandscapeBuilder.SignPositions.Select(static place => new Vector3(place.X, 0, place.Y) + GameplayPinFactory.HouseOffset)];
         var straight = new Path3(stops, PathType.CatmullRom);
-        var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1).Select(step => straight.GetPoint(step * StepLength / straight.Length)).ToArray();
+        var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1)
+            .Select(step => straight.GetPoint(step * StepLength / straight.Length)).ToArray();
         var legs = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
         // how far each point is moved away from the houses; points at the pins stay where they are
         var offsets = new Vector3[points.Length];
@@ -59,7 +61,8 @@ static class MapHighwayBuilder
                 offsets[index] = place with { X = Math.Clamp(place.X, stops[legs[index]].X, stops[legs[index] + 1].X) } - points[index];
             }
             for (var index = 1; index < points.Length - 1; index++)
-                offsets[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < StepLength) ? Vector3.Zero : (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
+                offsets[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < StepLength) ? Vector3.Zero
+                    : (offsets[index - 1] + 2 * offsets[index] + offsets[index + 1]) / 4;
         }
         return new([.. points.Zip(offsets, static (point, offset) => point + offset)], PathType.CatmullRom);
     }

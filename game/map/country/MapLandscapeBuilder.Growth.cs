@@ -19,8 +19,10 @@ static partial class MapLandscapeBuilder
     /// <param name="HasFields">True when fields fill the space between the models.</param>
     readonly record struct SceneryRegion(string LandModel, string OutlinePrefix, float Spacing, SceneryModel[] Models, bool HasFields = false);
 
-    static readonly SceneryModel pines = new("map_pines", 2.6f), snowyPines = pines with { Skin = "snow" }, grove = new("map_grove", 2.3f), tree = new("map_tree", 1.2f),
-        peak = new("map_peak", 6.4f), range = new("map_range", 11, 0.9f), cacti = new("map_cacti", 1.8f), mesa = new("map_mesa", 5), butte = new("map_butte", 3), arch = new("map_arch", 3.4f),
+    static readonly SceneryModel pines = new("map_pines", 2.6f), snowyPines = pines with { Skin = "snow" },
+        grove = new("map_grove", 2.3f), tree = new("map_tree", 1.2f),
+        peak = new("map_peak", 6.4f), range = new("map_range", 11, 0.9f), cacti = new("map_cacti", 1.8f),
+        mesa = new("map_mesa", 5), butte = new("map_butte", 3), arch = new("map_arch", 3.4f),
         palm = new("map_palm", 0.9f), herd = new("map_herd", 2), farm = new("map_farm", 2.6f), bales = new("map_bale", 1.2f);
 
     /// <summary>Regions with large models come first; smaller models fill the remaining space.</summary>
@@ -40,10 +42,12 @@ static partial class MapLandscapeBuilder
     ];
 
     /// <summary>Scenery for the land outside all regions.</summary>
-    static readonly SceneryRegion openLand = new("map_land", "coast", 7, [grove, tree, pines with { Scale = 0.9f }, tree, herd, grove with { Scale = 0.8f }, farm with { Scale = 0.8f }, palm]);
+    static readonly SceneryRegion openLand = new("map_land", "coast", 7,
+        [grove, tree, pines with { Scale = 0.9f }, tree, herd, grove with { Scale = 0.8f }, farm with { Scale = 0.8f }, palm]);
 
     /// <summary>Circles that cover the five lakes: x, z and radius.</summary>
-    static readonly Vector3[] lakes = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8), new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
+    static readonly Vector3[] lakes = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8),
+        new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
 
     /// <summary>Tracks which ground is still free for scenery.</summary>
     sealed class FreeGroundTracker(Vector2[] coast, HillsShape[] hills)
@@ -79,7 +83,8 @@ static partial class MapLandscapeBuilder
         public bool IsFree(Vector2 place, float reach)
         {
             foreach (var sign in signs)
-                if (place - sign is var offset && offset.X > -West - reach && offset.X < East + reach && offset.Y > -North - reach * 0.6f && offset.Y < South + reach * 1.7f)
+                if (place - sign is var offset && offset.X > -West - reach && offset.X < East + reach
+                    && offset.Y > -North - reach * 0.6f && offset.Y < South + reach * 1.7f)
                     return false;
             foreach (var square in GetSquares(place, reach))
                 foreach (var one in occupiedCircles.GetValueOrDefault(square) ?? [])
@@ -115,11 +120,13 @@ static partial class MapLandscapeBuilder
                 var place = new Vector2(x + (chance.NextSingle() - 0.5f) * region.Spacing, z + (chance.NextSingle() - 0.5f) * region.Spacing);
                 var thing = region.Models[next % region.Models.Length];
                 var size = thing.Scale * (0.85f + chance.NextSingle() * 0.35f);
-                if (!IsInside(place, outline, 0) || others.Exists(other => IsInside(place, other, 0)) || !growing.IsFree(place, thing.Radius * size / thing.Scale))
+                if (!IsInside(place, outline, 0) || others.Exists(other => IsInside(place, other, 0))
+                    || !growing.IsFree(place, thing.Radius * size / thing.Scale))
                     continue;
                 next++;
                 var isMill = thing.Model == "windmill";
-                var view = AddModel(land, thing.Model, new(place.X, growing.GetHeight(place) - 0.05f, place.Y), isMill || thing.Model == "map_range" ? chance.Next(-25, 25) : chance.Next(360), size, thing.Skin);
+                var view = AddModel(land, thing.Model, new(place.X, growing.GetHeight(place) - 0.05f, place.Y),
+                    isMill || thing.Model == "map_range" ? chance.Next(-25, 25) : chance.Next(360), size, thing.Skin);
                 if (isMill)
                     MovingPartAnimator.AddTo(view);
                 growing.Occupy(new(place.X, place.Y, thing.Radius * size / thing.Scale));

@@ -33,14 +33,17 @@ static partial class MapLandscapeBuilder
 
     /// <summary>Positions of all signs on the map, including those that are shown only at times.</summary>
     public static Vector2[] SignPositions => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
-        ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit).Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
+        ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit)
+            .Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
 
     /// <summary>Loads the map's models in the background while the clouds close. Code that needs a model earlier waits for it.</summary>
     public static void PreloadModels()
     {
-        var places = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
+        var places = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            .Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
         var models = ModelLibrary.Content;
-        Task.Run(() => models.BuildMeshes(models.Names.Where(name => name.StartsWith("map_", StringComparison.Ordinal) && !name.StartsWith("map_view", StringComparison.Ordinal)
+        Task.Run(() => models.BuildMeshes(models.Names.Where(name => name.StartsWith("map_", StringComparison.Ordinal)
+            && !name.StartsWith("map_view", StringComparison.Ordinal)
             && (!name.StartsWith("map_place_", StringComparison.Ordinal) || places.Contains(name))).Select(static name => (name, "")))).Forget();
     }
 
@@ -59,7 +62,9 @@ static partial class MapLandscapeBuilder
         var outline = GetOutline(coast.GetPath("coast"));
         var growing = new FreeGroundTracker(outline, [.. hills.Select(hill => AddModel(land, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))]);
         foreach (var circle in (IEnumerable<Vector3>)
-            [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.Railway, 2, 1.8f), .. lanes.Paths.SelectMany(lane => GetCirclesAlong(lanes.GetPath(lane), 1.5f, 1)), .. lakes, .. MapTrafficBuilder.TunnelHills, .. cityHouses.Select(static home => new Vector3(home.X, home.Z, 5.4f))])
+            [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.Railway, 2, 1.8f),
+                .. lanes.Paths.SelectMany(lane => GetCirclesAlong(lanes.GetPath(lane), 1.5f, 1)), .. lakes,
+                .. MapTrafficBuilder.TunnelHills, .. cityHouses.Select(static home => new Vector3(home.X, home.Z, 5.4f))])
             growing.Occupy(circle);
         PlaceScenery(land, growing);
         BuildShore(land, outline);
@@ -71,7 +76,8 @@ static partial class MapLandscapeBuilder
         MapTrafficBuilder.Build(new SceneObject("traffic", land), coast.GetPath("bank"), river, trail);
     }
 
-    public static ModelView AddModel(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
+    public static ModelView AddModel(SceneObject parent, string model, Vector3 at,
+        float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
         new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }.Add<ModelView>(view =>
         {
             view.ModelName = model;
@@ -87,20 +93,25 @@ static partial class MapLandscapeBuilder
             yield return path.GetPoint(at / path.Length) is var place ? new(place.X, place.Z, reach) : default;
     }
 
-    static Vector2[] GetOutline(Path3 path) => [.. Enumerable.Range(0, 160).Select(step => path.GetPoint(step / 160f)).Select(static place => new Vector2(place.X, place.Z))];
+    static Vector2[] GetOutline(Path3 path) =>
+        [.. Enumerable.Range(0, 160).Select(step => path.GetPoint(step / 160f)).Select(static place => new Vector2(place.X, place.Z))];
 
     /// <summary>Places harbours and beaches on the coast, and a lighthouse and islands in the sea.</summary>
     static void BuildShore(SceneObject land, Vector2[] outline)
     {
         foreach (var (model, x, z, beyond) in (ReadOnlySpan<(string, float, float, float)>)
-            [("map_harbour", 166, -25, 0), ("map_harbour", 184, -52, 0), ("map_harbour", 6, 76, 0), ("map_harbour", -166, -30, 0), ("map_beach", -154, 18, 1.2f), ("map_beach", -148, 28, 1.2f), ("map_beach", -116, 53, 1.2f),
-                ("map_beach", -84, 59, 1.2f), ("map_beach", 42, 73, 1.2f), ("map_beach", 98, 92, 1.2f), ("map_beach", 101, 110, 1.2f), ("map_beach", 126, 50, 1.2f), ("map_beach", 140, 26, 1.2f), ("map_beach", 60, 66, 1.2f)])
+            [("map_harbour", 166, -25, 0), ("map_harbour", 184, -52, 0), ("map_harbour", 6, 76, 0), ("map_harbour", -166, -30, 0),
+                ("map_beach", -154, 18, 1.2f), ("map_beach", -148, 28, 1.2f), ("map_beach", -116, 53, 1.2f),
+                ("map_beach", -84, 59, 1.2f), ("map_beach", 42, 73, 1.2f), ("map_beach", 98, 92, 1.2f), ("map_beach", 101, 110, 1.2f),
+                ("map_beach", 126, 50, 1.2f), ("map_beach", 140, 26, 1.2f), ("map_beach", 60, 66, 1.2f)])
         {
             var (here, outwards) = FindNearestShore(outline, new(x, z));
-            AddModel(land, model, new Vector3(here.X + outwards.X * beyond, beyond > 0 ? -0.45f : 0, here.Y + outwards.Y * beyond)).Object.LocalRotation = Maths.LookAlong(new(outwards.X, 0, outwards.Y));
+            AddModel(land, model, new Vector3(here.X + outwards.X * beyond, beyond > 0 ? -0.45f : 0, here.Y + outwards.Y * beyond)).Object.LocalRotation =
+                Maths.LookAlong(new(outwards.X, 0, outwards.Y));
         }
         AddModel(land, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
-        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-188, 45, 0, 1), (-201, 36, 80, 0.7f), (-124, 100, 30, 1.1f), (142, 91, 60, 1), (155, 100, 160, 0.75f), (46, 118, 10, 0.9f), (228, -24, 110, 1.1f), (-214, -62, 40, 1)])
+        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-188, 45, 0, 1), (-201, 36, 80, 0.7f),
+            (-124, 100, 30, 1.1f), (142, 91, 60, 1), (155, 100, 160, 0.75f), (46, 118, 10, 0.9f), (228, -24, 110, 1.1f), (-214, -62, 40, 1)])
             AddModel(land, "map_island", new(x, -1.35f, z), turn, scale);
     }
 

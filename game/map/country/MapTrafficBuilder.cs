@@ -5,16 +5,21 @@ static class MapTrafficBuilder
 {
     const float SeaLevel = -1.3f, LaneOffset = 0.78f, HillRadius = 6;
 
-    static readonly (string Model, string Skin)[] lorries = [("map_truck", ""), ("map_car", "blue"), ("map_car", ""), ("map_truck", "green"), ("map_car", "yellow"), ("map_truck", "blue"), ("map_car", "white")];
+    static readonly (string Model, string Skin)[] lorries =
+        [("map_truck", ""), ("map_car", "blue"), ("map_car", ""), ("map_truck", "green"), ("map_car", "yellow"), ("map_truck", "blue"), ("map_car", "white")];
 
-    static readonly (string Model, string Skin)[] train = [("map_engine", ""), ("map_wagon", ""), ("map_wagon", "yellow"), ("map_wagon", "green"), ("map_wagon", "")];
+    static readonly (string Model, string Skin)[] train =
+        [("map_engine", ""), ("map_wagon", ""), ("map_wagon", "yellow"), ("map_wagon", "green"), ("map_wagon", "")];
 
-    public static readonly Path3 Railway = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25), new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
+    public static readonly Path3 Railway = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25),
+        new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
 
     /// <summary>Hills that hide the two ends of the railway: x, z and radius.</summary>
-    public static Vector3[] TunnelHills => [GetTunnelHill(Railway.GetPoint(0), Railway.GetPoint(2 / Railway.Length)), GetTunnelHill(Railway.GetPoint(1), Railway.GetPoint(1 - 2 / Railway.Length))];
+    public static Vector3[] TunnelHills => [GetTunnelHill(Railway.GetPoint(0), Railway.GetPoint(2 / Railway.Length)),
+        GetTunnelHill(Railway.GetPoint(1), Railway.GetPoint(1 - 2 / Railway.Length))];
 
-    static Vector3 GetTunnelHill(Vector3 end, Vector3 before) => end + Vector3.Normalize(end - before) * HillRadius is var middle ? new(middle.X, middle.Z, HillRadius) : default;
+    static Vector3 GetTunnelHill(Vector3 end, Vector3 before) =>
+        end + Vector3.Normalize(end - before) * HillRadius is var middle ? new(middle.X, middle.Z, HillRadius) : default;
 
     /// <param name="sea">Path around the whole coast.</param>
     public static void Build(SceneObject traffic, Path3 sea, Path3 river, Path3 trail)
@@ -29,20 +34,25 @@ static class MapTrafficBuilder
         PlaceTunnel(traffic, Railway.GetPoint(1), Railway.GetPoint(1 - 2 / Railway.Length));
         AddVehicle(traffic, ("map_steamer", ""), 0.8f, GetParallelPath(river, 0, 0.1f), 1.6f, 60).ReversesAtEnd = true;
         for (var lorry = 0; lorry < lorries.Length * 2; lorry++)
-            AddVehicle(traffic, lorries[lorry % lorries.Length], 0.95f, GetParallelPath(trail, lorry % 2 == 0 ? LaneOffset : -LaneOffset, 0.27f, isBack: lorry % 2 == 1), 3.4f, trail.Length * lorry / lorries.Length / 2);
+            AddVehicle(traffic, lorries[lorry % lorries.Length], 0.95f,
+                GetParallelPath(trail, lorry % 2 == 0 ? LaneOffset : -LaneOffset, 0.27f, isBack: lorry % 2 == 1), 3.4f,
+                trail.Length * lorry / lorries.Length / 2);
         BuildBridge(traffic, trail, river, 1);
         BuildBridge(traffic, Railway, river, 0.55f);
         var round = GetParallelPath(sea, 0, SeaLevel, isRound: true);
         for (var ship = 0; ship < 9; ship++)
-            AddVehicle(traffic, (ship % 3 == 0 ? "map_ship" : "sail_boat", ""), ship % 3 == 0 ? 1 : 0.9f, round, ship % 3 == 0 ? 1.9f : 1.1f, round.Length * ship / 9).IsClosedPath = true;
+            AddVehicle(traffic, (ship % 3 == 0 ? "map_ship" : "sail_boat", ""), ship % 3 == 0 ? 1 : 0.9f, round,
+                ship % 3 == 0 ? 1.9f : 1.1f, round.Length * ship / 9).IsClosedPath = true;
         BuildGulls(traffic, -186, 4);
         BuildGulls(traffic, 158, -34);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104), (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104),
+            (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
             MapLandscapeBuilder.AddModel(traffic, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<DriftAnimation>();
     }
 
     /// <summary>Adds gulls over a harbour. They are the same as in the city, but fly in a circle of half the size.</summary>
-    static void BuildGulls(SceneObject traffic, float x, float z) => Gull.BuildFlock(new SceneObject("gulls", traffic) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
+    static void BuildGulls(SceneObject traffic, float x, float z) =>
+        Gull.BuildFlock(new SceneObject("gulls", traffic) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
 
     static void PlaceTunnel(SceneObject traffic, Vector3 end, Vector3 before) =>
         MapLandscapeBuilder.AddModel(traffic, "map_tunnel", end with { Y = 0 }).Object.LocalRotation = Maths.LookAlong(before - end);
@@ -71,19 +81,21 @@ static class MapTrafficBuilder
     }
 
     static PathFollower AddVehicle(SceneObject traffic, (string Model, string Skin) vehicle, float scale, Path3 path, float speed, float from) =>
-        MapLandscapeBuilder.AddModel(traffic, vehicle.Model, Vector3.Zero, scale: scale, skin: vehicle.Skin, castsShadow: scale >= 1, isRestless: true).Object.Add<PathFollower>(one =>
-        {
-            one.Path = path;
-            one.Speed = speed;
-            one.StartDistance = from;
-        });
+        MapLandscapeBuilder.AddModel(traffic, vehicle.Model, Vector3.Zero, scale: scale, skin: vehicle.Skin, castsShadow: scale >= 1, isRestless: true).Object
+            .Add<PathFollower>(one =>
+            {
+                one.Path = path;
+                one.Speed = speed;
+                one.StartDistance = from;
+            });
 
     /// <summary>Builds a bridge where a path crosses the river.</summary>
     static void BuildBridge(SceneObject traffic, Path3 path, Path3 river, float width)
     {
         var steps = (int)path.Length;
         var water = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
-        var at = Enumerable.Range(1, steps - 1).MinBy(step => path.GetPoint((float)step / steps) is var place ? water.Min(one => Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z))) : 0);
+        var at = Enumerable.Range(1, steps - 1).MinBy(step =>
+            path.GetPoint((float)step / steps) is var place ? water.Min(one => Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z))) : 0);
         var (here, next) = (path.GetPoint((float)at / steps), path.GetPoint((at + 1f) / steps));
         var bridge = MapLandscapeBuilder.AddModel(traffic, "map_bridge", here with { Y = 0 });
         bridge.Object.LocalRotation = Maths.LookAlong(next with { Y = 0 } - here with { Y = 0 }) * Maths.FromAngles(new(0, 90, 0));

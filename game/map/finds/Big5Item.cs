@@ -6,7 +6,8 @@ public readonly record struct Big5Item(GameplayPinData Pin, int Order)
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    public CollectionSlotData? Slot => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Pin.trackingId)?.slotsData.ElementAtOrDefault(Order - 1);
+    public CollectionSlotData? Slot =>
+        DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Pin.trackingId)?.slotsData.ElementAtOrDefault(Order - 1);
 
     public AuctionBigTasksData? Tasks => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Pin.id);
 
@@ -33,7 +34,8 @@ public readonly record struct Big5Item(GameplayPinData Pin, int Order)
         && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(Order));
 
     /// <summary>Tells the player how to get a won item that is neither placed in its collection nor in the storage; null when this isn't the case.</summary>
-    public string? MissingItemHint => IsPlaced || !IsWon || Slot?.itemConfigId is not { } id || Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
+    public string? MissingItemHint =>
+        IsPlaced || !IsWon || Slot?.itemConfigId is not { } id || Player.playerInventory.GetAmountItemByItemConfigId(id) > 0 ? null
         : StringTables.Get(Texts.HubTasks, WeeklyContestRules.Current.IsExhibited(id) ? "find_in_league" : "find_away");
 
     public static bool HasStorageSpace => Player.playerInventory.HasSpace();

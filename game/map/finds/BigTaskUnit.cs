@@ -23,10 +23,12 @@ public sealed class BigTaskUnit : Component
         if (set is null || bigTaskData is not { } task)
             return;
         // the goal from the server overrides the one in the settings
-        bigTaskBase = BigTasksFactory.CreateBigTask(new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
+        bigTaskBase = BigTasksFactory.CreateBigTask(
+            new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
         progressBar.SetValues(Math.Min(task.progress, task.goal), task.goal);
-        pay.Content = PaperSheetFactory.FormatRewards((Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? []).Select(static reward => reward.GetRewardValueDataWithString()));
+        pay.Content = PaperSheetFactory.FormatRewards((Settings.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [])
+            .Select(static reward => reward.GetRewardValueDataWithString()));
         collectedTask.SetActive(task.collected);
         collectButton.Object.SetActive(task.CanCollect());
         goButton.Object.SetActive(!task.IsCompleted() && bigTaskBase?.HasGoTo() == true);

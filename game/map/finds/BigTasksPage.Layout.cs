@@ -32,7 +32,8 @@ partial class BigTasksPage
 
     void BuildTabs(SceneObject home)
     {
-        collectionTabGroup = home.Tabs([.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins.Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
+        collectionTabGroup = home.Tabs([.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.EnabledBig5Pins
+            .Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
         collectionTabGroup.onAwake = false;
         collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
         foreach (var tab in collectionTabGroup.tabs)

@@ -120,7 +120,8 @@ public partial class BigTasksPage : Component
         PositionCard(besideVault: running is not null);
         for (var index = 0; index < units.Length; index++)
             units[index].UpdateContent(running, index + 1);
-        var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open" : shown.AreTasksDone ? "find_level" : running is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
+        var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open"
+            : shown.AreTasksDone ? "find_level" : running is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
         var errand = shown.MissingItemHint;
         if (errand is null)
             stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
@@ -131,7 +132,8 @@ public partial class BigTasksPage : Component
         collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false } && errand is null);
     }
 
-    void GoToAuction() => HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(shown.Pin.auctionsData[shown.Order - 1].auctionId, null, enterPin: true));
+    void GoToAuction() =>
+        HubTasksController.CloseAndGo(() => HelperCore.GoToGameplayPin(shown.Pin.auctionsData[shown.Order - 1].auctionId, null, enterPin: true));
 
     static void GoToCollections() => HubTasksController.CloseAndGo(static () => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true));
 }

@@ -19,7 +19,8 @@ public sealed class BigTasksPageDefinition : HubPageDefinition
 
     public override int CountCollectableRewards() => Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
 
-    public override bool HasNewGoals() => SeenVaultsMarker.HasNew || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
+    public override bool HasNewGoals() =>
+        SeenVaultsMarker.HasNew || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
 
     public override UIPage Build(SceneObject place) => BigTasksPage.Build(place);
 }

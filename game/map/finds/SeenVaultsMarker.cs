@@ -16,7 +16,8 @@ sealed class SeenVaultsMarker : ILevelUnlocks, ISeenHintsMarker
                 PlayerPrefs.SetBool(GetKey(find), true);
     }
 
-    static string GetKey(Big5Item find) => string.Format(CultureInfo.InvariantCulture, PlayerAuctionsBigTasksData.AUCTION_UNLOCKED_KEY, find.Pin.trackingId, find.Order);
+    static string GetKey(Big5Item find) =>
+        string.Format(CultureInfo.InvariantCulture, PlayerAuctionsBigTasksData.AUCTION_UNLOCKED_KEY, find.Pin.trackingId, find.Order);
 
     /// <summary>Returns the items whose auctions the new levels unlock: those whose tasks are done, and the first item of each collection.</summary>
     public IEnumerable<LevelUpItem> GetUnlocks(LevelUpData levelUp) =>

@@ -7,7 +7,17 @@ public sealed class VaultDoorView : Component
 {
     const float Size = 300, ItemSize = 190, ClosedBoltPosition = 112, BoltMoveDistance = 50;
 
-    static readonly BoxStyle boltStyle = new() { Fill = Colour.FromHex("E6ECF2"), FillBelow = Colour.FromHex("97A4B3"), Radius = 9, Edge = 4, EdgeColour = Colour.FromHex("5B6472"), Shadow = 6, ShadowDrop = 3, ShadowColour = new(0, 0, 0, 0.35f) };
+    static readonly BoxStyle boltStyle = new()
+    {
+        Fill = Colour.FromHex("E6ECF2"),
+        FillBelow = Colour.FromHex("97A4B3"),
+        Radius = 9,
+        Edge = 4,
+        EdgeColour = Colour.FromHex("5B6472"),
+        Shadow = 6,
+        ShadowDrop = 3,
+        ShadowColour = new(0, 0, 0, 0.35f),
+    };
 
     Image door = null!;
 

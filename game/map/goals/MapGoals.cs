@@ -112,9 +112,11 @@ namespace Vantor
         /// </summary>
         public override void GoTo(int playerLevel)
         {
-            SettingsAuctionData[] auctions = [.. DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false).Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
+            SettingsAuctionData[] auctions = [.. DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false)
+                .Where(static auction => auction.gameplayType is not (GameplayType.BIG_5 or GameplayType.GUESS_THE_PRICE))];
             GameplayPinData[] open = [.. WorldMap.Current.AvailablePins.Where(static pin => pin.CanEnter())];
-            var found = FindAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.Offers(auction.id)))) ?? FindAuction(playerLevel, auctions);
+            var found = FindAuction(playerLevel, Array.FindAll(auctions, auction => Array.Exists(open, pin => pin.Offers(auction.id))))
+                ?? FindAuction(playerLevel, auctions);
             HelperCore.GoToGameplayPin(found?.id, null, enterPin: true);
         }
     }
@@ -133,7 +135,8 @@ namespace Vantor
     {
         public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
 
-        protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions) => Calculator.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
+        protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions) =>
+            Calculator.GetMostLikelyAuctionItemsCategory(playerLevel, auctions, taskSaveData.extra).FirstOrDefault()?.data;
     }
 
     [DescribesGoal(TaskType.HAUL_X_ITEMS_STATE)]
@@ -145,7 +148,8 @@ namespace Vantor
         {
             var state = ParseItemState(taskSaveData.extra).State;
             // many auctions have the same probability; the suggested price decides between them
-            return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state)).ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
+            return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state))
+                .ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }
     }
 }

@@ -25,7 +25,8 @@ public class CityAuctionInvitationSystem : Component
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
             return;
         Gameplay.ResetShowInvite();
-        if (PlayerPrefs.GetString(Read) != Current && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
+        if (PlayerPrefs.GetString(Read) != Current
+            && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Gameplay.GetAuctionInvitePinId()!) is not null)
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
     }
 

@@ -37,7 +37,8 @@ public partial class CityAuctionInvitationView : Component
     {
         Reset();
         // the invitation may have expired while this page waited in the queue
-        pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id ? DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
+        pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id
+            ? DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
         if (pinData is null)
         {
             Close();

@@ -37,7 +37,9 @@ public class FeaturedPinIconEntry : Component
         }
         // a season pin changes its name with the season
         pinNameText.Content = pin.GetShortNameByLocationPlace()
-            ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION ? HelperCore.GetLocalizedCollection(pin.trackingId) : HelperCore.GetLocalizedMapPinTypeName(pin.mapPinType));
+            ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION
+                ? HelperCore.GetLocalizedCollection(pin.trackingId)
+                : HelperCore.GetLocalizedMapPinTypeName(pin.mapPinType));
         Object.SetActive(true);
     }
 

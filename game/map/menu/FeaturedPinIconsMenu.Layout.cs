@@ -20,7 +20,8 @@ partial class FeaturedPinIconsMenu
     {
         var home = row.Child("entry").SetSize(Size + 12, 100);
         FeaturedPinIconEntry entry = null!;
-        var button = home.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 20 }, () => entry.OnClick(), "face", static _ => { }).AddClickSound();
+        var button = home.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 20 },
+            () => entry.OnClick(), "face", static _ => { }).AddClickSound();
         button.Object.PinAt(new(0.5f, 1), new(Size, Size + 2));
         var icon = button.Object.Find("face")!.Picture(null, Size - 12);
         icon.Object.PinAt(new(0.5f), new(Size - 10), new(0, 1));

@@ -30,7 +30,8 @@ public partial class FeaturedPinIconsMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void FilterPinsData() => featuredPins ??= [.. Map.gameplayPins.Where(static pin => pin.gameplayPinData.promoted).OrderByDescending(static pin => pin.gameplayPinData.pinPosition.X)];
+    void FilterPinsData() => featuredPins ??= [.. Map.gameplayPins.Where(static pin => pin.gameplayPinData.promoted)
+        .OrderByDescending(static pin => pin.gameplayPinData.pinPosition.X)];
 
     public void RefreshFeaturePin() => Fill();
 

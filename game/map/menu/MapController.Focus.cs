@@ -40,7 +40,8 @@ public partial class MapController
     /// <summary>Points the camera between the player's current progression pin and the pin before it.</summary>
     static void FocusCameraOnProgress(BaseGameplayPin reached, bool immediate = false)
     {
-        var before = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail() && pin.gameplayPinData.progressionPinNumber == reached.gameplayPinData.progressionPinNumber - 1);
+        var before = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail()
+            && pin.gameplayPinData.progressionPinNumber == reached.gameplayPinData.progressionPinNumber - 1);
         FocusCameraNear(reached, before is null ? Vector3.Zero : (before.Object.Position - reached.Object.Position) / 2, immediate);
     }
 
@@ -133,7 +134,8 @@ public partial class MapController
         return free;
     }
 
-    public int? GetAvailablePosition(MapPinType mapPinType) => GetFreePositions(mapPinType) is { Count: > 0 } free ? RandomUtils.GetRandomFromList(free).order : null;
+    public int? GetAvailablePosition(MapPinType mapPinType) =>
+        GetFreePositions(mapPinType) is { Count: > 0 } free ? RandomUtils.GetRandomFromList(free).order : null;
 
     /// <summary>Returns the free position that is nearest to a pin, or null if none is free.</summary>
     public int? GetAvailablePositionNearPin(MapPinType mapPinType, BaseGameplayPin referencePin)
@@ -144,5 +146,6 @@ public partial class MapController
 
     /// <summary>Returns whether another unlocked pin of this type has the same position.</summary>
     public bool CheckRepeatedPosition(MapPinType mapPinType, int? pinTypeOrder, string? ignorePinId = null) => pinTypeOrder is not null
-        && Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);
+        && Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId
+            && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);
 }

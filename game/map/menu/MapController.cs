@@ -37,7 +37,12 @@ public partial class MapController : Component
     protected override void OnCreated()
     {
         Map.SetMapController(this);
-        listeners.Add<TriggerFocusMapPin>(focus => HelperCity.RunInCity(() => OnFocusMapPin(focus))).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnPlayerDataChanged>(_ => haveRecordsChanged = true).Add<OnWorldTap>(TapPin);
+        listeners
+            .Add<TriggerFocusMapPin>(focus => HelperCity.RunInCity(() => OnFocusMapPin(focus)))
+            .Add<TriggerChangeCamera>(CheckExitMap)
+            .Add<OnUpdateScout>(_ => RefreshPins())
+            .Add<OnPlayerDataChanged>(_ => haveRecordsChanged = true)
+            .Add<OnWorldTap>(TapPin);
         StringTables.Changed += UpdatePinTexts;
     }
 
@@ -128,5 +133,6 @@ public partial class MapController : Component
     // --- taps
 
     void TapPin(OnWorldTap tap) =>
-        HelperRaycast.GetWorldHit(World.Cameras.GetRay(tap.place), HelperRaycast.GetLayerMask([LayerType.MAP_PINS]))?.hitObject.Get<Sprite2DButton>()?.OnPointerClick();
+        HelperRaycast.GetWorldHit(World.Cameras.GetRay(tap.place), HelperRaycast.GetLayerMask([LayerType.MAP_PINS]))
+            ?.hitObject.Get<Sprite2DButton>()?.OnPointerClick();
 }

@@ -168,7 +168,8 @@ public partial class MapControllerMenu : Component
         var auction = Gameplay.selectedAuction.id;
         var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.Offers(auction)
             ? selected
-            : DataContainers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);
+            : DataContainers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null
+            : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);
         var answer = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency);
         Gameplay.auctionUnitsData = answer.isSuccess ? answer.Result : null;
         if (!answer.isSuccess)

@@ -26,17 +26,19 @@ public class PopupInventoryFullAuctionView : Component
             view.goToCityButton = city;
         });
         var page = dialog.AsPage(MapPages.InventoryFull);
-        page.onEnterPage.Add(() => room.Localized(new(Texts.Map, "inventory_full_text"), Math.Max(0, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
+        page.onEnterPage.Add(() => room.Localized(new(Texts.Map, "inventory_full_text"),
+            Math.Max(0, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
         return page;
     }
 
     /// <summary>Builds the popup for Big 5 items. It has no button to continue, because these items can't be sold at the end of the auction.</summary>
-    public static UIPage BuildBig5(SceneObject canvas) => canvas.Child("inventory full for a great find").FillParent().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
-    {
-        panel.Emblem(Icons.Portrait("deposit"), 150);
-        panel.Message(new LocalizedText(Texts.Map, "inventory_full_big5_text"));
-        panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).PressOnEnter();
-    }, close: Close).AsPage(MapPages.InventoryFullBig5);
+    public static UIPage BuildBig5(SceneObject canvas) =>
+        canvas.Child("inventory full for a great find").FillParent().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
+        {
+            panel.Emblem(Icons.Portrait("deposit"), 150);
+            panel.Message(new LocalizedText(Texts.Map, "inventory_full_big5_text"));
+            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).PressOnEnter();
+        }, close: Close).AsPage(MapPages.InventoryFullBig5);
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -80,7 +80,8 @@ partial class BasePreAuctionView
             {
                 energyTimerRow = column.Row(row =>
                 {
-                    row.Text(new LocalizedText(Texts.Map, "enough_energy_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
+                    row.Text(new LocalizedText(Texts.Map, "enough_energy_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object
+                        .SetSize(grow: 1);
                     energyTimer = row.Timer(140);
                 }, name: "energy").CentreChildren();
                 column.Row(row =>

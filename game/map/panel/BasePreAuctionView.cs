@@ -5,7 +5,8 @@ namespace Vantor;
 /// <summary>Base of the panels that show what a pin offers: the auction, the suggested money, the possible items and the entry buttons.</summary>
 public abstract partial class BasePreAuctionView : Component
 {
-    const string StorageTitle = "pre_auction_storage_title", ItemsDiscovered = "items_discovered", EnterAuction = "EnterAuction", DiscountLocation = "Energy~Discount";
+    const string StorageTitle = "pre_auction_storage_title", ItemsDiscovered = "items_discovered",
+        EnterAuction = "EnterAuction", DiscountLocation = "Energy~Discount";
     const int CloseDelay = 1000;
 
     public BaseTransition transition = null!;
@@ -135,7 +136,8 @@ public abstract partial class BasePreAuctionView : Component
             return;
         var isGuessing = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isGuessing);
-        investmentValue.Content = PlayerWalletData.GetCostsText([Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level))], useSpaceFix: true, Player.playerWallet);
+        investmentValue.Content = PlayerWalletData.GetCostsText(
+            [Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level))], useSpaceFix: true, Player.playerWallet);
         unitsCount?.Content = GetText(isGuessing ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
@@ -166,7 +168,8 @@ public abstract partial class BasePreAuctionView : Component
     }
 
     /// <summary>Creates an undamaged item of this kind, for display only.</summary>
-    public static RuntimeItemData CreateItem(string itemConfigId) => DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
+    public static RuntimeItemData CreateItem(string itemConfigId) =>
+        DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
 
     // --- entry buttons
 
@@ -208,7 +211,8 @@ public abstract partial class BasePreAuctionView : Component
             else
                 ShowCostButton(enterAuctionButtons[next++], new CostData(cost), isPlayable);
         // during a tutorial the player sees only one entry button
-        if (!usesAd && !GuidedTutorial.IsUnfinished && entry == 1 && auction.gameplayType == GameplayType.CLASSIC && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
+        if (!usesAd && !GuidedTutorial.IsUnfinished && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
+            && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
             ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountLocation, isPlayable, () =>
             {
                 paymentCurrency = "";
@@ -247,14 +251,16 @@ public abstract partial class BasePreAuctionView : Component
         var missing = needed - wallet.energy;
         energyTimerRow.SetActive(missing > 0);
         if (missing > 0)
-            energyTimer.SetTimer((wallet.nextWinEnergy ?? Now).AddSeconds((missing - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
+            energyTimer.SetTimer((wallet.nextWinEnergy ?? Now)
+                .AddSeconds((missing - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
     }
 
     void FillCooldown()
     {
         var isRunning = auctionData is { } use && use.endDateTime > Now;
         var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.HasPaidEntry(auctionData);
-        var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer) && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
+        var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer)
+            && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
         painelCooldown.SetActive(isRunning && !isLast);
         soldOut.SetActive(isClosed && isLast);
         painelButtons.SetActive(!isClosed);

@@ -28,7 +28,8 @@ partial class GameplayInfoPopup
         {
             popup.content = home.Child("views").FillParent();
             popup.scoutButtonController = ScoutButtonController.Build(home);
-            popup.scoutButtonController.Object.PinAt(Vector2.Zero, ScoutButtonController.Size, new(BasePreAuctionView.Width + 2 * Theme.SpacingL, Theme.SpacingL));
+            popup.scoutButtonController.Object.PinAt(Vector2.Zero, ScoutButtonController.Size,
+                new(BasePreAuctionView.Width + 2 * Theme.SpacingL, Theme.SpacingL));
             popup.itemInfoView = ItemFullView.Build(home);
         });
         OutsideTapCloser.AddTo(ground, () => popup.openView?.Close());

@@ -47,7 +47,8 @@ public partial class GameplayInfoPopup : Component
     }
 
     /// <summary>Returns the view for a pin type. All pins of the main trail use the same view, whatever their type.</summary>
-    public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType) => Get(currentPinData?.IsMainTrail() == true ? MainTrailView : Builders.GetValueOrDefault(pinType, GenericView));
+    public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType) =>
+        Get(currentPinData?.IsMainTrail() == true ? MainTrailView : Builders.GetValueOrDefault(pinType, GenericView));
 
     BasePreAuctionView Get(Func<SceneObject, BasePreAuctionView> build)
     {

@@ -100,7 +100,8 @@ public partial class BaseGameplayPin
 
     void SetFirstAuctionTypeInvestment()
     {
-        var range = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction?.GetInvestmentRange(Player.playerStatus.level) : null;
+        var range = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction
+            ?.auction?.GetInvestmentRange(Player.playerStatus.level) : null;
         pinReferences.contentInvestmentText.SetActive(range is not null);
         if (range is null)
             return;
@@ -173,7 +174,8 @@ public partial class BaseGameplayPin
     /// <summary>Returns whether the player has found all items of the pin's scavenge hunt but hasn't collected the reward yet.</summary>
     public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
         && Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
-        && DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
+        && DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)
+            ?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
 
     bool IsCurrentPin() => Map.GetLastProgressionPinOnMap() == this;
 
@@ -187,7 +189,8 @@ public partial class BaseGameplayPin
         pinReferences.trailNumberText.Tint = IsCurrentPin() ? pinReferences.currentPinColor : pinReferences.notCurrentPinColor;
     }
 
-    public void SetCompletedCheck() => pinReferences.completeCheck.SetActive(IsEnabled && Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true);
+    public void SetCompletedCheck() =>
+        pinReferences.completeCheck.SetActive(IsEnabled && Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true);
 
     // --- while the panel is open
 

@@ -61,7 +61,8 @@ public partial class BaseGameplayPin : Component
     void InitializePin(GameplayLocalPinSaveData? saveRecord)
     {
         if (onlyThisRequirementsToCanPlay.Count > 0)
-            ignoreRequirements = [.. Enum.GetValues<RequirementsType>().Where(one => one is >= 0 and < RequirementsType.LENGTH && !onlyThisRequirementsToCanPlay.Contains(one))];
+            ignoreRequirements = [.. Enum.GetValues<RequirementsType>()
+                .Where(one => one is >= 0 and < RequirementsType.LENGTH && !onlyThisRequirementsToCanPlay.Contains(one))];
         pinReferences.SetCallbacks(OnClickPin, UpdateState, UpdateState, EnableOrUpgradePin);
         gameplayPinData.InitializeReferencesRequirements();
         if (saveRecord is null)
@@ -161,7 +162,8 @@ public partial class BaseGameplayPin : Component
     /// Returns whether the pin may play an animation. The first pin of the game is unlocked without one, except in the tutorial that introduces it.
     /// </summary>
     bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || State != PinGameplayState.DISABLED
-        || gameplayPinData.mapPinType != MapPinType.STORAGE || !Enum.TryParse<InvestmentType>(gameplayPinData.trackingId, out var investment) || investment != InvestmentType.LOW;
+        || gameplayPinData.mapPinType != MapPinType.STORAGE
+        || !Enum.TryParse<InvestmentType>(gameplayPinData.trackingId, out var investment) || investment != InvestmentType.LOW;
 
     bool CheckNeedFeedbackUpdate() => State != PinGameplayState.ENABLED && gameplayPinSaveData.enabledDate is null || CheckChangeSavedValueUpdate();
 
@@ -242,10 +244,12 @@ public partial class BaseGameplayPin : Component
         var (showLimit, limit) = GetLimitCanShow();
         if (limit != -1 && showLimit is { useFixedPinPosition: true })
         {
-            if (gameplayPinSaveData.pinTypeOrder > limit || Map.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType, gameplayPinSaveData.pinTypeOrder, gameplayPinData.id) == true)
+            if (gameplayPinSaveData.pinTypeOrder > limit
+                || Map.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType, gameplayPinSaveData.pinTypeOrder, gameplayPinData.id) == true)
                 gameplayPinSaveData.pinTypeOrder = null;
             gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
-            var found = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder) ?? (IsScoutPin() ? showLimit.scoutShowLimit?.fixedPinPosition : null);
+            var found = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder)
+                ?? (IsScoutPin() ? showLimit.scoutShowLimit?.fixedPinPosition : null);
             (position, hasPlace) = (found ?? position, found is not null);
         }
         if (hasPlace)

@@ -60,7 +60,8 @@ public static class GameplayPinFactory
             parts.landmark = BuildLandmark(pin);
             parts.sign = BuildSign(face, type);
             parts.goldenBorder = AddModel(face, "map_rim").Object;
-            parts.pinEffectStates = [new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object), new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object)];
+            parts.pinEffectStates = [new(PinEffectStateType.FIRE, AddModel(face, "map_fire").Object),
+                new(PinEffectStateType.HIGHLIGHT, AddModel(face, "map_beams").Object)];
             parts.newAvailableHighlights = [BuildRing(face, body.Parent!)];
             parts.pinCamera = BuildCamera(pin);
             parts.roofPoint = new SceneObject("roof", pin);
@@ -171,7 +172,11 @@ public static class GameplayPinFactory
                     body.LocalAngles = default;
                 },
             })
-            .AddState(new("enable", EnableTime) { Next = "idle", ShowAt = share => Show((1 - Ease.QuadIn.At(MathF.Min(1, share * 1.4f))) * 9, Ease.BackOut.At(MathF.Min(1, share * 2))) })
+            .AddState(new("enable", EnableTime)
+            {
+                Next = "idle",
+                ShowAt = share => Show((1 - Ease.QuadIn.At(MathF.Min(1, share * 1.4f))) * 9, Ease.BackOut.At(MathF.Min(1, share * 2))),
+            })
             .AddState(new("upgrade", UpgradeTime)
             {
                 Next = "idle",

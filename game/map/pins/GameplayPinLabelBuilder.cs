@@ -102,7 +102,8 @@ static class GameplayPinLabelBuilder
         parts.contentBarCount = fill.Object.Parent!;
         parts.startsInTimer = column.Timer(104, onGlass: true);
         parts.endsInTimer = column.Timer(104, onGlass: true);
-        foreach (var one in (ReadOnlySpan<SceneObject>)[parts.contentBlockedLevel, parts.contentBlocked, parts.contentInvestmentText, parts.contentCountText, parts.contentBarCount, parts.startsInTimer.Object, parts.endsInTimer.Object])
+        foreach (var one in (ReadOnlySpan<SceneObject>)[parts.contentBlockedLevel, parts.contentBlocked, parts.contentInvestmentText,
+            parts.contentCountText, parts.contentBarCount, parts.startsInTimer.Object, parts.endsInTimer.Object])
             one.SetActive(false);
     }
 

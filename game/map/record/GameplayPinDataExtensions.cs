@@ -9,10 +9,15 @@ public static class GameplayPinDataExtensions
 
         /// <summary>Returns the pin's last auction, or its last playable one. Returns -1 and null if there is none.</summary>
         public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked) =>
-            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable() == true).MaxBy(static offer => offer.order) is { } last ? (last.order, last) : (-1, null);
+            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable() == true).MaxBy(static offer => offer.order) is { } last
+                ? (last.order, last)
+                : (-1, null);
 
-        public (int Order, MapPinAuctionData? Auction) GetFirstUnlockedAuctionByOrder(bool needUnlocked, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
-            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable(ignoreSubTypes) == true).MinBy(static offer => offer.order) is { } first ? (first.order, first) : (-1, null);
+        public (int Order, MapPinAuctionData? Auction) GetFirstUnlockedAuctionByOrder(bool needUnlocked,
+            IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
+            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable(ignoreSubTypes) == true).MinBy(static offer => offer.order) is { } first
+                ? (first.order, first)
+                : (-1, null);
 
         public bool MultiAuctionsTypeGameplayCanPlay() => pin.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
@@ -26,16 +31,19 @@ public static class GameplayPinDataExtensions
             var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
             return player.mapPinsData.playerPins.HasAccess(pin) && (pin.mapPinType != MapPinType.BIG_FIVE || Big5Item.GetNext(pin).CanBeWon)
                 && pin.auctionsData.Exists(offer => offer.auction is { } auction && auction.IsPlayable()
-                    && player.playerGameplayData.GetAuctionData(offer.auctionId)?.IsCooldown(auction.GetLargestNumEntries(), GameTimeController.GetServerCurrentTime()) != true);
+                    && player.playerGameplayData.GetAuctionData(offer.auctionId)?.IsCooldown(auction.GetLargestNumEntries(),
+                        GameTimeController.GetServerCurrentTime()) != true);
         }
 
         /// <summary>Returns the items that can appear in the pin's last auction.</summary>
         public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
-            [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
+            [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction
+                ?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
 
         // --- collection
 
-        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? SeasonCollection.Current : DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? SeasonCollection.Current
+            : DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
 
         public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? SeasonCollection.Name : HelperCore.GetLocalizedCollection(pin.trackingId);
 
@@ -73,7 +81,8 @@ public static class GameplayPinDataExtensions
         /// <summary>Returns null for a pin without a place. A season pin has the name of the season.</summary>
         public string? GetShortNameByLocationPlace() =>
             pin.mapPinType == MapPinType.SEASON && SeasonCollection.Name is { Length: > 0 } season ? season
-            : pin.cityPlace == CityPlace.NONE ? null : pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
+            : pin.cityPlace == CityPlace.NONE ? null
+            : pin.cityLocation == CityLocation.NONE ? HelperCore.GetLocalizedHouse(pin) : HelperCore.GetLocalizedCity(pin);
 
         public string? GetFullNameByLocationPlace() =>
             pin.mapPinType == MapPinType.SEASON || pin.cityPlace == CityPlace.NONE || pin.cityLocation == CityLocation.NONE ? pin.GetShortNameByLocationPlace()

@@ -10,7 +10,8 @@ public static class MapSettingsExtensions
             map.gameplayPinsData.Find(pin => pin.Offers(auctionId)) ?? LogMissing<GameplayPinData>($"Pin not found for auction id: {auctionId}");
 
         public GameplayPinData? GetPinForBigTask(string bigTaskId) =>
-            map.EnabledBig5Pins.FirstOrDefault(pin => pin.auctionsData.Exists(offer => offer.bigTasksId == bigTaskId)) ?? LogMissing<GameplayPinData>($"Pin not found for big task id: {bigTaskId}");
+            map.EnabledBig5Pins.FirstOrDefault(pin => pin.auctionsData.Exists(offer => offer.bigTasksId == bigTaskId))
+            ?? LogMissing<GameplayPinData>($"Pin not found for big task id: {bigTaskId}");
 
         /// <summary>Returns -1 if no auction belongs to the task.</summary>
         public int GetAuctionOrderForBigTask(string taskId) =>

@@ -16,10 +16,12 @@ public partial class PlayerMapLocalGameplayPinsData
     public bool CheckCanHide(BaseGameplayPin pin) => GetHideResults(pin).Exists(static result => result.Holds);
 
     public List<Result> GetShowResult(BaseGameplayPin pin) =>
-        RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.showWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: true));
+        RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.showWhen, checkDateGreaterThan: true),
+            GetResultSpecificPinRequirements(pin, toShow: true));
 
     public List<Result> GetHideResults(BaseGameplayPin pin) =>
-        RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: false));
+        RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true),
+            GetResultSpecificPinRequirements(pin, toShow: false));
 
     /// <summary>Returns the requirements that this type of pin adds to the settings.</summary>
     public List<Result> GetResultSpecificPinRequirements(BaseGameplayPin pin, bool toShow) =>
@@ -60,7 +62,8 @@ public partial class PlayerMapLocalGameplayPinsData
     // --- requirements
 
     public List<Result> CheckRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan) =>
-        RequirementChecker.JoinSpecificRequirements(HelperCore.CheckRequirementsResults(requirements, Player), CheckSpecificRequirements(requirements, checkDateGreaterThan));
+        RequirementChecker.JoinSpecificRequirements(HelperCore.CheckRequirementsResults(requirements, Player),
+            CheckSpecificRequirements(requirements, checkDateGreaterThan));
 
     public List<Result> CheckSpecificRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
     {
@@ -85,7 +88,8 @@ public partial class PlayerMapLocalGameplayPinsData
     public static bool CheckRequirementDate(RequirementData requirement, bool checkDateGreaterThan) =>
         requirement.GetDateTimeValue() is var date && (checkDateGreaterThan ? Now >= date : Now <= date);
 
-    public bool CheckRequirementCollectionCompleted(RequirementData requirement) => FindUnlocked(requirement.value)?.collectionSaveData.HasCompletedAtLeastOnceTime() == true;
+    public bool CheckRequirementCollectionCompleted(RequirementData requirement) =>
+        FindUnlocked(requirement.value)?.collectionSaveData.HasCompletedAtLeastOnceTime() == true;
 
     public bool CheckRequirementCollectionUnlocked(RequirementData requirement) => FindUnlocked(requirement.value) is not null;
 
@@ -109,7 +113,8 @@ public partial class PlayerMapLocalGameplayPinsData
 
     // --- collections that the player has begun
 
-    public void RefreshQueueCollectionsPin(RuntimeCatalogScriptableData catalog, RuntimeCollectionScriptableData collections, MapGameplayPinsData mapPinSettings)
+    public void RefreshQueueCollectionsPin(RuntimeCatalogScriptableData catalog,
+        RuntimeCollectionScriptableData collections, MapGameplayPinsData mapPinSettings)
     {
         mapCollectionsUnlockedInOrder.Clear();
         if (mapPinSettings.GetLimitCanShowByPinType(MapPinType.COLLECTION).Limit < 0)

@@ -39,7 +39,8 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void SetItemFullView(ItemFullView itemInfoView) => this.itemInfoView = itemInfoView;
 
-    public void SetSelectedPin(BaseGameplayPin pin, string? wantedAuction = null) => (selectedPin, lastSelectedPin, this.requestedAuction) = (pin, pin, wantedAuction);
+    public void SetSelectedPin(BaseGameplayPin pin, string? wantedAuction = null) =>
+        (selectedPin, lastSelectedPin, this.requestedAuction) = (pin, pin, wantedAuction);
 
     public void ResetSelectedPin() => selectedPin = null;
 
@@ -81,7 +82,8 @@ public partial class PlayerMapLocalGameplayPinsData
     public List<BaseGameplayPin> GetAvailablePins() => gameplayPins.FindAll(pin => pin.gameplayPinData.enableOnMap && CanShow(pin));
 
     /// <summary>Returns the unlocked pin that was updated last.</summary>
-    public BaseGameplayPin? GetLastPinOnMap() => WithState(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
+    public BaseGameplayPin? GetLastPinOnMap() =>
+        WithState(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
 
     /// <summary>Returns the player's current progression pin: the last unlocked pin of the main trail, or the first locked one if none is unlocked.</summary>
     public BaseGameplayPin? GetLastProgressionPinOnMap()
@@ -92,7 +94,8 @@ public partial class PlayerMapLocalGameplayPinsData
             ?? GetLastPinOnMap();
     }
 
-    static IEnumerable<BaseGameplayPin> WithState(List<BaseGameplayPin> pins, PinGameplayState state) => pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
+    static IEnumerable<BaseGameplayPin> WithState(List<BaseGameplayPin> pins, PinGameplayState state) =>
+        pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
 
     /// <summary>Hides all pins except the selected one, or shows them again. A selected Big 5 pin is hidden too, because its picture takes its place.</summary>
     public void HideUnselectedPins(bool hide)

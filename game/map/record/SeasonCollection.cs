@@ -20,7 +20,8 @@ static class SeasonCollection
                 {
                     collectionId = season.id,
                     rarity = Rarity.RARE,
-                    slotsData = [.. season.relicItems.Select(static (relic, index) => new CollectionSlotData { slotNumber = index + 1, itemConfigId = relic.itemConfigId })],
+                    slotsData = [.. season.relicItems.Select(static (relic, index) =>
+                        new CollectionSlotData { slotNumber = index + 1, itemConfigId = relic.itemConfigId })],
                 };
             return set;
         }

@@ -19,7 +19,9 @@ public class RequirementAuctionView : Component
                 text.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE) + Say("level_requirement", requirement.value);
                 break;
             case EnumType.CURRENCY:
-                text.Content = Say("currency_requirement", (Enum.TryParse<EnumIcons>(requirement.requirementSubType.ToString(), out var icon) ? HelperConvertAndFormat.GetTextIcon(icon) : "") + requirement.value);
+                text.Content = Say("currency_requirement",
+                    (Enum.TryParse<EnumIcons>(requirement.requirementSubType.ToString(), out var icon) ? HelperConvertAndFormat.GetTextIcon(icon) : "")
+                        + requirement.value);
                 break;
         }
 

@@ -64,5 +64,6 @@ public class SpecialAuctionIconsSpawner : Component
     }
 
     static bool HasMissingItems(SettingsAuctionData auction) =>
-        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundItems() is not { Length: > 0 } pieces || Array.Exists(pieces, static isFound => !isFound);
+        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundItems() is not { Length: > 0 } pieces
+        || Array.Exists(pieces, static isFound => !isFound);
 }

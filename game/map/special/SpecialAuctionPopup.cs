@@ -54,7 +54,9 @@ public partial class SpecialAuctionPopup : Component
         description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);
         var count = found.Count(static one => one);
         discoveries.Object.SetActive(found.Length > 0);
-        discoveries.Fill((float)count / Math.Max(1, found.Length), TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_discovery"), count, $"{found.Length} {collectionName.Content}"), enabled: true);
+        discoveries.Fill((float)count / Math.Max(1, found.Length),
+            TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_discovery"), count, $"{found.Length} {collectionName.Content}"),
+            enabled: true);
     }
 
     async Task FillImage()

@@ -20,6 +20,7 @@ public partial class GetMapPositionTool
             tool.getMapPositionToolText = view.Text("", Theme.TextOnGlass with { Align = TextAlign.Centre });
             tool.getMapPositionToolText.Object.FillParent();
         });
-        canvas.IconButton(ButtonStyle.See, "map", () => tool.Enabled = !tool.Enabled, 52, "map position button").Object.PinAt(new(0, 0.5f), new(52), new(Theme.SpacingS, -62));
+        canvas.IconButton(ButtonStyle.See, "map", () => tool.Enabled = !tool.Enabled, 52, "map position button").Object
+            .PinAt(new(0, 0.5f), new(52), new(Theme.SpacingS, -62));
     }
 }

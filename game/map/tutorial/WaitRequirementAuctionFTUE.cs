@@ -25,6 +25,7 @@ public class WaitRequirementAuctionFTUE : WaitRequirementsBase
     }
 
     protected override bool CheckRequirementIsComplete() => auction is not null && Player.playerWallet.sc >= minAuctionValue
-        && DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinSaveOnMap(DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.Offers(auction.id))?.id ?? "")
+        && DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data
+            .GetPinSaveOnMap(DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(pin => pin.Offers(auction.id))?.id ?? "")
             is { pinState: PinGameplayState.ENABLED };
 }

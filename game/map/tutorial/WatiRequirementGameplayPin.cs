@@ -5,5 +5,6 @@ public class WatiRequirementGameplayPin : WaitRequirementsBase
 {
     public MapPinType mapPinType;
 
-    protected override bool CheckRequirementIsComplete() => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData.mapPinType == mapPinType;
+    protected override bool CheckRequirementIsComplete() =>
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData.mapPinType == mapPinType;
 }

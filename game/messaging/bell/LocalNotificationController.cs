@@ -136,7 +136,8 @@ public class LocalNotificationController : InitializationSystem
     {
         var rule = Settings.askTurnOnNotificationData;
         return rule.isEnabled && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= rule.startLevel
-            && (DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } passed || passed.TotalMinutes >= rule.timePeriodicity);
+            && (DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } passed
+                || passed.TotalMinutes >= rule.timePeriodicity);
     }
 
     static void OfferPopup(bool ignoreValidation)

@@ -20,7 +20,8 @@ public sealed class LocalNotificationManager
     public void ScheduledNotification(LocalNotificationSettings settings) =>
         Register.AddLocalNotification(new() { notificationId = localNotificationAPI.ScheduledNotification(settings), localNotificationSettings = settings });
 
-    public void UpdateScheduledNotification(LocalNotificationData one) => localNotificationAPI.UpdateScheduledNotification(one.notificationId, one.localNotificationSettings);
+    public void UpdateScheduledNotification(LocalNotificationData one) =>
+        localNotificationAPI.UpdateScheduledNotification(one.notificationId, one.localNotificationSettings);
 
     public void CancelScheduledNotification(LocalNotificationData one)
     {

@@ -87,14 +87,16 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
     /// <summary>Number of different floor pictures. They repeat in higher levels.</summary>
     const int Kinds = 5;
 
-    public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> Template = new("floor", static parent => Build<SeasonPassMilestoneItemView>(parent, static (one, floor) =>
-    {
-        one.rooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize), SeasonRewardCardView.Build(floor, "pass", new(SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize)];
-        var sign = floor.Child("level").PinAt(new(0.5f), new(44, 34), new(0, -30));
-        sign.AddBackground(Theme.Pill with { Radius = 12 });
-        one.levelText = sign.Text("", Theme.TextOnGlass);
-        one.levelText.Object.FillParent();
-    }));
+    public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> Template = new("floor",
+        static parent => Build<SeasonPassMilestoneItemView>(parent, static (one, floor) =>
+        {
+            one.rooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize),
+                SeasonRewardCardView.Build(floor, "pass", new(SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize)];
+            var sign = floor.Child("level").PinAt(new(0.5f), new(44, 34), new(0, -30));
+            sign.AddBackground(Theme.Pill with { Radius = 12 });
+            one.levelText = sign.Text("", Theme.TextOnGlass);
+            one.levelText.Object.FillParent();
+        }));
 
     SeasonRewardCardView[] rooms = [];
     Text levelText = null!;
@@ -116,8 +118,9 @@ public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemVie
 {
     const float Gift = 96;
 
-    public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> Template = new("cellar", static parent => Build<SeasonPassLastMilestoneItemView>(parent, static (one, floor) =>
-        one.rooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouseSizes.FloorSize - new Vector2(80, 20), Gift)]));
+    public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> Template = new("cellar",
+        static parent => Build<SeasonPassLastMilestoneItemView>(parent, static (one, floor) =>
+            one.rooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouseSizes.FloorSize - new Vector2(80, 20), Gift)]));
 
     SeasonRewardCardView[] rooms = [];
 

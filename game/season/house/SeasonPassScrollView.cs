@@ -66,7 +66,8 @@ public sealed class SeasonPassScrollView : Component
     }
 
     /// <summary>Returns the distance from the top of the house to a floor, in units. 1.5 is the middle of the second floor.</summary>
-    static float GetFloorOffset(float floor) => Theme.SpacingS + SeasonHouseSizes.RoofHeight - SeasonHouseSizes.RoofOverlap + floor * SeasonHouseSizes.FloorHeight;
+    static float GetFloorOffset(float floor) =>
+        Theme.SpacingS + SeasonHouseSizes.RoofHeight - SeasonHouseSizes.RoofOverlap + floor * SeasonHouseSizes.FloorHeight;
 
     void OnRoomTapped(SeasonRewardCardView room)
     {
@@ -130,7 +131,8 @@ public sealed class SeasonPassScrollView : Component
         }
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
-        this.TweenValue(() => lanternPosition, to, LightPassedFloors, MathF.Min(MaxMoveSeconds, 0.6f + (to - lanternPosition) * SecondsPerFloor), Ease.QuadInOut).OnEnd = () => IsLanternMoving = false;
+        this.TweenValue(() => lanternPosition, to, LightPassedFloors,
+            MathF.Min(MaxMoveSeconds, 0.6f + (to - lanternPosition) * SecondsPerFloor), Ease.QuadInOut).OnEnd = () => IsLanternMoving = false;
     }
 
     void LightPassedFloors(float now)
@@ -186,7 +188,8 @@ public sealed class SeasonPassScrollView : Component
         get
         {
             var top = scrollRect.Offset.Y - GetFloorOffset(0);
-            return (Math.Max(0, (int)(top / SeasonHouseSizes.FloorHeight)), Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouseSizes.FloorHeight)));
+            return (Math.Max(0, (int)(top / SeasonHouseSizes.FloorHeight)),
+                Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouseSizes.FloorHeight)));
         }
     }
 

@@ -49,7 +49,8 @@ public sealed class SeasonRewardCardView : Component
             card.picture.Object.FillParent();
             card.amount = card.gift.Text("", Theme.TextOnPicture with { Size = 18 });
             card.amount.Object.PinAt(new(0.5f, 0), new(120, 24), new(0, -16));
-            card.cord = room.Picture(Icons.Portrait("season_cord-frame"), new Vector2(size.X * 0.8f, size.Y * CordShare)).Object.PinAt(new(0.5f, 0), new(size.X * 0.8f, size.Y * CordShare), new(0, 2));
+            card.cord = room.Picture(Icons.Portrait("season_cord-frame"), new Vector2(size.X * 0.8f, size.Y * CordShare)).Object
+                .PinAt(new(0.5f, 0), new(size.X * 0.8f, size.Y * CordShare), new(0, 2));
             card.lockIcon = card.gift.Icon("lock").Object.PinAt(new(1, 1), new(26), new(8, 6));
             card.collectButton = room.Add<Button>(button => button.Clicked.Add(() => card.tapped(card))).AddClickSound();
         });

@@ -43,7 +43,8 @@ public sealed class SeasonPassLastChanceRewards : Component
         }
         front.Show(season, "ajar");
         var productId = chance.GetLastChancePurchaseGameProductId(CurrentSeason.Settings);
-        rewardsGridView.Fill(chance.premium ? chance.rewards : DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
+        rewardsGridView.Fill(chance.premium ? chance.rewards
+            : DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
         buyItemsButton.Fill(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");
         SeasonPassController.SetHasOpenLastChance(chance.id);
     }

@@ -17,7 +17,17 @@ public sealed class RelicItemView : Component
     const string KEY_LEVEL_LOCALIZATION = "level_amount";
     const float StampTime = 0.22f, Head = 26;
 
-    static readonly BoxStyle sheet = new() { Fill = Colour.FromHex("FFF6DF"), FillBelow = Colour.FromHex("F1DDB0"), Radius = 5, Border = 1, BorderColour = Colour.FromHex("C9AE7C"), Shadow = 10, ShadowDrop = 5, ShadowColour = new(0.1f, 0.08f, 0.02f, 0.4f) };
+    static readonly BoxStyle sheet = new()
+    {
+        Fill = Colour.FromHex("FFF6DF"),
+        FillBelow = Colour.FromHex("F1DDB0"),
+        Radius = 5,
+        Border = 1,
+        BorderColour = Colour.FromHex("C9AE7C"),
+        Shadow = 10,
+        ShadowDrop = 5,
+        ShadowColour = new(0.1f, 0.08f, 0.02f, 0.4f),
+    };
 
     public static readonly PooledTemplate<RelicItemView> Template = new("relic", Build);
 
@@ -41,15 +51,19 @@ public sealed class RelicItemView : Component
         bill.Add<BoxGraphic>(static shape => shape.Style = sheet);
         return bill.Add<RelicItemView>(view =>
         {
-            bill.Text(CurrentSeason.Text("season_wanted"), Theme.CardName with { Size = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.PinAt(new(0.5f, 1), new(Width - 16, Head), new(0, -10));
+            bill.Text(CurrentSeason.Text("season_wanted"),
+                Theme.CardName with { Size = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.PinAt(new(0.5f, 1),
+                    new(Width - 16, Head), new(0, -10));
             view.picture = bill.Picture(null, 84);
             view.picture.Object.PinAt(new(0.5f, 1), new(84), new(0, -Head - 12));
             view.nameText = bill.Text("", Theme.CardName with { Size = 14, MinSize = 9 });
             view.nameText.Object.PinAt(new(0.5f, 0), new(Width - 16, 20), new(0, 52));
             view.pointsText = bill.Text("", Theme.CardName with { Size = 15, Wraps = false });
             view.pointsText.Object.PinAt(new(1, 1), new(70, 22), new(-2, -Head - 12));
-            view.collectButton = bill.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), view.CollectPoints, Width - 24, Theme.MinTouchSize, "collect points");
-            view.goButton = bill.ActionButton(ButtonStyle.Go, CurrentSeason.Text("season_relic_go"), view.GoTo, Width - 24, Theme.MinTouchSize, "go to the relic");
+            view.collectButton = bill.ActionButton(ButtonStyle.Buy,
+                new LocalizedText(Texts.Base, "collect"), view.CollectPoints, Width - 24, Theme.MinTouchSize, "collect points");
+            view.goButton = bill.ActionButton(ButtonStyle.Go,
+                CurrentSeason.Text("season_relic_go"), view.GoTo, Width - 24, Theme.MinTouchSize, "go to the relic");
             foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
                 button.Object.PinAt(new(0.5f, 0), new(Width - 24, Theme.MinTouchSize), new(0, 6));
             view.unlockLevelText = bill.Text("", Theme.CardName with { Size = 16 });
@@ -57,19 +71,22 @@ public sealed class RelicItemView : Component
             view.stamp = bill.Child("stamp").PinAt(new(0.5f), new(Width - 34, 36), new(0, -69));
             view.stamp.Add<TextureLayer>();
             view.stamp.AddBackground(new() { Fill = new(1, 1, 1, 0.35f), Border = 4, BorderColour = Theme.Red, Radius = 8 });
-            view.stamp.Text(CurrentSeason.Text("season_found"), Theme.CardName with { Size = 21, MinSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);
+            view.stamp.Text(CurrentSeason.Text("season_found"),
+                Theme.CardName with { Size = 21, MinSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.FillParent(4);
             view.stamp.LocalAngles = new(0, 0, 6);
         });
     }
 
     public void Fill(RelicItem relicItem, Action<RelicItem> callbackCollectPoints, GameplayPinData? pinData, SettingsAuctionData? settingsAuctionData)
     {
-        (this.relicItem, this.callbackCollectPoints, this.pinData, this.settingsAuctionData, currentState) = (relicItem, callbackCollectPoints, pinData, settingsAuctionData, State.NONE);
+        (this.relicItem, this.callbackCollectPoints, this.pinData, this.settingsAuctionData, currentState) =
+            (relicItem, callbackCollectPoints, pinData, settingsAuctionData, State.NONE);
         picture.Picture = Icons.Portrait(relicItem.itemConfigId);
         nameText.Content = StringTables.Get(Texts.Items, relicItem.itemConfigId);
         pointsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SEASONPOINTS)}{relicItem.points}";
         var level = RequirementChecker.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
-        unlockLevelText.Content = level is null ? "" : TextFormat.Fill($"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(Texts.Base, KEY_LEVEL_LOCALIZATION)}", level.value);
+        unlockLevelText.Content = level is null ? "" : TextFormat.Fill(
+            $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(Texts.Base, KEY_LEVEL_LOCALIZATION)}", level.value);
     }
 
     State GetRelicItemState()

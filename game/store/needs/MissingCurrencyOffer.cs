@@ -16,9 +16,11 @@ public sealed record MissingCurrencyOffer(CostData Cost, int Missing, ProductDat
         var (wallet, economy) = (DataContainers.Get<RuntimePlayerWalletScriptable>().Data, DataContainers.Get<SettingsEconomyConfigScriptable>().Data);
         var currency = cost.currencySubType;
         if (currency is CurrencyType.TOOL or CurrencyType.BRICK)
-            return wallet.GetAmountMissingMaterials([cost]) is > 0 and var material ? new(cost.Clone(), material, null, economy.GetMaterialsValue(material)) : null;
+            return wallet.GetAmountMissingMaterials([cost]) is > 0 and var material
+                ? new(cost.Clone(), material, null, economy.GetMaterialsValue(material)) : null;
         var missing = wallet.GetMissingCurrency(currency, cost.price);
-        if (missing <= 0 || economy.lowResourcesConfig?.GetPack(currency, missing, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level) is not { } id)
+        if (missing <= 0
+            || economy.lowResourcesConfig?.GetPack(currency, missing, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level) is not { } id)
             return null;
         if (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(id) is { } pack)
             return new(cost.Clone(), missing, pack, pack.productCostType == CurrencyType.HC ? pack.pricing.cost : 0);

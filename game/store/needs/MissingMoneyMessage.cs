@@ -11,7 +11,8 @@ public sealed class MissingMoneyMessage : Component
 
     protected override void OnCreated()
     {
-        note = TemporaryMessage.Build(Canvas.Create("missing money", CanvasSortOrder.MissingMoney, Object).Object, new(0.5f, 1), Width, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingS);
+        note = TemporaryMessage.Build(Canvas.Create("missing money", CanvasSortOrder.MissingMoney, Object).Object,
+            new(0.5f, 1), Width, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingS);
         listeners.Add<TriggerBuyMoreStore>(Tell);
     }
 
@@ -22,8 +23,10 @@ public sealed class MissingMoneyMessage : Component
         if (request.costData is not { currencyType: not EnumType.MATERIAL } cost || MissingCurrencyOffer.Find(cost) is not null)
             return;
         var missing = cost.price - DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
-        if (DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary.GetValueOrDefault(cost.currencySubType)?.gameObject.OrNull()?.Parent is { } balance)
+        if (DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary
+            .GetValueOrDefault(cost.currencySubType)?.gameObject.OrNull()?.Parent is { } balance)
             balance.TweenShake(ShakeTime, new(ShakeWidth, 0, 0));
-        note.Show(TextFormat.Fill(StringTables.Get(Texts.Base, "missing_amount"), HelperConvertAndFormat.GetTextIcon(cost.currencySubType), HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))), ReadingTime);
+        note.Show(TextFormat.Fill(StringTables.Get(Texts.Base, "missing_amount"), HelperConvertAndFormat.GetTextIcon(cost.currencySubType),
+            HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))), ReadingTime);
     }
 }

@@ -72,7 +72,8 @@ public sealed partial class StoreBuyMorePopup : Component
         else
         {
             hcButton.tapGuard!.Restart();
-            hcButton.FillButton(() => purchase.Run(() => BuyPack(need)).Forget(), $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
+            hcButton.FillButton(() => purchase.Run(() => BuyPack(need)).Forget(),
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
         }
         storeButton.SetActive(currency != CurrencyType.ENERGY);
         packPicture.Object.LocalScale = new(0.6f);
@@ -118,13 +119,14 @@ public sealed partial class StoreBuyMorePopup : Component
             ShowNext();
     }
 
-    static Task<WebResult<GameResponseBase>> PostConvertCurrency(CurrencyType currencySubType, int amount) => new PostAPIWebRequest(EndpointType.PostConvertCurrency)
-    {
-        Body = new ConvertCurrencyRequest { currencySubType = currencySubType, amount = amount },
-        canFail = true,
-        canFailAutoRetriesCount = 2,
-        gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet),
-    }.Request<GameResponseBase>();
+    static Task<WebResult<GameResponseBase>> PostConvertCurrency(CurrencyType currencySubType, int amount) =>
+        new PostAPIWebRequest(EndpointType.PostConvertCurrency)
+        {
+            Body = new ConvertCurrencyRequest { currencySubType = currencySubType, amount = amount },
+            canFail = true,
+            canFailAutoRetriesCount = 2,
+            gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet),
+        }.Request<GameResponseBase>();
 
     void GoToStore()
     {

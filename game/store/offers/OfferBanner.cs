@@ -23,7 +23,8 @@ public sealed class OfferBanner : Component
 
     /// <summary>Position of each icon from the middle of the scene, and its rotation in degrees.</summary>
     static readonly (float X, float Y, float Angle)[] iconPlaces =
-        [(-392, 90, -14), (-388, -52, 12), (-394, -190, -8), (-106, 92, 18), (-62, -52, -10), (-112, -182, 8), (392, 96, 12), (346, 6, -16), (396, -88, 10), (340, -184, -8)];
+        [(-392, 90, -14), (-388, -52, 12), (-394, -190, -8), (-106, 92, 18), (-62, -52, -10),
+            (-112, -182, 8), (392, 96, 12), (346, 6, -16), (396, -88, 10), (340, -184, -8)];
 
     public Image place = null!;
     public Text txtTitle = null!, txtSubTitle = null!, account = null!;
@@ -95,15 +96,17 @@ public sealed class OfferBanner : Component
             return;
         }
         HelperCore.TriggerAudio(AudioList.STORE_OFFER);
-        place.Picture = Icons.Portrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT, offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
+        place.Picture = Icons.Portrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT,
+            offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
         if (offer.customLocalization is [_, ..] own)
         {
             var texts = HelperCore.FindLanguageEntry(own, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
             (txtTitle.Content, txtSubTitle.Content) = (texts.title ?? "", texts.subTitle ?? "");
         }
         else
-            (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""), TextFormat.Fill(StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""),
-                Catalogue.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetAmounts(first) : []));
+            (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""),
+                TextFormat.Fill(StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""),
+                    Catalogue.GetProductByID(offer.products[0].gameProductId) is { } first ? ProductPresentation.GetAmounts(first) : []));
         ShowTheme(themes[offer.offerBannerConfig.themeVisualStyle]);
         ShowProducts(offer);
         ShowCharacter(offer);
@@ -128,14 +131,16 @@ public sealed class OfferBanner : Component
     {
         Clear(container);
         currentSpawnedProducts.Clear();
-        (ProductData Product, ProductVisualData Look)[] wares = [.. offer.products.Select(look => (Catalogue.GetProductByID(look.gameProductId)!, look)).Where(static one => one.Item1 is { enabled: true })];
+        (ProductData Product, ProductVisualData Look)[] wares =
+            [.. offer.products.Select(look => (Catalogue.GetProductByID(look.gameProductId)!, look)).Where(static one => one.Item1 is { enabled: true })];
         var width = MathF.Min(CardWidth, (Width - 120) / Math.Max(1, wares.Length));
         // to the right of the character, or in the middle if there is none
         var middle = HasCharacter(offer) ? 150 : 0;
         for (var index = 0; index < wares.Length; index++)
         {
             var (product, look) = wares[index];
-            var card = ProductCard.Build(container, product, look, new(width, CardHeight), Store.RegisterProductAvailability(product), card => Buy(card.ProductData));
+            var card = ProductCard.Build(container, product, look, new(width, CardHeight),
+                Store.RegisterProductAvailability(product), card => Buy(card.ProductData));
             card.Object.PinAt(new(0.5f, 0), new(width, CardHeight), new(middle + (index - (wares.Length - 1) / 2f) * (width + Gap), 24));
             card.Refresh();
             currentSpawnedProducts.Add(card);
@@ -149,7 +154,8 @@ public sealed class OfferBanner : Component
 
     void Buy(ProductData product) => World.Scenes.Find<StoreBannersController>()?.OnPressBuyProduct(product);
 
-    static bool HasCharacter(OfferBannerData offer) => offer.offerBannerConfig.characterVisualStyle != StoreSettings.BannerCharacter.NONE && offer.products.Count < 3;
+    static bool HasCharacter(OfferBannerData offer) =>
+        offer.offerBannerConfig.characterVisualStyle != StoreSettings.BannerCharacter.NONE && offer.products.Count < 3;
 
     void ShowCharacter(OfferBannerData offer)
     {
@@ -165,7 +171,8 @@ public sealed class OfferBanner : Component
         foreach (var card in currentSpawnedProducts)
             card.Refresh();
         // nothing is left to buy, for example because an earlier payment has been delivered
-        if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown) && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
+        if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown)
+            && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
             Close();
     }
 

@@ -6,7 +6,8 @@ public sealed class OfferIcon : Component
     static readonly string[] pictures =
     [
         "ware_starter_bundle", "ware_hc_pack_2", "ware_sc_pack_2", "ware_energy_pack_2", "material_gear", "red_roadster", "royal_crown", "ware_car_bucket",
-        "ware_builder_bundle", "ware_box_gold", "ware_monster_truck", "lake_motorboat", "barnstormer_biplane", "ware_power_up_bundle", "ware_sc_hc", "ware_sc_hc_energy",
+        "ware_builder_bundle", "ware_box_gold", "ware_monster_truck", "lake_motorboat",
+        "barnstormer_biplane", "ware_power_up_bundle", "ware_sc_hc", "ware_sc_hc_energy",
     ];
 
     public GroupTransition transition = null!;
@@ -46,7 +47,8 @@ public sealed class OfferIcon : Component
         this.seen = seen;
         var banner = Offer.offerBannerConfig;
         opensByItself = banner.enabled && seen.amountSeen <= banner.maxAutoShowRepetition;
-        var sinceLast = seen.lastSeenDate is { } last ? (last.AddMinutes(banner.delayBetweenAutoShowOpeningsInMinutes) - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
+        var sinceLast = seen.lastSeenDate is { } last
+            ? (last.AddMinutes(banner.delayBetweenAutoShowOpeningsInMinutes) - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
         delay = banner.delayToShowOnStartInSeconds + MathF.Max(0, (float)sinceLast);
     }
 
@@ -85,7 +87,8 @@ public sealed class OfferIcon : Component
 
     protected override void OnStep()
     {
-        if (!opensByItself || (delay -= World.Time.Delta) > 0 || !IsValid || !transition.hasEntered || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
+        if (!opensByItself || (delay -= World.Time.Delta) > 0 || !IsValid || !transition.hasEntered
+            || !DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups)
             return;
         opensByItself = false;
         if (OfferQueue.Current.AutoOfferCount >= DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.autoOfferLimit)

@@ -18,7 +18,8 @@ public sealed class OfferQueue
         QueuePopup(canAccumulate: true);
     }
 
-    static void QueuePopup(bool canAccumulate) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate));
+    static void QueuePopup(bool canAccumulate) =>
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate));
 
     /// <summary>Queues the popup again if offers are still waiting after the game has been reloaded.</summary>
     public void RequeuePopup()

@@ -63,7 +63,8 @@ public sealed class BuyButtonStore : Component
     /// <summary>Returns the discount in percent, or 0 until the prices are known.</summary>
     static float GetDiscount(PricingData pricing)
     {
-        var (price, full) = (IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId), IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId));
+        var (price, full) = (IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId),
+            IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId));
         return full > 0 ? (float)(100 * (1 - price / full)) : 0;
     }
 
@@ -71,7 +72,9 @@ public sealed class BuyButtonStore : Component
     public static string GetPriceText(ProductData product) => product.productCostType switch
     {
         CurrencyType.REAL_MONEY => IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeProductId),
-        CurrencyType.AD_WATCH => IsFreeToday(product) ? StringTables.Get(Texts.Store, FREE_KEY) : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {StringTables.Get(Texts.Store, WATCH_AD_KEY)}",
+        CurrencyType.AD_WATCH => IsFreeToday(product)
+            ? StringTables.Get(Texts.Store, FREE_KEY)
+            : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH)} {StringTables.Get(Texts.Store, WATCH_AD_KEY)}",
         CurrencyType.FREE => StringTables.Get(Texts.Store, FREE_KEY),
         _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
     };
@@ -97,7 +100,8 @@ public sealed class BuyButtonStore : Component
         if (shownSeconds == 0 && wait != 0)
             button.tapGuard!.Restart();
         if (wait != shownSeconds)
-            button.SetText(wait > 0 ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(left)}" : GetPriceText(product));
+            button.SetText(
+                wait > 0 ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(left)}" : GetPriceText(product));
         shownSeconds = wait;
         return play.isAvailable;
     }
@@ -112,7 +116,8 @@ public sealed class BuyButtonStore : Component
         if (product.productCostType == CurrencyType.AD_WATCH)
             canBuy &= UpdateAdButton(product);
         button.button.Interactable = canBuy;
-        var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY) && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
+        var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY)
+            && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
         if (looksDisabled == isOff)
             return;
         looksDisabled = isOff;

@@ -19,7 +19,8 @@ public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerCom
     {
         var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
         var plays = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetAvailableProducts(StoreCustomer.Current)
-            .Where(static product => product.productCostType == CurrencyType.AD_WATCH).Select(product => ads.IsRewardedAdAvailable(product.gameProductId)).ToList();
+            .Where(static product => product.productCostType == CurrencyType.AD_WATCH)
+            .Select(product => ads.IsRewardedAdAvailable(product.gameProductId)).ToList();
         plays.ForEach(play => nextLook.Add(play.adState?.nextAvailableOn));
         return plays.Count(static play => play.isAvailable);
     }

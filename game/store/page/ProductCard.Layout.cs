@@ -24,7 +24,8 @@ partial class ProductCard
         strike = new() { Fill = Colour.White, Radius = 2 };
 
     /// <param name="size">Size of the card. Larger packs have larger cards.</param>
-    public static ProductCard Build(SceneObject parent, ProductData product, ProductVisualData look, Vector2 size, StoreAvailabilityData? window, Action<ProductCard> buy)
+    public static ProductCard Build(SceneObject parent, ProductData product, ProductVisualData look,
+        Vector2 size, StoreAvailabilityData? window, Action<ProductCard> buy)
     {
         var place = parent.Child(product.gameProductId).SetSize(size.X, size.Y);
         place.Rect!.SizeDelta = size;
@@ -40,7 +41,8 @@ partial class ProductCard
 
     void Fill(SceneObject place, ProductData product, ProductVisualData look, Vector2 size, Action<ProductCard> buy)
     {
-        place.AddBackground(look.backgroundColor == StoreColor.DEFAULT ? Theme.Card : Theme.Card with { FillBelow = Colour.Lerp(Colour.White, Colours[look.backgroundColor].Above, 0.45f) });
+        place.AddBackground(look.backgroundColor == StoreColor.DEFAULT ? Theme.Card
+            : Theme.Card with { FillBelow = Colour.Lerp(Colour.White, Colours[look.backgroundColor].Above, 0.45f) });
         var head = place.Child("head").PinAt(new(0.5f, 1), new(size.X, HeadHeight));
         var (above, below) = Colours[look.headerColor];
         head.AddBackground(new() { Fill = above, FillBelow = below, Radius = 16, RoundTopOnly = true });
@@ -58,7 +60,8 @@ partial class ProductCard
         var rewards = product.rewards;
         var isList = rewards.Count > 1;
         const float foot = ButtonHeight + 14;
-        var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }] and not [{ rewardType: EnumType.ITEM, value: 1 }];
+        var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }]
+            and not [{ rewardType: EnumType.ITEM, value: 1 }];
         var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
         var room = size.Y - HeadHeight - foot - lines * RewardHeight - 8;
         // pictures have transparent edges, which may overlap the empty part of the header
@@ -80,7 +83,8 @@ partial class ProductCard
         if (look.isShining)
             picture.Object.Add<ShineEffect>();
         if (product.HasExactlyOneTypeOfMysteryBox)
-            place.IconButton(ButtonStyle.See, "info", () => Send(new TriggerMysteryBoxInfo(product.GetMysteryBoxId()!)), Theme.MinTouchSize, "what is in it").Object.PinAt(new(1, 1), new(Theme.MinTouchSize), new(-6, -HeadHeight - 6));
+            place.IconButton(ButtonStyle.See, "info", () => Send(new TriggerMysteryBoxInfo(product.GetMysteryBoxId()!)),
+                Theme.MinTouchSize, "what is in it").Object.PinAt(new(1, 1), new(Theme.MinTouchSize), new(-6, -HeadHeight - 6));
         if (isList)
             FillList(place, rewards, size, foot);
         else if (hasAmount)
@@ -152,7 +156,8 @@ partial class ProductCard
                 continue;
             // an item has no text icon, so its picture is shown beside the amount
             text.Rect.AnchoredPosition += new Vector2(ItemSize / 2, 0);
-            place.Picture(ProductPresentation.GetPicture(reward), ItemSize).Object.PinAt(new(0.5f, 0), new(ItemSize), at - new Vector2(ItemSize / 2, (ItemSize - RewardHeight) / 2));
+            place.Picture(ProductPresentation.GetPicture(reward), ItemSize).Object
+                .PinAt(new(0.5f, 0), new(ItemSize), at - new Vector2(ItemSize / 2, (ItemSize - RewardHeight) / 2));
         }
     }
 }

@@ -63,6 +63,8 @@ public sealed partial class ProductCard : Component
     public void PlayBoughtAnimation()
     {
         HelperCore.TriggerAudio(AudioList.STORE_HOP);
-        pictureObject.TweenValue(() => 0f, 1, share => pictureObject.Rect!.AnchoredPosition = picturePosition with { Y = picturePosition.Y + JumpHeight * MathF.Sin(share * MathF.PI) }, JumpSeconds * 2, Ease.Linear, unscaled: true);
+        pictureObject.TweenValue(() => 0f, 1,
+            share => pictureObject.Rect!.AnchoredPosition = picturePosition with { Y = picturePosition.Y + JumpHeight * MathF.Sin(share * MathF.PI) },
+            JumpSeconds * 2, Ease.Linear, unscaled: true);
     }
 }

@@ -61,7 +61,8 @@ partial class StoreController
         });
         var back = head.IconButton(ButtonStyle.Go, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
         back.Object.Add<BackButtonUI>(one => one.button = back);
-        head.Text(new LocalizedText(Texts.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"), Theme.TextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeadHeight);
+        head.Text(new LocalizedText(Texts.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"),
+            Theme.TextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeadHeight);
         account = head.Pill("practice_card", "", 400, name: "account");
         account.Style = Theme.TextOnGlass with { Size = 16, MinSize = 11 };
         promoTimer = head.Timer(PromoWidth, onGlass: true);

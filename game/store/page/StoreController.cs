@@ -28,7 +28,8 @@ public sealed partial class StoreController : BaseStoreController
     bool isBuilt;
 
     /// <summary>Raised when the store is closed or a new product appears, because the store's button in the city must be updated then.</summary>
-    public static event Action? OnNewsChanged { add => World.Current.GetSingleton<StoreNewsEvent>().Changed += value; remove => World.Current.GetSingleton<StoreNewsEvent>().Changed -= value; }
+    public static event Action? OnNewsChanged { add => World.Current.GetSingleton<StoreNewsEvent>().Changed += value; remove =>
+        World.Current.GetSingleton<StoreNewsEvent>().Changed -= value; }
 
     sealed class StoreNewsEvent
     {
@@ -37,7 +38,8 @@ public sealed partial class StoreController : BaseStoreController
         public void Tell() => Changed?.Invoke();
     }
 
-    static IEnumerable<string> ProductsForSale => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
+    static IEnumerable<string> ProductsForSale => DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
+        .GetAvailableProducts(StoreCustomer.Current).Select(static product => product.gameProductId);
 
     /// <summary>True if products have appeared since the player last closed the store.</summary>
     public static bool HasNewProduct => PlayerPrefs.GetObject<List<string>>(SEEN_PRODUCTS_KEY, []) is { Count: > 0 } seen && ProductsForSale.Except(seen).Any();
@@ -141,7 +143,8 @@ public sealed partial class StoreController : BaseStoreController
 
     void Spawn(GroupData data, GroupVisualData look)
     {
-        (ProductData Product, ProductVisualData Look)[] wares = [.. look.products.Select(one => (storeData.GetProductByID(one.gameProductId)!, one)).Where(static one => one.Item1 is { enabled: true })];
+        (ProductData Product, ProductVisualData Look)[] wares =
+            [.. look.products.Select(one => (storeData.GetProductByID(one.gameProductId)!, one)).Where(static one => one.Item1 is { enabled: true })];
         if (wares.Length == 0)
             return;
         var group = StoreGroup.Build(scrollView.Content.Object, data, look, Store.RegisterGroupAvailability(data));
@@ -171,14 +174,16 @@ public sealed partial class StoreController : BaseStoreController
     }
 
     /// <summary>Returns how many products are visible at the same time. Of products with the same title and currency, only one is.</summary>
-    static int CountVisibleProducts((ProductData Product, ProductVisualData Look)[] wares) => wares.GroupBy(static one => (one.Product.titleLocalizationKey, one.Product.productCostType)).Count();
+    static int CountVisibleProducts((ProductData Product, ProductVisualData Look)[] wares) =>
+        wares.GroupBy(static one => (one.Product.titleLocalizationKey, one.Product.productCostType)).Count();
 
     public void GoToStoreSession(string session)
     {
         if (session.Length == 0)
             return;
         // a currency may be given instead of the group that sells it
-        if (spawnedStoreGroups.Find(group => group.IsOpen && (group.GroupData.groupId == session || group.GroupData.groupId == session + "Group")) is not { } group)
+        if (spawnedStoreGroups.Find(group => group.IsOpen
+            && (group.GroupData.groupId == session || group.GroupData.groupId == session + "Group")) is not { } group)
             return;
         tabsGroup.SetSelectedTab(group.GroupData.groupId, false);
         World.Ui.UpdateLayouts();
@@ -192,7 +197,8 @@ public sealed partial class StoreController : BaseStoreController
         var offset = Math.Clamp(middle / MathF.Max(0.001f, Object.WorldScale.X) - view / 2, 0, MathF.Max(0, all - view));
         // blocks taps while the page moves, so that the player doesn't hit a product that only passes by
         if (MathF.Abs(offset - scrollView.Offset.X) > 1)
-            TapShield.Cover(new(scrollView.Rect.WorldBounds.Min with { Y = tabsShape.Rect.WorldBounds.Max.Y }, scrollView.Rect.WorldBounds.Max with { Y = balances[0].Rect.WorldBounds.Min.Y }), ScrollSeconds);
+            TapShield.Cover(new(scrollView.Rect.WorldBounds.Min with { Y = tabsShape.Rect.WorldBounds.Max.Y },
+                scrollView.Rect.WorldBounds.Max with { Y = balances[0].Rect.WorldBounds.Min.Y }), ScrollSeconds);
         scrollView.TweenValue(() => scrollView.Offset.X, offset, x => scrollView.Offset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
     }
 

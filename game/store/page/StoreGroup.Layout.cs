@@ -4,7 +4,8 @@ partial class StoreGroup
 {
     public const float Height = 560;
 
-    const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54, KeeperSize = 206, CardGap = 10, Side = 22, GlintSeconds = 0.8f, BubbleWidth = 200, Strips = 14;
+    const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54,
+        KeeperSize = 206, CardGap = 10, Side = 22, GlintSeconds = 0.8f, BubbleWidth = 200, Strips = 14;
 
     // the background includes the pillar between two shops, and fills even the highest screen
     const float Segment = Width + 24, GroundHeight = 276, FloorHeight = 420;
@@ -37,8 +38,10 @@ partial class StoreGroup
         // the background is a layer of its own, so that scrolling doesn't render it again
         var house = shop.Child("house").FillParent();
         house.Add<TextureLayer>();
-        house.Picture(Icons.Portrait("store_roof"), new Vector2(Segment, GroundHeight)).Object.PinAt(new(0.5f, 1), new(Segment, GroundHeight), new(0, GroundHeight - WallTop));
-        house.Picture(Icons.Portrait("store_floor"), new Vector2(Segment, FloorHeight)).Object.PinAt(new(0.5f, 1), new(Segment, FloorHeight), new(0, 3 - WallTop - WallHeight));
+        house.Picture(Icons.Portrait("store_roof"), new Vector2(Segment, GroundHeight)).Object
+            .PinAt(new(0.5f, 1), new(Segment, GroundHeight), new(0, GroundHeight - WallTop));
+        house.Picture(Icons.Portrait("store_floor"), new Vector2(Segment, FloorHeight)).Object
+            .PinAt(new(0.5f, 1), new(Segment, FloorHeight), new(0, 3 - WallTop - WallHeight));
         house.Child("pillar").PinAt(new(0.5f, 1), new(Segment, WallHeight), new(0, -WallTop)).AddBackground(pillar);
         Picture(house, front.Wall, WallHeight, WallTop);
         keeper = house.Person(front.Shopkeeper, ExpressionType.THOUGHTFUL, KeeperSize, CharacterSize.HALF);
@@ -68,7 +71,8 @@ partial class StoreGroup
         var board = shop.Child("sign").PinAt(new(0.5f, 1), new(SignWidth, SignHeight));
         board.Add<TextureLayer>();
         board.AddBackground(sign with { BorderColour = colour });
-        board.Text(new LocalizedText(Texts.Store, GetTitleKey(GroupVisualData)), Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false }).Object.FillParent(Theme.SpacingXS);
+        board.Text(new LocalizedText(Texts.Store, GetTitleKey(GroupVisualData)),
+            Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false }).Object.FillParent(Theme.SpacingXS);
 
         row = shop.Child("wares").FillParent();
     }

@@ -37,7 +37,8 @@ public sealed class StoreOpener : Component
         if (request.costData is not { } cost || MissingCurrencyOffer.Find(cost) is not { } need)
         {
             // there is no single pack for missing materials, but the store sells them
-            if (request.costData is { currencyType: EnumType.MATERIAL } material && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(material))
+            if (request.costData is { currencyType: EnumType.MATERIAL } material
+                && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(material))
                 BuyMoreStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
             return;
         }

@@ -19,7 +19,8 @@ public sealed class ExternalPurchasesPopup : ParcelPopup
             {
                 product = found;
                 // the contents of some products are only known after the purchase
-                return (StringTables.Get(Texts.Base, BASE_MESSAGE), found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
+                return (StringTables.Get(Texts.Base, BASE_MESSAGE),
+                    found.rewards.Count > 0 ? found.rewards : purchase.rewards.ConvertAll(static reward => reward.GetRewardValueDataWithString()));
             }
             else
                 VtrLogger.LogException($"Product not found in store data when trying to show restored or external purchase: {purchase.productID}");

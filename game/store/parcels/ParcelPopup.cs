@@ -76,7 +76,8 @@ public abstract class ParcelPopup : Component
         {
             var thing = Show(ProductPresentation.GetPicture(reward));
             if (reward.value > 1)
-                thing.Text($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 18, Wraps = false }).Object.PinAt(new(0.5f, 0), new(ThingSize + 8, 26));
+                thing.Text($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 18, Wraps = false }).Object
+                    .PinAt(new(0.5f, 0), new(ThingSize + 8, 26));
         }
         panelInfo.DoTween(true);
 

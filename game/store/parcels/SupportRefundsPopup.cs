@@ -32,7 +32,8 @@ public sealed class SupportRefundsPopup : ParcelPopup
         }
         WaitingGifts.Clear();
         WaitingGifts.Owner = SaveGameController.UserID;
-        var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<ResponseGetSupportRefunds>();
+        var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
+            .Request<ResponseGetSupportRefunds>();
         if (answer is { isSuccess: true, Result.rewardList: [_, ..] gifts })
             AddGifts(gifts);
     }

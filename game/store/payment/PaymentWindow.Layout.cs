@@ -11,8 +11,25 @@ partial class PaymentWindow
     static readonly BoxStyle
         counter = new() { Fill = Colour.FromHex("C98B52"), FillBelow = Colour.FromHex("9A6234"), Border = 0 },
         counterEdge = new() { Fill = Colour.FromHex("E3AC74"), FillBelow = Colour.FromHex("D3965B") },
-        body = new() { Fill = Colour.FromHex("F7C65B"), FillBelow = Colour.FromHex("EFA53B"), Radius = 44, Edge = 12, EdgeColour = Colour.FromHex("B8701C"), Gloss = 0.3f, Shadow = 36, ShadowDrop = 14 },
-        display = new() { Fill = Colour.FromHex("EAF6DC"), FillBelow = Colour.FromHex("D4EBC3"), Radius = 22, Border = 6, BorderColour = Colour.FromHex("8A5A22") },
+        body = new()
+        {
+            Fill = Colour.FromHex("F7C65B"),
+            FillBelow = Colour.FromHex("EFA53B"),
+            Radius = 44,
+            Edge = 12,
+            EdgeColour = Colour.FromHex("B8701C"),
+            Gloss = 0.3f,
+            Shadow = 36,
+            ShadowDrop = 14,
+        },
+        display = new()
+        {
+            Fill = Colour.FromHex("EAF6DC"),
+            FillBelow = Colour.FromHex("D4EBC3"),
+            Radius = 22,
+            Border = 6,
+            BorderColour = Colour.FromHex("8A5A22"),
+        },
         notice = new() { Fill = Colour.FromHex("F2738C"), FillBelow = Colour.FromHex("DE5673"), Radius = 14 },
         paper = new() { Fill = Colour.White, FillBelow = Colour.FromHex("ECECE6"), Radius = 4, Shadow = 8, ShadowDrop = 2 },
         paperLine = new() { Fill = Colour.FromHex("B9BDC4"), Radius = 3 };
@@ -32,7 +49,8 @@ partial class PaymentWindow
         {
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var table = window.Child("counter");
-            (table.Rect!.AnchorMin, table.Rect.AnchorMax, table.Rect.Pivot, table.Rect.SizeDelta) = (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, CounterHeight));
+            (table.Rect!.AnchorMin, table.Rect.AnchorMax, table.Rect.Pivot, table.Rect.SizeDelta) =
+                (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, CounterHeight));
             table.AddBackground(counter);
             var edge = table.Child("edge").FillParent();
             (edge.Rect!.AnchorMin, edge.Rect.OffsetMin) = (new(0, 1), new(0, -16));
@@ -61,13 +79,16 @@ partial class PaymentWindow
         screen.Picture(ProductPresentation.GetPicture(ware), WareSize).Object.PinAt(new(0, 1), new(WareSize), new(16, -78));
         var side = Width - 56 - WareSize - 44;
         screen.Text(ProductPresentation.GetName(ware), Theme.Heading with { Size = 21, MinSize = 14 }).Object.PinAt(new(1, 1), new(side, 34), new(-16, -80));
-        screen.Text(ProductPresentation.GetDescription(ware), Theme.Label with { Size = 18, MinSize = 11, Colour = Theme.Ink, Wraps = true }).Object.PinAt(new(1, 1), new(side, 54), new(-16, -116));
+        screen.Text(ProductPresentation.GetDescription(ware), Theme.Label with { Size = 18, MinSize = 11, Colour = Theme.Ink, Wraps = true }).Object
+            .PinAt(new(1, 1), new(side, 54), new(-16, -116));
         screen.Text(price, Theme.Number with { Size = 36 }).Object.PinAt(new(1, 1), new(side, 52), new(-16, -176));
-        screen.Text(remainingText, Theme.Label with { Size = 18, MinSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
+        screen.Text(remainingText, Theme.Label with { Size = 18, MinSize = 14, Colour = Theme.Ink, Align = TextAlign.Centre }).Object
+            .PinAt(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
         lamp = face.Child("lamp").PinAt(new(1, 1), new(22), new(-16, -10)).AddBackground(Lamp(Theme.Grey));
         keys = face.Row(null, Theme.SpacingM, name: "keys").PinAt(new(0.5f, 0), new(Width - 72, Theme.ButtonHeight + 4), new(0, 62));
         keys.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Store, "not_now"), () => SetDecision(pays: false)).PressOnBackKey();
-        keys.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Store, "pay"), () => SetDecision(pays: true)).PressOnEnter(isDecision: true).AddTapGuard().SetEnabled(canPay);
+        keys.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Store, "pay"), () => SetDecision(pays: true))
+            .PressOnEnter(isDecision: true).AddTapGuard().SetEnabled(canPay);
         dots = face.Row(null, Theme.SpacingM, name: "dots").PinAt(new(0.5f, 0), new(96, 20), new(0, 84));
         for (var dot = 0; dot < 3; dot++)
             dots.Child("dot").SetSize(20, 20).AddBackground(Theme.Dot);

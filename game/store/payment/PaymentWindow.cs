@@ -25,7 +25,8 @@ public sealed partial class PaymentWindow : Component
         keys.SetActive(false);
         dots.SetActive(true);
         HelperCore.TriggerAudio(AudioList.STORE_CARD);
-        card.TweenValue(() => card.Rect!.AnchoredPosition.Y, CardInside, y => card.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadInOut, unscaled: true);
+        card.TweenValue(() => card.Rect!.AnchoredPosition.Y, CardInside,
+            y => card.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadInOut, unscaled: true);
         StartRoutine(AnimateDots());
     }
 
@@ -34,7 +35,9 @@ public sealed partial class PaymentWindow : Component
         for (var dot = 0; ; dot = (dot + 1) % dots.Children.Count)
         {
             for (var index = 0; index < dots.Children.Count; index++)
-                dots.Children[index].Get<BoxGraphic>()!.Style = index <= dot ? Theme.Dot with { Fill = Theme.Ink } : Theme.Dot with { Fill = Theme.Ink.WithAlpha(0.2f) };
+                dots.Children[index].Get<BoxGraphic>()!.Style = index <= dot
+                    ? Theme.Dot with { Fill = Theme.Ink }
+                    : Theme.Dot with { Fill = Theme.Ink.WithAlpha(0.2f) };
             yield return new WaitRealSeconds(DotSeconds);
         }
     }
@@ -48,7 +51,8 @@ public sealed partial class PaymentWindow : Component
         lamp.Style = Lamp(end == PaymentOutcome.Paid ? Theme.GainColour : end == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
         HelperCore.TriggerAudio(end == PaymentOutcome.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
         if (end == PaymentOutcome.Paid)
-            _ = receipt.TweenValue(() => receipt.Rect!.AnchoredPosition.Y, ReceiptOutside, y => receipt.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadOut, unscaled: true);
+            _ = receipt.TweenValue(() => receipt.Rect!.AnchoredPosition.Y, ReceiptOutside,
+                y => receipt.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadOut, unscaled: true);
         await Wait.Seconds(ReadingSeconds);
     }
 

@@ -14,7 +14,8 @@ public sealed class ServerPaymentService : IPaymentService
 
     public string Account => terms is null ? "" : GetText(terms.account);
 
-    static string GetText(PaymentText line) => TextFormat.Fill(StringTables.Get(Texts.Store, line.key), [.. line.values.Select(HelperConvertAndFormat.FormatNumber)]);
+    static string GetText(PaymentText line) =>
+        TextFormat.Fill(StringTables.Get(Texts.Store, line.key), [.. line.values.Select(HelperConvertAndFormat.FormatNumber)]);
 
     public async Task<bool> Start(IReadOnlyCollection<(string Id, ProductType Type)> products)
     {
@@ -43,7 +44,8 @@ public sealed class ServerPaymentService : IPaymentService
             Delivered?.Invoke(CreateProduct(order));
     }
 
-    StoreProduct CreateProduct(PaidOrder order) => new(order.storeProductId, Find(order.storeProductId)?.localizedPriceString ?? "", FindPrice(order.storeProductId)?.value ?? 0, order.receipt, PlatformReceipt.Create(order.receipt));
+    StoreProduct CreateProduct(PaidOrder order) => new(order.storeProductId, Find(order.storeProductId)?.localizedPriceString ?? "",
+        FindPrice(order.storeProductId)?.value ?? 0, order.receipt, PlatformReceipt.Create(order.receipt));
 
     PaymentPrice? FindPrice(string storeProductId) => terms?.prices.Find(price => price.storeProductId == storeProductId);
 
@@ -91,7 +93,8 @@ public sealed class ServerPaymentService : IPaymentService
         var trial = World.Current.GetSingleton<TestPaymentSettings>().TakeResult();
         if (trial == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
-        var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<PayResponse>();
+        var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
+            .Request<PayResponse>();
         if (!answer.isSuccess || trial == TestPaymentSettings.TestPaymentResult.Late)
         {
             WaitForOrders(trial == TestPaymentSettings.TestPaymentResult.Late ? LateSeconds : RetrySeconds).Forget();

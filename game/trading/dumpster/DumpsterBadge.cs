@@ -8,7 +8,8 @@ public sealed class DumpsterBadge : BuildingBadge
 
     public override void AddChecks(SceneObject panel)
     {
-        panel.Add<DumpsterIsAvailableNotification>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
+        panel.Add<DumpsterIsAvailableNotification>(static test =>
+            (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
         panel.Add<DumpsterCooldownNotification>(static test => test.icon = "time_white");
     }
 }
@@ -18,7 +19,8 @@ public abstract class DumpsterBadgeCheck : BuildingBaseNotificationComponent
     protected static PlayerDumpster Dumpster => DataContainers.Get<RuntimeDumpsterScriptable>().Data;
 
     protected static bool IsFree => Dumpster.rewards is not null
-        && DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(static price => price.currencySubType == CurrencyType.FREE) == true;
+        && DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(Dumpster.GetCurrentAttempts())?.prices.Any(
+            static price => price.currencySubType == CurrencyType.FREE) == true;
 }
 
 /// <summary>Badge that is shown while the next bin is free.</summary>

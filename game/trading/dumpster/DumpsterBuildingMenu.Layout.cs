@@ -16,7 +16,8 @@ partial class DumpsterBuildingMenu
             menu.BuildPriceButtons(page);
 
             var waiting = Sign(page, "tomorrow", 470);
-            waiting.Text(new LocalizedText(DumpsterFeature.Texts, "fresh_trash"), Theme.TextOnGlass).Object.PinAt(new(0, 0.5f), new(300, 36), new(Theme.SpacingM, 0));
+            waiting.Text(new LocalizedText(DumpsterFeature.Texts, "fresh_trash"), Theme.TextOnGlass).Object
+                .PinAt(new(0, 0.5f), new(300, 36), new(Theme.SpacingM, 0));
             menu.newDayTimer = home.Add<TimerUI>();
             menu.txtNextAvailable = waiting.Timer(130, onGlass: true, hasRing: false);
             menu.txtNextAvailable.stopOnDisable = false;

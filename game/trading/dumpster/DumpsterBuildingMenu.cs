@@ -169,7 +169,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         chooseHint.DoTween(false);
         try
         {
-            if (await Dumpster.CollectDumpster(GetCurrentAttempts(), cost) is not { isSuccess: true, Result: { reward: { } reward, playerDumpster: { } bins } result })
+            if (await Dumpster.CollectDumpster(GetCurrentAttempts(), cost)
+                is not { isSuccess: true, Result: { reward: { } reward, playerDumpster: { } bins } result })
             {
                 FillUI();
                 return;

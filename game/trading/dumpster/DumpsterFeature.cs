@@ -8,6 +8,7 @@ public sealed class DumpsterFeature : IFeature
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.DUMPSTER, DumpsterRoom.Light, DumpsterRoom.Build, DumpsterBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(DataContainers.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+            .Add(new(DataContainers.Get<RuntimeDumpsterScriptable>(), EndpointType.GetPlayerDumpster, $"{BuildingType.DUMPSTER}"));
     }
 }

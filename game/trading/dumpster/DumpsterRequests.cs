@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>Sends the dumpster's requests.</summary>
 public static class DumpsterRequests
 {
-    public static Task<WebResult<ResponseDumpsterGetInfo>> GetPlayerDumpster() => new GetAPIWebRequest(EndpointType.GetPlayerDumpster).Request<ResponseDumpsterGetInfo>();
+    public static Task<WebResult<ResponseDumpsterGetInfo>> GetPlayerDumpster() =>
+        new GetAPIWebRequest(EndpointType.GetPlayerDumpster).Request<ResponseDumpsterGetInfo>();
 
     /// <summary>Opens a bin. The inventory, status and wallet are updated only once the player has seen the reward.</summary>
     public static Task<WebResult<ResponseDumpsterCollect>> PostCollectDumpsterReward(int attempt, CostData cost)

@@ -14,5 +14,6 @@ public class RuntimeDumpsterScriptable : RuntimeScriptable<PlayerDumpster>, ILoa
         DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPlayerDumpster);
     }
 
-    public Task<WebResult<ResponseDumpsterCollect>> CollectDumpster(int attempt, CostData selectedCost) => DumpsterRequests.PostCollectDumpsterReward(attempt, selectedCost);
+    public Task<WebResult<ResponseDumpsterCollect>> CollectDumpster(int attempt, CostData selectedCost) =>
+        DumpsterRequests.PostCollectDumpsterReward(attempt, selectedCost);
 }

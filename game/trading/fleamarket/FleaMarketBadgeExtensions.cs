@@ -9,6 +9,7 @@ public static class FleaMarketBadgeExtensions
         public static int FleaMarketGetAmountItemsToAdd() => 0;
 
         /// <summary>Returns whether any stall still has an open offer.</summary>
-        public static bool FleaMarketCompletedOffer() => DataContainers.Get<RuntimeFleaMarketScriptable>().Data is { playerFleaMarketData: not null, FleaMarketIsClosed: false };
+        public static bool FleaMarketCompletedOffer() =>
+            DataContainers.Get<RuntimeFleaMarketScriptable>().Data is { playerFleaMarketData: not null, FleaMarketIsClosed: false };
     }
 }

@@ -20,7 +20,8 @@ partial class FleaMarketBuildingMenu
 
             var above = canvas.Child("dragged").FillParent();
             var stall = page.Child("stall").FillParent();
-            menu.inventory = NewInventory.Build(page, above, TradeSorterSettings.ForTrade, new(Texts.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetails);
+            menu.inventory = NewInventory.Build(page, above, TradeSorterSettings.ForTrade,
+                new(Texts.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetails);
             menu.inventory.closeWhenFindSlot = true;
             menu.inventory.invetoryButton!.Object.SetActive(false);
             menu.inventory.uiItemList.Object.FillParent(Theme.SpacingXS);
@@ -50,7 +51,8 @@ partial class FleaMarketBuildingMenu
     {
         var sign = page.Child("new people").PinAt(new(1, 1), new(330, 48), new(-Theme.SpacingL, -RoomHeader.Top - 6));
         sign.AddBackground(Theme.Pill);
-        sign.Text(new LocalizedText(Texts.FleaMarket, "new_people"), Theme.TextOnGlass with { Size = 16 }).Object.PinAt(new(0, 0.5f), new(180, 30), new(Theme.SpacingM, 0));
+        sign.Text(new LocalizedText(Texts.FleaMarket, "new_people"), Theme.TextOnGlass with { Size = 16 }).Object
+            .PinAt(new(0, 0.5f), new(180, 30), new(Theme.SpacingM, 0));
         timerToRefreshOffers = sign.Timer(126, onGlass: true);
         timerToRefreshOffers.stopOnDisable = false;
         timerToRefreshOffers.Object.PinAt(new(1, 0.5f), new(126, 34), new(-Theme.SpacingXS, 0));

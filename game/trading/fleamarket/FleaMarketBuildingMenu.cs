@@ -67,7 +67,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         // prepares the models in the background, so that no frame has to wait for them
         var characters = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data;
         var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
-            .SelectMany(slot => (string[])[FleaMarketStall.GetModelName(slot.offer![0]), $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"]).Concat(FleaMarketVisitors.Models).ToArray();
+            .SelectMany(slot => (string[])[FleaMarketStall.GetModelName(slot.offer![0]),
+                $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
+            .Concat(FleaMarketVisitors.Models).ToArray();
         await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(models.Select(static model => (model, ""))));
     }
 
@@ -115,7 +117,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     void ShowStalls(FleaMarketData market)
     {
-        var (characters, path) = (DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data, Buildings.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data);
+        var (characters, path) = (DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data,
+            Buildings.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data);
         for (var index = 0; index < room.stalls.Length; index++)
         {
             var slot = market.slots.Find(slot => slot.slotNumber == index + 1);
@@ -146,7 +149,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     void ShowNewOffersButtons()
     {
         var call = StringTables.Get(Texts.FleaMarket, "new_offers");
-        resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), call, Currencies.CreateCost(CurrencyType.HC, runtimeFleaMarket.settingsFleaMarketData.dailyOffersResetHC));
+        resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), call,
+            Currencies.CreateCost(CurrencyType.HC, runtimeFleaMarket.settingsFleaMarketData.dailyOffersResetHC));
         resetOffersButton.Object.SetActive(runtimeFleaMarket.CanResetOffers);
         adOfferButton.FillAdButton(end =>
         {
@@ -181,7 +185,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         if (State != FleaMarketState.SLOTS || tryRewardOfferView.IsOpen || SelectedFleaMarketSlotData is not { } current)
             return;
         var open = runtimeFleaMarket.GetOpenSlots();
-        var next = direction > 0 ? open.Find(slot => slot.slotNumber > current.slotNumber) ?? open[0] : open.FindLast(slot => slot.slotNumber < current.slotNumber) ?? open[^1];
+        var next = direction > 0
+            ? open.Find(slot => slot.slotNumber > current.slotNumber) ?? open[0]
+            : open.FindLast(slot => slot.slotNumber < current.slotNumber) ?? open[^1];
         if (next != current)
             SetSelectedFleaMarket(next);
     }
@@ -209,7 +215,8 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     // --- requests
 
-    public Task<WebResult<ResponseBargainFleaMarket>> AttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) => runtimeFleaMarket.PostAttemptBargain(offerId, bargain);
+    public Task<WebResult<ResponseBargainFleaMarket>> AttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) =>
+        runtimeFleaMarket.PostAttemptBargain(offerId, bargain);
 
     public Task DiscardOffer(string offerId) => UpdateAfter(runtimeFleaMarket.PostDiscardOffer(offerId));
 

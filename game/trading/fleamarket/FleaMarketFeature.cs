@@ -9,7 +9,9 @@ public sealed class FleaMarketFeature : IFeature
     {
         Rooms.Add(world, BuildingType.FLEAMARKET, FleaMarketRoom.Light, FleaMarketRoom.Build, FleaMarketBuildingMenu.Build);
         ScenePages.Add(world, new(FleaMarketSlot.DiscardPopupName, static canvas =>
-            canvas.ConfirmationPopup(FleaMarketSlot.DiscardPopupName, Texts.FleaMarket, "discard", static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { IsPopup = true });
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(DataContainers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
+            canvas.ConfirmationPopup(FleaMarketSlot.DiscardPopupName, Texts.FleaMarket, "discard",
+                static () => World.Current.Scenes.Find<FleaMarketSlot>()?.OnDiscardOffer().Forget())) { IsPopup = true });
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+            .Add(new(DataContainers.Get<RuntimeFleaMarketScriptable>(), EndpointType.GetFleaMarketFair, $"{BuildingType.FLEAMARKET}"));
     }
 }

@@ -20,13 +20,16 @@ public static class FleaMarketRequests
     /// <summary>Offers a trade to a stall's owner. Updates that would reveal his answer are applied later.</summary>
     public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain) =>
         Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain,
-            new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain }, new GameUpdateSettings().Delay(revealingUpdates));
+            new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain },
+            new GameUpdateSettings().Delay(revealingUpdates));
 
     public static Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string playerBuildingId, string offerId) =>
-        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketDiscardOffer, new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
+        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketDiscardOffer,
+            new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostPurchaseExtraBargain(string playerBuildingId, string offerId) =>
-        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketPurchaseExtraBargain, new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
+        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketPurchaseExtraBargain,
+            new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
 
     public static Task<WebResult<ResponseFleaMarket>> PostResetOffers(string playerBuildingId) =>
         Post<ResponseFleaMarket>(EndpointType.PostFleaMarketResetOffers, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
@@ -35,7 +38,8 @@ public static class FleaMarketRequests
     {
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.AdControl);
-        return Post<ResponseFleaMarket>(EndpointType.PostAdResetFleaMarketOffers, new AdResetFleaMarketRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, updates);
+        return Post<ResponseFleaMarket>(EndpointType.PostAdResetFleaMarketOffers,
+            new AdResetFleaMarketRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, updates);
     }
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : ResponseFleaMarket =>

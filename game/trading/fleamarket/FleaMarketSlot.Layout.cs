@@ -6,7 +6,8 @@ partial class FleaMarketSlot
 
     const float InputWidth = 134, Buttons = 186;
 
-    static readonly CurrencyType[] inputs = [CurrencyType.SC, CurrencyType.TOOL, CurrencyType.BRICK, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
+    static readonly CurrencyType[] inputs =
+        [CurrencyType.SC, CurrencyType.TOOL, CurrencyType.BRICK, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
 
     static readonly BoxStyle normalStyle = Theme.Well, requestedStyle = Theme.Well with { Border = 4, BorderColour = Theme.GoldRim };
 
@@ -106,8 +107,10 @@ partial class FleaMarketSlot
     {
         attemptsText = column.Text("", Theme.Label with { Align = TextAlign.Centre, Wraps = false });
         attemptsText.Object.SetSize(height: 20);
-        bargainButton = column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.FleaMarket, "offer_this"), () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnter();
-        discardButton = column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.FleaMarket, "discard"), static () => Send(new TriggerOpenPopup(DiscardPopupName)), height: Theme.MinTouchSize, name: "send away");
+        bargainButton = column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.FleaMarket, "offer_this"),
+            () => OnBargain().Forget(), height: 56, name: "offer").PressOnEnter();
+        discardButton = column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.FleaMarket, "discard"),
+            static () => Send(new TriggerOpenPopup(DiscardPopupName)), height: Theme.MinTouchSize, name: "send away");
         // these stand below the discard button, so that a double tap on the offer button doesn't buy another attempt
         extraBargainCostButton = column.CostButton("", name: "buy attempt");
         extraBargainAdButton = column.AdButton("", AD_LOCATION_EXTRA_BARGAIN);

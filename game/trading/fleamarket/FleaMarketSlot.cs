@@ -4,7 +4,8 @@ namespace Vantor.FleaMarket;
 public partial class FleaMarketSlot : Component
 {
     const string LOOKING_FOR_DIALOG = "looking_for_dialog", ACCEPT_PROPOSAL_DIALOG = "accept_proposal_dialog", BAD_PROPOSAL_DIALOG = "bad_proposal_dialog",
-        CONSIDERING_PROPOSAL_DIALOG = "considering_proposal_dialog", ITEM_LOCALIZATION = "item", TRY_AGAIN = "try_again", AD_LOCATION_EXTRA_BARGAIN = "FleaMarket~ExtraBargain";
+        CONSIDERING_PROPOSAL_DIALOG = "considering_proposal_dialog", ITEM_LOCALIZATION = "item",
+        TRY_AGAIN = "try_again", AD_LOCATION_EXTRA_BARGAIN = "FleaMarket~ExtraBargain";
 
     const float MinFairRatio = 0.7f, MaxFairRatio = 1.4f;
 
@@ -113,21 +114,26 @@ public partial class FleaMarketSlot : Component
         stall.ShowMood(mood);
         Say(key);
         var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, Items, Player.playerInventory, isPlayerOffer: false);
-        stall.scales.SetBalance(opinion == BargainState.NONE ? 0 : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
-        stall.scales.ShowPlayerGoods([.. bargain.Select(one => FleaMarketStall.GetModelName(one.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : one))]);
+        stall.scales.SetBalance(opinion == BargainState.NONE ? 0
+            : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
+        stall.scales.ShowPlayerGoods([.. bargain.Select(one => FleaMarketStall.GetModelName(
+            one.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : one))]);
     }
 
     /// <summary>Shows a text in the owner's speech bubble. Each character has a version of his own.</summary>
     public void Say(string key) => balloonText.Localized(new(Texts.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 
-    string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM ? $"<b>{StringTables.Get(Texts.FleaMarket, ITEM_LOCALIZATION)}</b>" : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
+    string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM
+        ? $"<b>{StringTables.Get(Texts.FleaMarket, ITEM_LOCALIZATION)}</b>"
+        : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
 
     /// <summary>Returns whether an item is worth about as much as what the owner offers.</summary>
     public bool IsFairPrice(RuntimeItemData item)
     {
         var gift = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
         var given = Market.CalculateBargainValue(fleaMarketSlotData, [gift], Items, Player.playerInventory, isPlayerOffer: true);
-        return given / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false) is >= MinFairRatio and <= MaxFairRatio;
+        return given / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false)
+            is >= MinFairRatio and <= MaxFairRatio;
     }
 
     // --- actions of the player
@@ -155,20 +161,24 @@ public partial class FleaMarketSlot : Component
         });
     }
 
-    static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) => entries.Where(one => one.bargainType == type).Sum(static one => one.amount);
+    static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
+        entries.Where(one => one.bargainType == type).Sum(static one => one.amount);
 
     /// <summary>Returns whether the items and materials that the player gets fit into his storage, once he has given away what he offers.</summary>
     public (bool Items, bool Materials) HasSpaceToOffers(int items, int materials)
     {
         var (getsItems, getsMaterials) = (GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM), GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL));
-        return (getsItems == 0 || items + Player.playerInventory.GetEmptySpaces() >= getsItems, getsMaterials == 0 || materials + Player.playerWallet.GetAmountEmptySpaceMaterials() >= getsMaterials);
+        return (getsItems == 0 || items + Player.playerInventory.GetEmptySpaces() >= getsItems,
+            getsMaterials == 0 || materials + Player.playerWallet.GetAmountEmptySpaceMaterials() >= getsMaterials);
     }
 
     public async Task OnDiscardOffer()
     {
         await fleaMarketBuildingMenu.DiscardOffer(fleaMarketSlotData.offerId);
         if (!IsDestroyed)
-            fleaMarketBuildingMenu.SetState(fleaMarketBuildingMenu.State == FleaMarketBuildingMenu.FleaMarketState.CLOSED ? FleaMarketBuildingMenu.FleaMarketState.CLOSED : FleaMarketBuildingMenu.FleaMarketState.PREVIEW_SLOTS);
+            fleaMarketBuildingMenu.SetState(fleaMarketBuildingMenu.State == FleaMarketBuildingMenu.FleaMarketState.CLOSED
+                ? FleaMarketBuildingMenu.FleaMarketState.CLOSED
+                : FleaMarketBuildingMenu.FleaMarketState.PREVIEW_SLOTS);
     }
 
     public async Task OnTryAgainOffer()

@@ -15,12 +15,15 @@ public class RuntimeFleaMarketData
 
     public bool CanResetOffers => playerFleaMarketData?.dailyResets < settingsFleaMarketData.dailyOffersResetAmount;
 
-    public List<FleaMarketSlotData> GetOpenSlots() => [.. playerFleaMarketData!.slots.Where(static slot => slot.IsOpen).OrderBy(static slot => slot.slotNumber)];
+    public List<FleaMarketSlotData> GetOpenSlots() =>
+        [.. playerFleaMarketData!.slots.Where(static slot => slot.IsOpen).OrderBy(static slot => slot.slotNumber)];
 
-    public BargainState GetAttempBargainState(FleaMarketSlotData slot, IReadOnlyCollection<FleaMarketBagainOfferData> bargain, DatabaseItemsScriptable items, PlayerInventoryData inventory) =>
+    public BargainState GetAttempBargainState(FleaMarketSlotData slot, IReadOnlyCollection<FleaMarketBagainOfferData> bargain,
+        DatabaseItemsScriptable items, PlayerInventoryData inventory) =>
         slot.GetAttempBargainState(bargain, settingsFleaMarketData, items, inventory);
 
-    public float CalculateBargainValue(FleaMarketSlotData slot, IEnumerable<FleaMarketBagainOfferData> entries, DatabaseItemsScriptable items, PlayerInventoryData inventory, bool isPlayerOffer) =>
+    public float CalculateBargainValue(FleaMarketSlotData slot, IEnumerable<FleaMarketBagainOfferData> entries,
+        DatabaseItemsScriptable items, PlayerInventoryData inventory, bool isPlayerOffer) =>
         slot.CalculateBargainValue(entries, settingsFleaMarketData, items, isPlayerOffer ? inventory : null);
 
     // --- requests
@@ -35,15 +38,18 @@ public class RuntimeFleaMarketData
         return true;
     }
 
-    public Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) => Merge(FleaMarketRequests.PostAttemptBargain(BuildingId, offerId, bargain));
+    public Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) =>
+        Merge(FleaMarketRequests.PostAttemptBargain(BuildingId, offerId, bargain));
 
     public Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string offerId) => Merge(FleaMarketRequests.PostDiscardOffer(BuildingId, offerId));
 
-    public Task<WebResult<ResponseFleaMarket>> PostPurchaseExtraBargain(string offerId) => Merge(FleaMarketRequests.PostPurchaseExtraBargain(BuildingId, offerId));
+    public Task<WebResult<ResponseFleaMarket>> PostPurchaseExtraBargain(string offerId) =>
+        Merge(FleaMarketRequests.PostPurchaseExtraBargain(BuildingId, offerId));
 
     public Task<WebResult<ResponseFleaMarket>> PostResetOffers() => Merge(FleaMarketRequests.PostResetOffers(BuildingId));
 
-    public Task<WebResult<ResponseFleaMarket>> PostAdResetOffers(string adControlId) => Merge(FleaMarketRequests.PostAdResetFleaMarketOffers(BuildingId, adControlId));
+    public Task<WebResult<ResponseFleaMarket>> PostAdResetOffers(string adControlId) =>
+        Merge(FleaMarketRequests.PostAdResetFleaMarketOffers(BuildingId, adControlId));
 
     async Task<WebResult<T>> Merge<T>(Task<WebResult<T>> request) where T : ResponseFleaMarket
     {
@@ -62,7 +68,8 @@ public class RuntimeFleaMarketData
 
 public class RuntimeFleaMarketScriptable : RuntimeScriptable<RuntimeFleaMarketData>, ILoad
 {
-    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+    public Task Load() =>
+        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     public async Task LoadBuilding(string playerBuildingId)
     {

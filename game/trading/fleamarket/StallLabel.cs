@@ -54,6 +54,7 @@ public sealed class StallLabel : Component
         if (slot is { IsOpen: true })
             offer.Fill(slot.offer![0]);
         else if (slot is null)
-            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"), StringTables.Get(Texts.Buildings, "fleamarket_building_name"), level);
+            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"),
+                StringTables.Get(Texts.Buildings, "fleamarket_building_name"), level);
     }
 }

@@ -84,7 +84,8 @@ namespace Vantor.BigTasks
     [DescribesGoal(BigTaskType.OWN_X_SC)]
     public sealed class OwnSCAmount : BigTaskBase
     {
-        public override string GetTaskDescription() => Say("big_tasks_03", int.TryParse(Parameter, CultureInfo.InvariantCulture, out var amount) ? HelperConvertAndFormat.FormatNumber(amount) : Parameter);
+        public override string GetTaskDescription() => Say("big_tasks_03",
+            int.TryParse(Parameter, CultureInfo.InvariantCulture, out var amount) ? HelperConvertAndFormat.FormatNumber(amount) : Parameter);
 
         public override bool HasGoTo() => !HelperCity.IsPlayerInside(BuildingType.PAWNSHOP);
 

@@ -6,7 +6,8 @@ public sealed class GlobalMarketBadge : BuildingBadge
 
     public override EndpointType ReloadEndpoint => EndpointType.GetMarketNegotiations;
 
-    public override void AddChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static test =>
+        (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
 /// <summary>Badge with the items of deals that have ended.</summary>
@@ -27,5 +28,6 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
     }
 
     /// <summary>Returns the next full hour since the deal's start, because another player may accept the deal at each of them.</summary>
-    static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) => start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
+    static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) =>
+        start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
 }

@@ -35,7 +35,8 @@ partial class GlobalMarketBuildingMenu
                 var choice = GlobalMarketCreateNegotiationMenu.Build(page, type);
                 pages.Add(choice.Object.SubPage(GlobalMarketPageNames.ItemList(type), choice.FillMenu));
             }
-            GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page), wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
+            GlobalMarketBaseSetNegotiation offer = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetOffer>(page),
+                wish = GlobalMarketBaseSetNegotiation.Build<GlobalMarketSetRequisition>(page);
             pages.Add(offer.Object.SubPage(GlobalMarketPageNames.Price(TypeNegotiation.OFFER), offer.FillMenu));
             pages.Add(wish.Object.SubPage(GlobalMarketPageNames.Price(TypeNegotiation.REQUISITION), wish.FillMenu));
             var view = GlobalMarketBaseNegotiationView.Build(page);
@@ -82,8 +83,10 @@ partial class GlobalMarketBuildingMenu
             row.PressableBox(Theme.Panel, () => Send(new TriggerChangeSubPage(GlobalMarketPageNames.ItemList(type))), key, face =>
             {
                 face.TurningModel(model, 124).Object.PinAt(new(0.5f, 1), new(124), new(0, -Theme.SpacingXS));
-                face.Text(new LocalizedText(Texts.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(ChoiceWidth - 30, 40), new(0, 82));
-                face.Text(new LocalizedText(Texts.GlobalMarket, $"{key}_hint"), Theme.Message with { Size = 16 }).Object.PinAt(new(0.5f, 0), new(ChoiceWidth - 40, 56), new(0, Theme.SpacingL));
+                face.Text(new LocalizedText(Texts.GlobalMarket, key), Theme.Heading with { Align = TextAlign.Centre }).Object
+                    .PinAt(new(0.5f, 0), new(ChoiceWidth - 30, 40), new(0, 82));
+                face.Text(new LocalizedText(Texts.GlobalMarket, $"{key}_hint"), Theme.Message with { Size = 16 }).Object
+                    .PinAt(new(0.5f, 0), new(ChoiceWidth - 40, 56), new(0, Theme.SpacingL));
             }).AddClickSound().Object.SetSize(ChoiceWidth, ChoiceHeight);
         }
     }

@@ -45,7 +45,8 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
             });
     }
 
-    static string GetPageName(MenuType menu) => menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.OtherDeals(menu) : GlobalMarketPageNames.OwnDeals;
+    static string GetPageName(MenuType menu) =>
+        menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.OtherDeals(menu) : GlobalMarketPageNames.OwnDeals;
 
     /// <summary>Resets the data of the last visit and loads the player's deals.</summary>
     public override Task Load()

@@ -6,6 +6,7 @@ public sealed class GlobalMarketFeature : IFeature
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.GLOBALMARKET, GlobalMarketRoom.Light, GlobalMarketRoom.Build, GlobalMarketBuildingMenu.Build);
-        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(DataContainers.Get<RuntimeGlobalMarketScriptable>(), EndpointType.GetMarketNegotiations, $"{BuildingType.GLOBALMARKET}"));
+        world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
+            .Add(new(DataContainers.Get<RuntimeGlobalMarketScriptable>(), EndpointType.GetMarketNegotiations, $"{BuildingType.GLOBALMARKET}"));
     }
 }

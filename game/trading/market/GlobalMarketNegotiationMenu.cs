@@ -57,14 +57,16 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         for (var index = 0; index < cells.Length; index++)
         {
             if (index < slots.Length)
-                cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(), () => BackgroundRequests.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
+                cells[index].UpdateContent(new(slots[index], OnClickNegotiation, slot => CollectNegotiation(slot).Forget(),
+                    () => BackgroundRequests.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredLevel(index + 1, BenefitType.SLOTS) : 0);
             // a deal slides only to a neighbouring slot: from farther away it would pass over all others
             if (index < slots.Length && Array.IndexOf(before, slots[index].slotNumber) is >= 0 and var last && last != index)
                 cells[index].SlideFrom(cells[Math.Abs(last - index) == 1 ? last : index]);
         }
-        if (newDealId is not null && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == newDealId) is { } sent)
+        if (newDealId is not null
+            && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == newDealId) is { } sent)
             sent.place.PlaySendAnimation().Forget();
         newDealId = null;
         room.ShowActiveDeals(cells.Count(static cell => cell.currentStatus == GlobalMarketPlayerNegotiationCellView.SlotStatus.ACTIVE));
@@ -73,7 +75,9 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     void OnClickNegotiation(GlobalMarketSlotSave slot)
     {
         Market.selectedSlot = slot;
-        Send(new TriggerChangeSubPage(slot.negotiationSaveData is { } deal ? GlobalMarketPageNames.OwnDeal(deal.negotiationType) : GlobalMarketPageNames.DealType));
+        Send(new TriggerChangeSubPage(slot.negotiationSaveData is { } deal
+            ? GlobalMarketPageNames.OwnDeal(deal.negotiationType)
+            : GlobalMarketPageNames.DealType));
     }
 
     // --- requests
@@ -82,7 +86,8 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public Task AddNegotiation() => requests.Run(async () =>
     {
         SetInteractableCanvas(false);
-        if (await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.Deal) is { isSuccess: true, Result.marketNegotiation: { } added })
+        if (await GlobalMarketRequests.RequestPostAddMarketNegotiation(Market.playerBuildingId, Market.selectedSlot!.slotNumber, Market.Deal)
+            is { isSuccess: true, Result.marketNegotiation: { } added })
         {
             newDealId = added.negotiationId;
             Send(new OnGMOfferCreated(added));

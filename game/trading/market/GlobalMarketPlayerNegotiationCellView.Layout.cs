@@ -4,7 +4,8 @@ partial class GlobalMarketPlayerNegotiationCellView
 {
     const float Width = 176, Height = 108, Picture = 50;
 
-    static readonly BoxStyle activeStyle = Theme.Card, expiredStyle = Theme.CardOff, finishedStyle = Theme.Card with { Border = 4, BorderColour = Theme.GoldRim, EdgeColour = Theme.Gold };
+    static readonly BoxStyle activeStyle = Theme.Card, expiredStyle = Theme.CardOff,
+        finishedStyle = Theme.Card with { Border = 4, BorderColour = Theme.GoldRim, EdgeColour = Theme.Gold };
 
     static BoxStyle GetStyle(SlotStatus status) => status switch
     {
@@ -27,7 +28,8 @@ partial class GlobalMarketPlayerNegotiationCellView
 
             cell.newDealButton = body.Child("new").PinAt(new(0.5f, 0), new(Width - 22, 40), new(0, 16));
             cell.newDealButton.AddBackground(Theme.GetButtonStyle(ButtonStyle.Go).Box);
-            cell.newDealButton.Text(new LocalizedText(Texts.GlobalMarket, "new_deal"), Theme.GetButtonStyle(ButtonStyle.Go).Text with { Size = 16, Wraps = false }).Object.FillParent(5);
+            cell.newDealButton.Text(new LocalizedText(Texts.GlobalMarket, "new_deal"),
+                Theme.GetButtonStyle(ButtonStyle.Go).Text with { Size = 16, Wraps = false }).Object.FillParent(5);
 
             cell.locked = body.Child("locked").PinAt(new(0.5f, 0), new(Width - 20, 52), new(0, 12));
             cell.locked.AddBackground(Theme.Tip);

@@ -2,7 +2,8 @@ namespace Vantor.UI;
 
 /// <summary>Data and callbacks for the cell of one of the player's deals.</summary>
 public record GlobalMarketPlayerNegotiationCellData(
-    GlobalMarketSlotSave globalMarketSlotSave, Action<GlobalMarketSlotSave> callbackOpenNegotiationView, Action<GlobalMarketSlotSave> callbackCollectNegotiation, Action callbackUpdateNegotiation);
+    GlobalMarketSlotSave globalMarketSlotSave, Action<GlobalMarketSlotSave> callbackOpenNegotiationView,
+    Action<GlobalMarketSlotSave> callbackCollectNegotiation, Action callbackUpdateNegotiation);
 
 /// <summary>The label on a crate: shows one of the player's deals and its status.</summary>
 public partial class GlobalMarketPlayerNegotiationCellView : Component
@@ -45,7 +46,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         place.ShowStatus(currentStatus);
         locked.SetActive(opensAt > 0);
         if (opensAt > 0)
-            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"), StringTables.Get(Texts.Buildings, "globalmarket_building_name"), opensAt);
+            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"),
+                StringTables.Get(Texts.Buildings, "globalmarket_building_name"), opensAt);
         newDealButton.SetActive(currentStatus == SlotStatus.EMPTY);
         deal.SetActive(Slot?.negotiationSaveData is not null);
         timerDuration.StopTimer();
@@ -83,7 +85,8 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
             partnerLabel.Fill(own);
     }
 
-    async Task LoadPicture(RuntimeItemData find) => picture = await HelperCore.LoadAdressableIcon(item, picture, find.itemConfig is null ? "" : find.Kind.GetIconAddressableID());
+    async Task LoadPicture(RuntimeItemData find) =>
+        picture = await HelperCore.LoadAdressableIcon(item, picture, find.itemConfig is null ? "" : find.Kind.GetIconAddressableID());
 
     /// <summary>The visible part of the cell: its deal, or the button for a new one.</summary>
     SceneObject VisiblePart => currentStatus == SlotStatus.EMPTY ? newDealButton : deal;

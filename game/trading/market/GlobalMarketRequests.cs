@@ -10,11 +10,13 @@ public static class GlobalMarketRequests
         return request.Request<ResponseGetGlobalMarketNegotiations>();
     }
 
-    public static Task<WebResult<ResponseGetGlobalMarketTypeNegotiationsList>> GetMarketTypeNegotiationsList(string playerBuildingId, TypeNegotiation negotiationType, FilterData[] filters) =>
+    public static Task<WebResult<ResponseGetGlobalMarketTypeNegotiationsList>> GetMarketTypeNegotiationsList(string playerBuildingId,
+        TypeNegotiation negotiationType, FilterData[] filters) =>
         Post<ResponseGetGlobalMarketTypeNegotiationsList>(EndpointType.PostGlobalMarketTypeNegotiationList,
             new NegotiationListRequest { playerBuildingId = playerBuildingId, negotiationType = negotiationType, filters = filters });
 
-    public static Task<WebResult<ResponsePostAddMarketNegotiation>> RequestPostAddMarketNegotiation(string playerBuildingId, int slotNumber, NegotiationSaveData deal) =>
+    public static Task<WebResult<ResponsePostAddMarketNegotiation>> RequestPostAddMarketNegotiation(string playerBuildingId,
+        int slotNumber, NegotiationSaveData deal) =>
         Post<ResponsePostAddMarketNegotiation>(EndpointType.PostAddMarketNegotiation, new AddNegotiationRequest
         {
             playerBuildingId = playerBuildingId,
@@ -26,16 +28,20 @@ public static class GlobalMarketRequests
         });
 
     public static Task<WebResult<ResponsePostRenewMarketNegotiation>> RequestPostRenewMarketNegotiation(string playerBuildingId, string negotiationId) =>
-        Post<ResponsePostRenewMarketNegotiation>(EndpointType.PostRenewMarketNegotiation, new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
+        Post<ResponsePostRenewMarketNegotiation>(EndpointType.PostRenewMarketNegotiation,
+            new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
     public static Task<WebResult<ResponsePostRemoveMarketNegotiation>> RequestPostRemoveNegotiation(string playerBuildingId, string negotiationId) =>
-        Post<ResponsePostRemoveMarketNegotiation>(EndpointType.PostRemoveMarketNegotiation, new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId }, canFail: true);
+        Post<ResponsePostRemoveMarketNegotiation>(EndpointType.PostRemoveMarketNegotiation,
+            new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId }, canFail: true);
 
     public static Task<WebResult<ResponsePostCollectNegotiation>> RequestPostCollectNegotiation(string playerBuildingId, string negotiationId) =>
-        Post<ResponsePostCollectNegotiation>(EndpointType.PostCollectMarketNegotiation, new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
+        Post<ResponsePostCollectNegotiation>(EndpointType.PostCollectMarketNegotiation,
+            new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
     /// <param name="playerItemId">The item that the player buys or delivers.</param>
-    public static Task<WebResult<ResponsePostAcceptNegotiation>> RequestPostAcceptNegotiation(string playerBuildingId, NegotiationSaveData deal, string playerItemId) =>
+    public static Task<WebResult<ResponsePostAcceptNegotiation>> RequestPostAcceptNegotiation(string playerBuildingId,
+        NegotiationSaveData deal, string playerItemId) =>
         Post<ResponsePostAcceptNegotiation>(EndpointType.PostAcceptMarketNegotiation, new AcceptNegotiationRequest
         {
             playerBuildingId = playerBuildingId,

@@ -31,7 +31,8 @@ public class GlobalMarketData
     /// <summary>The player's deal that is being viewed or created.</summary>
     public NegotiationSaveData Deal => selectedSlot!.negotiationSaveData!;
 
-    public bool IsCreating => selectedSlot?.negotiationSaveData is { negotiationId: null or "", startDateTime: null, endDateTime: null, itemData: not null, negotiationType: not TypeNegotiation.NONE };
+    public bool IsCreating => selectedSlot?.negotiationSaveData
+        is { negotiationId: null or "", startDateTime: null, endDateTime: null, itemData: not null, negotiationType: not TypeNegotiation.NONE };
 
     /// <summary>Assigns the player's deals to their slots.</summary>
     public void FillBuildingRuntimeData(GlobalMarketSlotSave[] slots, NegotiationSaveData[] playerNegotiations)
@@ -80,7 +81,8 @@ public class GlobalMarketData
 
 public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>, ILoad
 {
-    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.GLOBALMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+    public Task Load() =>
+        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.GLOBALMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Loads the player's deals. Returns false and keeps the old ones if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)

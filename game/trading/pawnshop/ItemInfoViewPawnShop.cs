@@ -18,7 +18,10 @@ public class ItemInfoViewPawnShop : ItemInfoView
 
     protected override void Show(RuntimeItemData item)
     {
-        var manager = DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager.GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
-        SetText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit) is { } wait ? HelperConvertAndFormat.TimeSpanToTimeText(manager.Shorten(wait))! : "---");
+        var manager = DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager
+            .GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager);
+        SetText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit) is { } wait
+            ? HelperConvertAndFormat.TimeSpanToTimeText(manager.Shorten(wait))!
+            : "---");
     }
 }

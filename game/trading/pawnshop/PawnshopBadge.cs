@@ -6,7 +6,8 @@ public sealed class PawnshopBadge : BuildingBadge
 
     public override EndpointType ReloadEndpoint => EndpointType.GetPawnshopInfo;
 
-    public override void AddChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
+    public override void AddChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test =>
+        (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
 }
 
 /// <summary>Badge with the number of buyers in the pawnshop whom the player hasn't seen yet.</summary>
@@ -25,7 +26,8 @@ public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationCom
                 if (!offer.HasBuyer || !seen.HasNewDeal(slot.slotNumber, offer.offerId))
                     continue;
                 if (amount++ == 0)
-                    portrait = $"character_{DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon".ToLowerInvariant();
+                    portrait = $"character_{DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon"
+                        .ToLowerInvariant();
             }
         return amount > 0;
     }

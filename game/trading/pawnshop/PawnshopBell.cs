@@ -4,7 +4,8 @@ namespace Vantor;
 
 /// <summary>Schedules the notification for the next buyer in the pawnshop.</summary>
 public sealed class PawnshopNextOfferLocalNotification() : LocalNotificationTriggerComponent(
-    EndpointType.GetPawnshopInfo, EndpointType.PostPawnshopAddItem, EndpointType.PostPawnshopRemoveItem, EndpointType.PostPawnshopAcceptOffer, EndpointType.PostPawnshopUpdate, EndpointType.PostPawnshopHurryUpOffer)
+    EndpointType.GetPawnshopInfo, EndpointType.PostPawnshopAddItem, EndpointType.PostPawnshopRemoveItem,
+    EndpointType.PostPawnshopAcceptOffer, EndpointType.PostPawnshopUpdate, EndpointType.PostPawnshopHurryUpOffer)
 {
     protected override void CheckActiveNotification()
     {

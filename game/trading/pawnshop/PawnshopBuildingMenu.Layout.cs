@@ -5,8 +5,10 @@ partial class PawnshopBuildingMenu
     const float DrawerDelay = 1;
 
     /// <summary>Item cells that also show what an item could be worth if it hasn't been appraised.</summary>
-    static readonly PooledTemplate<ItemCell> cells = ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(info: new("could be real",
-        static parent => parent.Child("worth").FillParent().Add<ItemInfoViewAuthenticPrice>(static view => view.worthText = view.Object.AddTagBelow().AddTagText()))));
+    static readonly PooledTemplate<ItemCell> cells = ItemListFactory.CreateDraggableCell<DraggableItem>(
+        ItemListFactory.CreateContentTemplate(info: new("could be real",
+            static parent => parent.Child("worth").FillParent()
+                .Add<ItemInfoViewAuthenticPrice>(static view => view.worthText = view.Object.AddTagBelow().AddTagText()))));
 
     public static PawnshopBuildingMenu Build(SceneObject canvas, PawnshopRoom room)
     {
@@ -15,7 +17,8 @@ partial class PawnshopBuildingMenu
         {
             var page = home.Child("page").FillParent();
             menu.room = room;
-            menu.SetSlotRow(RoomSlotRow.Build(page, room.firstPlace, room.camera, PawnshopRoom.Spacing, SlotPawnshop.Height), BenefitType.SLOTS, AdLocations.GetSlotRentalId(BuildingType.PAWNSHOP));
+            menu.SetSlotRow(RoomSlotRow.Build(page, room.firstPlace, room.camera, PawnshopRoom.Spacing, SlotPawnshop.Height),
+                BenefitType.SLOTS, AdLocations.GetSlotRentalId(BuildingType.PAWNSHOP));
             menu.slotsComponent.purchasableSlotPrefab = CounterSlotTemplates.ForSale;
             menu.slotsComponent.lockedSlotPrefab = CounterSlotTemplates.Locked;
             menu.noItemMessage = BuildEmptySign(page);

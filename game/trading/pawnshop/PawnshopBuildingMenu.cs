@@ -5,7 +5,8 @@ namespace Vantor.UI;
 /// <summary>The pawnshop's page: shows the slots on the counter and the player's inventory, and sends the pawnshop's requests.</summary>
 public partial class PawnshopBuildingMenu : ItemSlotsMenu
 {
-    const string MANAGER_ICON_LOCALIZATION_KEY = "manager_reduce_time_button", MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup", Manager = "pawnshop";
+    const string MANAGER_ICON_LOCALIZATION_KEY = "manager_reduce_time_button",
+        MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY = "manager_popup", Manager = "pawnshop";
     const string CONFIRM_SELL_REPEATED_KEY = "scout_pawnshop_trade", CONFIRM_SELL_NEW_KEY = "scout_pawnshop_collection",
         CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
         CONFIRM_SELL_REPEATED_DATE = "confirm_sell_repeated_date", CollectionsPath = "collection_path";
@@ -58,7 +59,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
         await DataContainers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
         // prepares the models in the background, so that no frame has to wait for them
-        var finds = (Pawnshop.playerPawnshop?.pawnshopSlots ?? []).Where(static slot => slot.HasItem && ModelLibrary.Content.Exists(slot.item!.itemConfigId)).Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
+        var finds = (Pawnshop.playerPawnshop?.pawnshopSlots ?? []).Where(static slot => slot.HasItem && ModelLibrary.Content.Exists(slot.item!.itemConfigId))
+            .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
         await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(finds));
     }
 
@@ -67,8 +69,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         base.FillMenu();
         Refresh();
         inventory.FillList();
-        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager, DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
-            Manager, StringTables.Get(Texts.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
+        managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.pawnshopManager,
+            DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.pawnshopManager,
+            Manager, StringTables.Get(Texts.Pawnshop, MANAGER_ICON_LOCALIZATION_KEY),
+            StringTables.Get(Texts.Pawnshop, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
         if (slotsPawnshop is [var first, ..])
             first.Object.Add<TagIgnoreDisableComponent>();
         CallLater(DrawerDelay, () =>
@@ -97,7 +101,8 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public List<SlotPawnshop> GetSlots() => slotsPawnshop;
 
     /// <summary>Returns the free slot for a tapped item. Rented slots come first, because they expire.</summary>
-    public override SlotDropItem? GetEmptySlot() => slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
+    public override SlotDropItem? GetEmptySlot() =>
+        slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
 
     /// <summary>Updates the page, because the building may have been upgraded while the player is in it.</summary>
     public override void Refresh()

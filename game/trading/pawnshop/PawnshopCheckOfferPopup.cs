@@ -56,7 +56,8 @@ public partial class PawnshopCheckOfferPopup : Component
         CountUp(offer.value ?? 0);
     }
 
-    void ShowBuyer(ExpressionType face) => character.FillCharacter(DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
+    void ShowBuyer(ExpressionType face) =>
+        character.FillCharacter(DataContainers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
 
     /// <summary>Counts the price up from 0, then shows how much it differs from the item's value.</summary>
     void CountUp(int value)

@@ -193,7 +193,8 @@ public partial class SlotPawnshop : SlotDropItem
             else
                 OnNeedUpdatePawnshop();
         }
-        if (areLastSeconds || offerTimer.pauseTime || GetOfferData() is not { endTime: { } end } offer || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > LastSeconds)
+        if (areLastSeconds || offerTimer.pauseTime || GetOfferData() is not { endTime: { } end } offer
+            || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > LastSeconds)
             return;
         areLastSeconds = true;
         (offer.HasBuyer ? offerButtons : waitingButtons).DoTween(false);
@@ -204,7 +205,8 @@ public partial class SlotPawnshop : SlotDropItem
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
     /// <summary>True while an ad is playing, or while a popup other than the upgrade popup is open.</summary>
-    static bool IsPopupOpen => PopupGracePeriod.IsAdPlaying || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
+    static bool IsPopupOpen => PopupGracePeriod.IsAdPlaying
+        || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
 
     bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsShowing(offer);
 
@@ -280,6 +282,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     Task<bool> CheckCollections(RuntimeItemData item) =>
         item.state == ItemState.NORMAL && item.Kind.GetCollection()?.IsEnable() == true && item.Kind.IsTradable()
-            ? pawnshopBuilding.CollectionCheck(isRepeated: !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId), item)
+            ? pawnshopBuilding.CollectionCheck(isRepeated: !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
+                .CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId), item)
             : Task.FromResult(true);
 }

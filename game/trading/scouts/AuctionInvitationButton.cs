@@ -19,7 +19,8 @@ public sealed class AuctionInvitationButton : Component
         var button = column.EdgeButton("star", new(Texts.Map, "invited"), () => one.GoToPin());
         // the remaining time replaces the button's text
         var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>(withInactive: true));
-        one = column.Add<AuctionInvitationButton>(view => (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
+        one = column.Add<AuctionInvitationButton>(view =>
+            (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
     }
 
     // an interrupted auction may bring an invitation when the player is already back in the city

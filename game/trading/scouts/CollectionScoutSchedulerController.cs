@@ -14,7 +14,8 @@ public sealed class CollectionScoutSchedulerController : Component
         if (answer.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin
             || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
             return;
-        var wanted = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems() ?? collection.GetItems();
+        var wanted = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems()
+            ?? collection.GetItems();
         if (!answer.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => wanted.Contains(item.itemConfigId))))
             Schedule(new ScoutItemsCollection(pin.trackingId) { overrideBuyScoutText = StringTables.Get(Texts.Collection, "scout_offer_after_auction") });
     }

@@ -62,7 +62,8 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     public void SaveScoutLocalData() => PlayerPrefs.SetObject(SCOUT_LOCAL_KEY, scoutLocalData);
 
     /// <summary>Returns whether the current search takes place at this pin.</summary>
-    public bool IsScoutPin(GameplayPinData pin) => IsSearching && currentScoutItems is var scout && scout.IsScoutPin(pin) && scout.IsActive() && scout.GetStatus() != ScoutItemsBase.Status.NONE;
+    public bool IsScoutPin(GameplayPinData pin) =>
+        IsSearching && currentScoutItems is var scout && scout.IsScoutPin(pin) && scout.IsActive() && scout.GetStatus() != ScoutItemsBase.Status.NONE;
 
     // --- requests
 

@@ -3,7 +3,8 @@ namespace Vantor.Scout;
 /// <summary>Creates searches, and names the places in the game where they are offered.</summary>
 public static class ScoutFactory
 {
-    public const string COLLECTION_POPUP_LOCATION = "COLLECTION_POPUP", CITY_BUILDING_LOCATION = "CITY_BUILDING", CATALOG_LOCATION = "CATALOG", COLLECTION_PRE_AUCTION = "COLLECTION_PRE_AUCTION";
+    public const string COLLECTION_POPUP_LOCATION = "COLLECTION_POPUP", CITY_BUILDING_LOCATION = "CITY_BUILDING",
+        CATALOG_LOCATION = "CATALOG", COLLECTION_PRE_AUCTION = "COLLECTION_PRE_AUCTION";
 
     /// <summary>Name of the scout's popup.</summary>
     public const string SCOUT_POPUP = "IN_SCOUT_POPUP";

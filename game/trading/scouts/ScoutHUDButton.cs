@@ -29,7 +29,10 @@ public sealed class ScoutHUDButton : Component
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
-    protected override void OnCreated() => listeners.Add<OnTradeStateChange>(change => redNotification.SetActive(change.rewardAvailable)).Add<OnUpdateScout>(_ => Show()).Add<OnLevelUp>(_ => Show());
+    protected override void OnCreated() => listeners
+        .Add<OnTradeStateChange>(change => redNotification.SetActive(change.rewardAvailable))
+        .Add<OnUpdateScout>(_ => Show())
+        .Add<OnLevelUp>(_ => Show());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

@@ -60,7 +60,8 @@ public abstract class ScoutItemsBase(string scoutSubType)
     public virtual string BuyScoutPopupText() => TextFormat.Fill(Say("buy_scout_popup"), Place);
 
     /// <summary>Returns the text with the place of the search and the level at which the player can go there.</summary>
-    public string LockedText() => TextFormat.Fill(StringTables.Get(Texts.Collection, "scout_locked"), Place, Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
+    public string LockedText() =>
+        TextFormat.Fill(StringTables.Get(Texts.Collection, "scout_locked"), Place, Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
 
     string Place => GetGameplayPin() is { } pin ? HelperCore.GetLocalizedPlace(pin) : "";
 
@@ -72,7 +73,8 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public GameplayPinData? GetGameplayPin() => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutPin(ScoutType, scoutSubType);
 
-    protected bool CanEnterAuctions() => Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
+    protected bool CanEnterAuctions() =>
+        Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
     /// <summary>Returns whether an auction there can contain an item that the player lacks.</summary>
     protected bool CanFindSomething() => GetGameplayPin() is { } pin && FindMissing().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
@@ -99,7 +101,8 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public bool SchedulerScoutIsCooldown() => (Now - Scout.scoutLocalData.lastDateSchedulePopup)?.TotalMinutes < Rules.cooldownSchedulePopupMinutes;
 
-    public bool CanSchedulerScoutPopup() => IsActive() && !Scout.IsSearching && !SchedulerScoutIsCooldown() && GetStatus() is Status.CAN_BUY or Status.OFFER_BUY;
+    public bool CanSchedulerScoutPopup() =>
+        IsActive() && !Scout.IsSearching && !SchedulerScoutIsCooldown() && GetStatus() is Status.CAN_BUY or Status.OFFER_BUY;
 
     public void SaveLastDateSchedulePopup()
     {
@@ -118,7 +121,8 @@ public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(s
 
     public override ScoutType ScoutType => ScoutType.COLLECTION;
 
-    public CollectionSaveData? GetCollectionSaveData() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
+    public CollectionSaveData? GetCollectionSaveData() =>
+        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
 
     protected override List<string> FindMissing() => collectionData?.FindMissingItems(GetCollectionSaveData(), Player.playerInventory) ?? [];
 
@@ -152,7 +156,8 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
 {
     public override ScoutType ScoutType => ScoutType.CATEGORY;
 
-    protected override List<string> FindMissing() => DataContainers.Get<DatabaseItemsScriptable>().FindUndiscoveredItems(scoutSubType, DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
+    protected override List<string> FindMissing() => DataContainers.Get<DatabaseItemsScriptable>()
+        .FindUndiscoveredItems(scoutSubType, DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
 
     public override int GetItemsLeft() => FindMissing().Count;
 

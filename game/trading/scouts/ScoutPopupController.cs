@@ -32,7 +32,8 @@ public partial class ScoutPopupController : Component
     public void OnEnterPage()
     {
         if (Scout.selectedScoutItems is null || Scout.location.Length == 0)
-            Scout.Select(Scout.selectedScoutItems ?? Scout.currentScoutItems, Scout.location.Length == 0 ? ScoutFactory.CITY_BUILDING_LOCATION : Scout.location);
+            Scout.Select(Scout.selectedScoutItems ?? Scout.currentScoutItems,
+                Scout.location.Length == 0 ? ScoutFactory.CITY_BUILDING_LOCATION : Scout.location);
         var (status, isInTown) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
         var searches = !isInTown || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
         var trades = isInTown && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
@@ -78,7 +79,8 @@ public partial class ScoutPopupController : Component
     /// <summary>Cancels the offer to exchange an item that the player no longer has.</summary>
     void CancelOldOffer()
     {
-        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item || DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(one => one.playerItemId == item.playerItemId))
+        if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item
+            || DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(one => one.playerItemId == item.playerItemId))
             return;
         Scout.repeatedItem = null;
         if (Scout.selectedScoutItems is null)
@@ -89,10 +91,13 @@ public partial class ScoutPopupController : Component
     void OnNewItemsInInventory(OnNewItemsInInventory news)
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main && !Scout.IsTrading && Scout.CanTrade && news.newItems.Find(IsRepeated) is { } item)
+        if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main
+            && !Scout.IsTrading && Scout.CanTrade && news.newItems.Find(IsRepeated) is { } item)
             Scout.OfferExchange(item);
 
-        bool IsRepeated(RuntimeItemData one) => one.state == ItemState.NORMAL && !collections.NeedsItem(one) && one.Kind.GetCollection() is { } collection && collection.IsEnable()
-            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && one.Kind.IsTradable() && collections.ItemAlreadyInCollection(collection.collectionId, one.itemConfigId);
+        bool IsRepeated(RuntimeItemData one) =>
+            one.state == ItemState.NORMAL && !collections.NeedsItem(one) && one.Kind.GetCollection() is { } collection && collection.IsEnable()
+            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && one.Kind.IsTradable()
+            && collections.ItemAlreadyInCollection(collection.collectionId, one.itemConfigId);
     }
 }

@@ -3,18 +3,23 @@ namespace Vantor;
 /// <summary>Sends the requests for searches and exchanges. The caller of an exchange request handles its failure.</summary>
 public static class ScoutRequests
 {
-    static readonly GameUpdateType[] goals = [GameUpdateType.Mission, GameUpdateType.Tasks, GameUpdateType.DailyTasks, GameUpdateType.SeasonPass, GameUpdateType.Extras, GameUpdateType.BigTasks];
+    static readonly GameUpdateType[] goals =
+        [GameUpdateType.Mission, GameUpdateType.Tasks, GameUpdateType.DailyTasks, GameUpdateType.SeasonPass, GameUpdateType.Extras, GameUpdateType.BigTasks];
 
     public static Task<WebResult<ResponseBuyScoutCollector>> RequestPostBuyScoutCollector(ScoutType scoutType, string scoutSubType) =>
-        new PostAPIWebRequest(EndpointType.PostPurchaseScout) { Body = new BuyScoutRequest { scoutType = scoutType, scoutSubType = scoutSubType } }.Request<ResponseBuyScoutCollector>();
+        new PostAPIWebRequest(EndpointType.PostPurchaseScout) { Body = new BuyScoutRequest { scoutType = scoutType, scoutSubType = scoutSubType } }
+            .Request<ResponseBuyScoutCollector>();
 
     public static Task<WebResult<ResponseScoutItemExchange>> PostScoutStartExchange(string playerItemId) =>
-        Post<ResponseScoutItemExchange>(EndpointType.PostScoutStartExchange, new StartExchangeRequest { playerItemId = playerItemId }, GameUpdateType.Wallet, GameUpdateType.Inventory);
+        Post<ResponseScoutItemExchange>(EndpointType.PostScoutStartExchange,
+            new StartExchangeRequest { playerItemId = playerItemId }, GameUpdateType.Wallet, GameUpdateType.Inventory);
 
     public static Task<WebResult<ResponseScoutItemExchange>> PostScoutHurryRetry(CurrencyType currencySubType) =>
-        Post<ResponseScoutItemExchange>(EndpointType.PostScoutHurryRetry, new HurryExchangeRequest { currencySubType = currencySubType }, GameUpdateType.Wallet);
+        Post<ResponseScoutItemExchange>(EndpointType.PostScoutHurryRetry,
+            new HurryExchangeRequest { currencySubType = currencySubType }, GameUpdateType.Wallet);
 
-    public static Task<WebResult<GameResponseBase>> PostScoutFinishExchange() => Post<GameResponseBase>(EndpointType.PostScoutFinishExchange, new(), GameUpdateType.Inventory);
+    public static Task<WebResult<GameResponseBase>> PostScoutFinishExchange() =>
+        Post<GameResponseBase>(EndpointType.PostScoutFinishExchange, new(), GameUpdateType.Inventory);
 
     static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, params ReadOnlySpan<GameUpdateType> blocks) where T : GameResponseBase =>
         new PostAPIWebRequest(endpoint) { Body = body, canFail = true, gameUpdateSettings = GameUpdateSettings.Only([.. blocks, .. goals]) }.Request<T>();

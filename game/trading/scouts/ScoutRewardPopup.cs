@@ -36,7 +36,8 @@ public sealed class ScoutRewardPopup : Component
                 tag.Text(new LocalizedText(Texts.Collection, "scout_new_find"), Theme.TextOnGlass with { Size = 15 }).Object.FillParent(4);
                 popup.newTag = tag;
                 words.FlexibleSpace();
-                words.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "scout_take_it"), () => trade.CollectReward().Forget(), name: "take it").PressOnEnter();
+                words.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "scout_take_it"),
+                    () => trade.CollectReward().Forget(), name: "take it").PressOnEnter();
                 popup.retryButton = words.CostButton("", style: ButtonStyle.See, name: "dig deeper");
             }, Theme.SpacingS).SetSize(grow: 1);
         }, Theme.SpacingL).SetSize(height: Tall), 680, popup.Close);
@@ -58,14 +59,16 @@ public sealed class ScoutRewardPopup : Component
     /// <summary>Shows a better item that the player has paid for, even if the response was lost.</summary>
     protected override void OnStep()
     {
-        if (IsOpen && !requests.IsBusy && DataContainers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var held } && held != shown)
+        if (IsOpen && !requests.IsBusy
+            && DataContainers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var held } && held != shown)
             Fill(held);
     }
 
     void Fill(string itemConfigId)
     {
         shown = itemConfigId;
-        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(), appraisalStatus: ItemValueCalculator.TradedItemStatus);
+        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime(),
+            appraisalStatus: ItemValueCalculator.TradedItemStatus);
         uiItem.Fill(item).Forget();
         nameText.Content = item.GetItemName();
         var collection = item.Kind.GetCollection();
@@ -73,9 +76,11 @@ public sealed class ScoutRewardPopup : Component
         collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
         newTag.SetActive(!DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
         var trade = DataContainers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!;
-        retryButton.Object.SetActive(ItemExchangeSelector.FindBetterItems(DataContainers.Get<DatabaseItemsScriptable>(), trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
+        retryButton.Object.SetActive(
+            ItemExchangeSelector.FindBetterItems(DataContainers.Get<DatabaseItemsScriptable>(), trade.itemConfigId, trade.givenPrice, itemConfigId).Length > 0);
         var price = DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (trade.retriesAmount + 1);
-        retryButton.FillCheckCostButton(() => requests.Run(Retry).Forget(), StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
+        retryButton.FillCheckCostButton(() => requests.Run(Retry).Forget(),
+            StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }
 
     async Task Retry()

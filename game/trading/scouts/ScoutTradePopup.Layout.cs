@@ -20,7 +20,8 @@ partial class ScoutTradePopup
             popup.suitcase.Margin = 0.27f;
             popup.suitcase.Object.PinAt(new(0.5f), new(Suitcase), new(0, -28));
             var above = home.Child("dragged").FillParent();
-            popup.inventory = NewInventory.Build(home, above, TradeSorterSettings.ForSwap, new(Texts.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetails);
+            popup.inventory = NewInventory.Build(home, above, TradeSorterSettings.ForSwap,
+                new(Texts.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetails);
             above.SetAsLastSibling();
             popup.inventory.Object.SetActive(false);
             popup.slotDropItem = stage.ItemSlot(above, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
@@ -33,7 +34,8 @@ partial class ScoutTradePopup
             next.Get<ColumnLayout>()!.Alignment = new(0.5f);
             popup.panels = next.Child("panels").SetSize(height: Height - 46 - Theme.SpacingXS);
             popup.BuildPanels(popup.panels);
-            ItemToSlotByClick.Build(home, popup.inventory, () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
+            ItemToSlotByClick.Build(home, popup.inventory,
+                () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
             popup.rewardPopup = ScoutRewardPopup.Build(home, popup);
             (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(home);
             popup.itemInfoView = ItemFullView.Build(home);
@@ -47,7 +49,8 @@ partial class ScoutTradePopup
             bringsText = panel.Text("", Theme.Body with { Size = 17, MinSize = 13, Align = TextAlign.Centre });
             Heading(panel, "scout_trade_takes");
             startTimer = panel.Text(Unknown, Theme.Number with { Size = 32, Align = TextAlign.Centre });
-            startTradeButton = panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, CONTINUE_BUTTON_KEY), () => StartTrade().Forget(), name: "swap it").PressOnEnter();
+            startTradeButton = panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, CONTINUE_BUTTON_KEY),
+                () => StartTrade().Forget(), name: "swap it").PressOnEnter();
         });
         tradingPanel = Panel("on its way", panel =>
         {
@@ -56,7 +59,8 @@ partial class ScoutTradePopup
             hurryUpButton = panel.CostButton("", style: ButtonStyle.See, name: "hurry up");
             adHurryUpButton = panel.AdButton("", "Scout~HurryUp");
         });
-        collectPanel = Panel("back", panel => openButton = panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").PressOnEnter());
+        collectPanel = Panel("back", panel => openButton =
+            panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").PressOnEnter());
 
         SceneObject Panel(string name, Action<SceneObject> fill)
         {
@@ -65,6 +69,7 @@ partial class ScoutTradePopup
             return panel;
         }
 
-        static void Heading(SceneObject panel, string key) => panel.Text(new LocalizedText(Texts.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.SetSize(height: 22);
+        static void Heading(SceneObject panel, string key) =>
+            panel.Text(new LocalizedText(Texts.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.SetSize(height: 22);
     }
 }

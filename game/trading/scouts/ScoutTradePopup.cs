@@ -18,7 +18,8 @@ public enum ScoutTradeState
 /// <summary>Lets the player exchange an item: he puts it into a suitcase, and after a while gets another one in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
-    const string Porter = "porter", CONFIRM_TRADE_KEY = "scout_trade_confirm", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
+    const string Porter = "porter", CONFIRM_TRADE_KEY = "scout_trade_confirm",
+        BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
         CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", Unknown = "???";
 
     public GroupTransition dialogTransition = null!;
@@ -230,7 +231,8 @@ public partial class ScoutTradePopup : Component
     void OnAddItemToTrade(RuntimeItemData item)
     {
         startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(Rules.GetTradeDuration(item.Kind.rarity)) ?? Unknown;
-        bringsText.Localized(new(Texts.Collection, "scout_trade_brings"), HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestPrice(Items, item.itemConfigId, item.price)));
+        bringsText.Localized(new(Texts.Collection, "scout_trade_brings"),
+            HelperConvertAndFormat.FormatNumber(ItemExchangeSelector.GetHighestPrice(Items, item.itemConfigId, item.price)));
         // replaces the text about the last exchange
         Say("scout_trade_invitation");
         ShowDuration(true);
@@ -318,7 +320,8 @@ public partial class ScoutTradePopup : Component
         await SendOnce(Scout.FinishExchange, () =>
         {
             Send(new OnTradeStateChange(false));
-            Send(new OnTradeStarted(trade.newItemConfigId, GetCollectionName(trade.newItemConfigId), trade.itemConfigId, GetCollectionName(trade.itemConfigId)));
+            Send(new OnTradeStarted(trade.newItemConfigId,
+                GetCollectionName(trade.newItemConfigId), trade.itemConfigId, GetCollectionName(trade.itemConfigId)));
             rewardPopup.Close();
             inventory.ResetItems();
             UpdateState();
@@ -327,5 +330,6 @@ public partial class ScoutTradePopup : Component
         });
     }
 
-    static string GetCollectionName(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
+    static string GetCollectionName(string itemConfigId) =>
+        Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
 }

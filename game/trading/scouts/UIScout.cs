@@ -35,7 +35,8 @@ public sealed class UIScout : Component
     /// <summary>Builds the view as a card that stands beside another one.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
-        var card = parent.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search").SetSize(CardWidth);
+        var card = parent.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search")
+            .SetSize(CardWidth);
         card.AddBackground(ground);
         return card.Add<UIScout>(view =>
         {
@@ -86,7 +87,8 @@ public sealed class UIScout : Component
             ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(Texts.Collection, "scout_is_there"),
             _ => scout.BuyScoutPopupText(),
         };
-        var (runs, canBuy) = (status == ScoutItemsBase.Status.IN_PROGRESS, status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY);
+        var (runs, canBuy) = (status == ScoutItemsBase.Status.IN_PROGRESS,
+            status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY);
         preview.SetActive(canBuy);
         timerPreviewText.Content = HelperConvertAndFormat.SecondsToTimeText((scout.scoutData?.durationMinutes ?? 0) * 60);
         buyScoutButton.Object.SetActive(canBuy);

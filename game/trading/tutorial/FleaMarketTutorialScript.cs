@@ -9,7 +9,8 @@ public sealed class FleaMarketTutorialScript : TutorialScript
     static readonly string market = BuildingInteriors.GetPageName(BuildingType.FLEAMARKET);
 
     /// <summary>An item that is a fair price for the owner's offer. If there is none, the tutorial points to the requested currency.</summary>
-    readonly InventoryTarget fairItem = new() { forceOpenInventory = true, chooseCheapest = true, isOptional = true, filter = static item => item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Menu?.slotView.IsFairPrice(item) == true };
+    readonly InventoryTarget fairItem = new() { forceOpenInventory = true, chooseCheapest = true, isOptional = true, filter = static item =>
+        item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Menu?.slotView.IsFairPrice(item) == true };
 
     static FleaMarketBuildingMenu? Menu => World.Current.Scenes.Find<FleaMarketBuildingMenu>();
 

@@ -13,7 +13,8 @@ public class PawnshopTip : TipComponent
     {
         public int Order => 0;
 
-        public TipComponent Build(SceneObject owner) => owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => Shop?.modelComponent.OrNull()?.buildingModel));
+        public TipComponent Build(SceneObject owner) =>
+            owner.Add<PawnshopTip>(tip => tip.enableTipFeedbacks = owner.AddGloveFeedback(static () => Shop?.modelComponent.OrNull()?.buildingModel));
     }
 }
 
@@ -67,8 +68,13 @@ public class PawnshopSlotsTip : PointingTip
         base.SetActiveTip(enable);
         RemoveEffects();
         if (enable)
-            ShowEffects([Entry(new InventoryTarget { forceOpenInventory = true, filter = SpareItems.IsSpare }, new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }),
-                .. pawnshopBuildingMenu.GetSlots().Where(static slot => Array.Exists(Slots, one => one.slotNumber == slot.GetSlotNumber() && !one.HasItem)).Select(slot => Entry(new LocalTarget { target = slot.Object }))]);
+            ShowEffects([Entry(new InventoryTarget { forceOpenInventory = true, filter = SpareItems.IsSpare }, new HandEffectSettings
+            {
+                handEffectType = HandEffectType.DRAG,
+                indexTargetObject = 1,
+            }),
+                .. pawnshopBuildingMenu.GetSlots().Where(static slot => Array.Exists(Slots, one => one.slotNumber == slot.GetSlotNumber() && !one.HasItem))
+                    .Select(slot => Entry(new LocalTarget { target = slot.Object }))]);
     }
 
     TargetObjectSettingsData Entry(TargetObject target, params EffectSettingsBase[] effects) => new()

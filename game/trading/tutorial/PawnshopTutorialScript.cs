@@ -43,22 +43,38 @@ public sealed class PawnshopTutorialScript : TutorialScript
         returnsToOpenStep = true,
         tutorialStates =
         [
-            LargeSpeakerStepFactory.Create("Ruin", CharacterType.BOB, "shop_mend", RepairTarget, static () => IsRepaired || Pages.currentPage == CityPages.Repair),
-            new PointingTutorialState("Repair", PointingTutorialState.FindPart<CityBuildingRepairView>(static page => page.costButton), static () => IsRepaired, isLed: true) { isTargetExpected = static () => Pages.currentPage == CityPages.Repair },
-            new WaitDeedState { tutorialName = "Builders", isDone = static () => IsOpen || Building?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
+            LargeSpeakerStepFactory.Create("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
+                static () => IsRepaired || Pages.currentPage == CityPages.Repair),
+            new PointingTutorialState("Repair", PointingTutorialState.FindPart<CityBuildingRepairView>(static page => page.costButton),
+                static () => IsRepaired, isLed: true) { isTargetExpected = static () => Pages.currentPage == CityPages.Repair },
+            new WaitDeedState { tutorialName = "Builders", isDone = static () => IsOpen
+                || Building?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
             new PointingTutorialState("Opening", PawnshopTarget, static () => IsOpen, isLed: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
-            new PointingTutorialState("Enter", PawnshopTarget, static () => IsInside || IsSold, isLed: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
-            new PointingTutorialState("Counter", new InventoryTarget { forceOpenInventory = true, filter = static item => item.itemConfigId == FirstItemId }, static () => IsOffered || IsSold, CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsInside && !Pages.HasPopupOpen }
+            new PointingTutorialState("Enter", PawnshopTarget,
+                static () => IsInside || IsSold, isLed: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
+            new PointingTutorialState("Counter", new InventoryTarget { forceOpenInventory = true, filter = static item => item.itemConfigId == FirstItemId },
+                static () => IsOffered || IsSold, CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsInside && !Pages.HasPopupOpen }
                 .DragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
             new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || IsSold || !IsInside },
-            new PointingTutorialState("Offer", PointingTutorialState.FindPart<PawnshopBuildingMenu>(static menu => menu.GetSlots().Find(static slot => slot.GetOfferData() is { HasBuyer: true })?.checkOfferButton), static () => IsSold || IsOfferOpen) { isTargetExpected = static () => IsInside },
-            new PointingTutorialState("Sell", PointingTutorialState.FindPart<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton), static () => IsSold) { isTargetExpected = static () => IsOfferOpen },
-            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, filter = SpareItems.IsSpare }, static () => IsOffered || !IsInside, CharacterType.BOB, "shop_leave") { isTargetExpected = static () => IsInside && !Pages.HasPopupOpen, isOptional = true }
+            new PointingTutorialState("Offer",
+                PointingTutorialState.FindPart<PawnshopBuildingMenu>(static menu => menu.GetSlots()
+                    .Find(static slot => slot.GetOfferData() is { HasBuyer: true })?.checkOfferButton),
+                static () => IsSold || IsOfferOpen) { isTargetExpected = static () => IsInside },
+            new PointingTutorialState("Sell", PointingTutorialState.FindPart<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton),
+                static () => IsSold) { isTargetExpected = static () => IsOfferOpen },
+            new PointingTutorialState("Next", new InventoryTarget { forceOpenInventory = true, filter = SpareItems.IsSpare },
+                static () => IsOffered || !IsInside, CharacterType.BOB, "shop_leave")
+                {
+                    isTargetExpected = static () => IsInside && !Pages.HasPopupOpen,
+                    isOptional = true,
+                }
                 .DragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),
-            new PointingTutorialState("Back", PointingTutorialState.FindByName("leave"), static () => !IsInside) { isTargetExpected = static () => IsInside && !Pages.HasPopupOpen, isOptional = true },
+            new PointingTutorialState("Back", PointingTutorialState.FindByName("leave"),
+                static () => !IsInside) { isTargetExpected = static () => IsInside && !Pages.HasPopupOpen, isOptional = true },
             new CompleteTutorialState(),
         ],
     }];
 
-    static bool CanPayRepair() => DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(BuildingType.PAWNSHOP) is { } level && Player.playerWallet.CheckCosts(level.Data.initialCost);
+    static bool CanPayRepair() => DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(BuildingType.PAWNSHOP) is { } level
+        && Player.playerWallet.CheckCosts(level.Data.initialCost);
 }

@@ -54,7 +54,8 @@ public class CharacterDialogView : Component
             adButton.Object.SetActive(false);
         fadeButton.Object.SetActive(settings.hasFade);
         var portrait = characterUI.FillCharacter(settings.characterType, settings.expressionType);
-        await Task.WhenAll(portrait, ShowIcon(iconParent, iconImage, settings.hasIcon, settings.iconPath), ShowIcon(iconParent2, iconImage2, settings.hasIcon2, settings.iconPath2));
+        await Task.WhenAll(portrait, ShowIcon(iconParent, iconImage, settings.hasIcon, settings.iconPath),
+            ShowIcon(iconParent2, iconImage2, settings.hasIcon2, settings.iconPath2));
     }
 
     static void Show(ButtonUI button, bool isShown, string? text, Action? action)

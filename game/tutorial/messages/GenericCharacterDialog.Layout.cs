@@ -19,7 +19,8 @@ partial class GenericCharacterDialog
     };
 
     static readonly Dictionary<CharacterDialogType, PooledTemplate<CharacterDialogView>> templates =
-        layouts.Keys.ToDictionary(static type => type, static type => new PooledTemplate<CharacterDialogView>($"talk {type}", parent => BuildView(parent, type)));
+        layouts.Keys.ToDictionary(static type => type,
+            static type => new PooledTemplate<CharacterDialogView>($"talk {type}", parent => BuildView(parent, type)));
 
     /// <summary>Builds the dialogue that reacts to events. It is above the pages of all scenes.</summary>
     public static GenericCharacterDialog Build(SceneObject layer) => layer.Add<GenericCharacterDialog>(dialog =>

@@ -9,6 +9,7 @@ public class WaitRequirementsInventory : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         var inventory = Player.playerInventory;
-        return inventory.itemsData.Count >= minItems && Math.Max(0, inventory.GetEmptySpaces()) >= minSpaces && validatorList.Count(inventory.itemsData) >= minItems;
+        return inventory.itemsData.Count >= minItems && Math.Max(0, inventory.GetEmptySpaces()) >= minSpaces
+            && validatorList.Count(inventory.itemsData) >= minItems;
     }
 }

@@ -17,7 +17,8 @@ public sealed class SkipTutorialButton : Component
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isLed = GuidedTutorial.IsUnfinishedOrPlaying && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasWindow && DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
+        var isLed = GuidedTutorial.IsUnfinishedOrPlaying && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasWindow
+            && DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
         if (button.ActiveSelf != isLed)
             button.SetActive(isLed);
     }
@@ -27,7 +28,8 @@ public sealed class SkipTutorialButton : Component
         var canvas = Canvas.Create("skip the lessons", PersistentSystems.DialogOrder + 1, owner).Object;
         canvas.Add<SkipTutorialButton>(one =>
         {
-            var button = canvas.ActionButton(ButtonStyle.Dark, new LocalizedText(Texts.Guide, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
+            var button = canvas.ActionButton(ButtonStyle.Dark,
+                new LocalizedText(Texts.Guide, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             button.textButton!.Style = button.textButton.Style with { Size = 13, MinSize = 11 };
             one.button = button.Object.PinAt(Vector2.One, new(Width, Height), new(-RightMargin, -TopBar));

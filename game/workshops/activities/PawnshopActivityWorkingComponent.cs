@@ -6,5 +6,6 @@ public class PawnshopActivityWorkingComponent : BaseBuildingActivityComponent
     public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshop = new();
 
     public override bool CheckActivity() =>
-        runtimePawnshop.Get(ignoreError: true)?.Data.playerPawnshop?.pawnshopSlots is { } slots && Array.Exists(slots, static slot => HelperCore.HasItem(slot.item));
+        runtimePawnshop.Get(ignoreError: true)?.Data.playerPawnshop?.pawnshopSlots is { } slots
+        && Array.Exists(slots, static slot => HelperCore.HasItem(slot.item));
 }

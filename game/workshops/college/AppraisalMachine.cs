@@ -9,7 +9,17 @@ public sealed class AppraisalMachine : WorkshopMachine
     /// <summary>The transparency of the glass dome, from 0 to 1.</summary>
     const float DomeTransparency = 0.62f;
 
-    static readonly ParticleStyle dust = new() { Model = "mote", Rate = 3, MaxCount = 14, Lifetime = 4, Area = new(1.1f, 0.8f, 0.5f), Speed = new(0.02f, 0.07f, 0), Spread = new(0.04f, 0.04f, 0.04f), Size = new(0, 0.8f, 0) };
+    static readonly ParticleStyle dust = new()
+    {
+        Model = "mote",
+        Rate = 3,
+        MaxCount = 14,
+        Lifetime = 4,
+        Area = new(1.1f, 0.8f, 0.5f),
+        Speed = new(0.02f, 0.07f, 0),
+        Spread = new(0.04f, 0.04f, 0.04f),
+        Size = new(0, 0.8f, 0),
+    };
 
     SceneObject lens = null!, dome = null!;
     SceneObject[] notes = [];

@@ -48,7 +48,9 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     protected override async Task<bool> RequestSlot(string? adControlId) =>
         adControlId is null ? (await Container.Data.BuySlot()).isSuccess : (await Container.Data.RentSlot(adControlId)).isSuccess;
 
-    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) => SendAddRequest(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
+    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) =>
+        SendAddRequest(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
 
-    public Task<bool> CollectItem(int slotNumber) => SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber)).isSuccess);
+    public Task<bool> CollectItem(int slotNumber) =>
+        SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber)).isSuccess);
 }

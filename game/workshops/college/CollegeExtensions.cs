@@ -31,7 +31,8 @@ public static class CollegeExtensions
         public async Task<WebResult<ResponseHurryUpCollegeItem>> HurryUpItem(int slotNumber, bool boughtHC, bool boughtAD) =>
             college.TakeOverSlot(await CollegeRequests.HurryUp(college.playerBuildingId, slotNumber, boughtHC, boughtAD));
 
-        public async Task<WebResult<ResponseRetryCollegeItem>> Retry(int slotNumber) => college.TakeOverSlot(await CollegeRequests.PostCollegeRetry(college.playerBuildingId, slotNumber));
+        public async Task<WebResult<ResponseRetryCollegeItem>> Retry(int slotNumber) =>
+            college.TakeOverSlot(await CollegeRequests.PostCollegeRetry(college.playerBuildingId, slotNumber));
 
         public async Task<WebResult<ResponseCollectCollegeItem>> CollectItem(int slotNumber)
         {
@@ -53,7 +54,8 @@ public static class CollegeExtensions
             return result;
         }
 
-        public async Task<WebResult<ResponseRentCollegeSlot>> RentSlot(string adControlId) => college.TakeOver(await CollegeRequests.PostRentSlotCollege(college.playerBuildingId, adControlId));
+        public async Task<WebResult<ResponseRentCollegeSlot>> RentSlot(string adControlId) =>
+            college.TakeOver(await CollegeRequests.PostRentSlotCollege(college.playerBuildingId, adControlId));
 
         public async Task<WebResult<ResponseGetCollege>> BuySlot() => college.TakeOver(await CollegeRequests.BuySlotResponse(college.playerBuildingId));
 

@@ -5,27 +5,32 @@ namespace Vantor;
 /// <summary>The requests about the college.</summary>
 public static class CollegeRequests
 {
-    public static Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId) => Get<ResponseGetCollege>(EndpointType.GetCollegeInfo, playerBuildingId);
+    public static Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId) =>
+        Get<ResponseGetCollege>(EndpointType.GetCollegeInfo, playerBuildingId);
 
     public static Task<WebResult<ResponsePostItemToCollege>> AddItem(string playerBuildingId, int slotNumber, string playerItemId) =>
-        Post<ResponsePostItemToCollege>(EndpointType.PostItemToCollege, new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
+        Post<ResponsePostItemToCollege>(EndpointType.PostItemToCollege,
+            new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
     public static Task<WebResult<ResponseHurryUpCollegeItem>> HurryUp(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
-        Post<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem, new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
+        Post<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem,
+            new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
 
     /// <summary>Collects the item without the usual animation of a gain, because the player has just seen the item.</summary>
     public static Task<WebResult<ResponseCollectCollegeItem>> CollectItem(string playerBuildingId, int slotNumber)
     {
         var updates = new GameUpdateSettings();
         updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(checkChanges: false));
-        return Post<ResponseCollectCollegeItem>(EndpointType.PostCollegeCollectItem, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, updates);
+        return Post<ResponseCollectCollegeItem>(EndpointType.PostCollegeCollectItem,
+            new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, updates);
     }
 
     public static Task<WebResult<ResponseGetCollege>> BuySlotResponse(string playerBuildingId) =>
         Post<ResponseGetCollege>(EndpointType.PostBuySlotCollege, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseRentCollegeSlot>> PostRentSlotCollege(string playerBuildingId, string adControlId) =>
-        Post<ResponseRentCollegeSlot>(EndpointType.PostRentSlotCollege, new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, CreateAdUpdates());
+        Post<ResponseRentCollegeSlot>(EndpointType.PostRentSlotCollege,
+            new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, CreateAdUpdates());
 
     public static Task<WebResult<ResponseRetryCollegeItem>> PostCollegeRetry(string playerBuildingId, int slotNumber) =>
         Post<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });

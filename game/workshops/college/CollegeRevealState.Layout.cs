@@ -71,9 +71,11 @@ partial class CollegeRevealState
             stamp.Icon(look.Icon, seal.Y).Object.PinAt(new(0.5f), new(seal.Y));
             return stamp;
         }
-        stamp.AddBackground(Theme.Card with { Fill = Colour.FromHex("EADBBD"), FillBelow = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), Radius = 10 });
+        stamp.AddBackground(
+            Theme.Card with { Fill = Colour.FromHex("EADBBD"), FillBelow = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), Radius = 10 });
         stamp.Child("hole").PinAt(new(0, 0.5f), new(16), new(Theme.SpacingS, 2)).AddBackground(Theme.Dot with { Fill = Colour.FromHex("8C7A55") });
-        var text = stamp.Text(new LocalizedText(Texts.Workshops, "college_replica_tag"), Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false });
+        var text = stamp.Text(new LocalizedText(Texts.Workshops, "college_replica_tag"),
+            Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false });
         text.Object.FillParent(Theme.SpacingXS);
         text.Rect.OffsetMin = new(34, Theme.SpacingXS);
         return stamp;

@@ -75,7 +75,8 @@ public partial class CollegeRevealState : Component
             return;
         var (canRetry, rules) = (slot.retries < 1, DataContainers.Get<SettingsCollegeScriptable>().Data);
         retryButton.Object.SetActive(canRetry);
-        failedRevealText?.Localized(new(Texts.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"), HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));
+        failedRevealText?.Localized(new(Texts.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"),
+            HelperConvertAndFormat.FormatPercent((int)MathF.Round(rules.ChanceOfReal * 100)));
         retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(Texts.Workshops, "college_retry"),
             Currencies.CreateCost(CurrencyType.HC, rules.rerollCostIncrement));
     }
@@ -147,5 +148,6 @@ public partial class CollegeRevealState : Component
 
     /// <summary>Formats a number, with an arrow if it has risen or fallen.</summary>
     static string FormatChange(int value, int before) =>
-        HelperConvertAndFormat.FormatNumber(value) + (value == before ? "" : HelperConvertAndFormat.GetTextIcon(value > before ? EnumIcons.UP : EnumIcons.DOWN));
+        HelperConvertAndFormat.FormatNumber(value)
+        + (value == before ? "" : HelperConvertAndFormat.GetTextIcon(value > before ? EnumIcons.UP : EnumIcons.DOWN));
 }

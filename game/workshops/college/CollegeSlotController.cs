@@ -3,7 +3,8 @@ namespace Vantor.College;
 /// <summary>One slot of the college.</summary>
 public class CollegeSlotController : WorkshopSlotController
 {
-    public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.College, TutorialFreeChargeType.CollegeHurryUp, EndpointType.PostCollegeHurryUpItem);
+    public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.College,
+        TutorialFreeChargeType.CollegeHurryUp, EndpointType.PostCollegeHurryUpItem);
 
     public CollegeController collegeController = null!;
 
@@ -15,7 +16,8 @@ public class CollegeSlotController : WorkshopSlotController
 
     protected override FreeTutorialUse FreeFirstUse => FreeHurryUp;
 
-    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, College.timeBenefit);
+    protected override TimeSpan GetTotalTime(WorkshopSlotData slot) =>
+        DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, College.timeBenefit);
 
     protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {

@@ -18,16 +18,20 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.START_X_ASSEMBLE)]
     public sealed class StartAssembleX : MissionBase
     {
-        public override MissionNotificationLocation GetNotificationLocation() => Enum.TryParse<MissionNotificationLocation>(Parameter, out var place) ? place : MissionNotificationLocation.NONE;
+        public override MissionNotificationLocation GetNotificationLocation() =>
+            Enum.TryParse<MissionNotificationLocation>(Parameter, out var place) ? place : MissionNotificationLocation.NONE;
 
         /// <summary>The kind of vehicle. The notification places of the halls are in the same order as the kinds.</summary>
-        FrameType FrameType => GetNotificationLocation() is >= MissionNotificationLocation.ASSEMBLE_VEHICLE and <= MissionNotificationLocation.ASSEMBLE_WATERCRAFT and var place
-            ? (FrameType)(place - MissionNotificationLocation.ASSEMBLE_VEHICLE)
+        FrameType FrameType =>
+            GetNotificationLocation() is >= MissionNotificationLocation.ASSEMBLE_VEHICLE and <= MissionNotificationLocation.ASSEMBLE_WATERCRAFT and var place
+                ? (FrameType)(place - MissionNotificationLocation.ASSEMBLE_VEHICLE)
             : Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
 
-        protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
+        protected override string Describe() =>
+            Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
 
-        public override bool HasGoTo() => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != BuildingInteriors.GetPageName(BuildingType.NONE, RuntimeAssembleScriptable.GetHallName(FrameType));
+        public override bool HasGoTo() => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != BuildingInteriors.GetPageName(BuildingType.NONE,
+            RuntimeAssembleScriptable.GetHallName(FrameType));
 
         public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType, enterBuildingDirectly: true);
     }

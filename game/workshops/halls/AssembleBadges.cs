@@ -9,9 +9,12 @@ public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
 
     public override void AddChecks(SceneObject panel)
     {
-        panel.Add<AssembleHasCompletedItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
-        panel.Add<AssembleHasEnoughToolsNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
-        panel.Add<AssembleHasItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
+        panel.Add<AssembleHasCompletedItemNotificationComponent>(test =>
+            (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
+        panel.Add<AssembleHasEnoughToolsNotificationComponent>(test =>
+            (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
+        panel.Add<AssembleHasItemNotificationComponent>(test =>
+            (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
         panel.Add<AssembleHasAnotherToBuildNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "toolbox"));
         panel.Add<AssembleMissingToolsNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "tools"));
     }
@@ -36,11 +39,14 @@ public abstract class AssembleBadgeCheck : BuildingBaseNotificationComponent
         {
             var manager = Player.playerBuffs.GetAssembleSave(RuntimeAssembleScriptable.GetHall(frameType).Data.playerBuildingId);
             badge.CheckAgainAt(manager.expirationDate);
-            return manager.GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!).Reduce(Array.Find(DataContainers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
+            return manager.GetDiscount(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(frameType)!)
+                .Reduce(Array.Find(DataContainers.Get<SettingsAssembleScriptable>().Data.finalCost,
+                    static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0);
         }
     }
 
-    protected List<RuntimeItemData> Frames => Player.playerInventory.itemsData.FindAll(item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
+    protected List<RuntimeItemData> Frames => Player.playerInventory.itemsData
+        .FindAll(item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
 
     protected bool Show(IEnumerable<AssembleSlot> slots) => ShowItems(slots.Select(static slot => slot.frame!).ToList());
 }
@@ -61,13 +67,15 @@ public class AssembleHasCompletedItemNotificationComponent : AssembleBadgeCheck
 public class AssembleHasEnoughToolsNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= RequiredTools
+        && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
 public class AssembleMissingToolsNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification() =>
-        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < RequiredTools
+        && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
 /// <summary>Shows a badge while the storage holds a frame for a free slot, or a missing part.</summary>
@@ -77,8 +85,12 @@ public class AssembleHasItemNotificationComponent : AssembleBadgeCheck
     {
         if (Slots.Exists(static slot => !slot.HasItem()) && ShowItems(Frames))
             return true;
-        var missing = Slots.Where(static slot => slot.HasItem()).SelectMany(static slot => slot.GetNecessaryAmountsAllParts()).Where(static part => part.missing > 0).Select(static part => part.itemConfigId).ToHashSet();
-        return missing.Count > 0 && ShowItems(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missing.Contains(item.itemConfigId)));
+        var missing = Slots.Where(static slot => slot.HasItem())
+            .SelectMany(static slot => slot.GetNecessaryAmountsAllParts())
+            .Where(static part => part.missing > 0)
+            .Select(static part => part.itemConfigId).ToHashSet();
+        return missing.Count > 0
+            && ShowItems(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missing.Contains(item.itemConfigId)));
     }
 }
 

@@ -4,7 +4,8 @@ namespace Vantor;
 
 /// <summary>Schedules the system notification that a vehicle is finished, for all three halls.</summary>
 public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationTriggerComponent(
-    EndpointType.GetAssembleInfo, EndpointType.PostAssembleStart, EndpointType.PostAssembleHurryUp, EndpointType.PostAssembleCollectItem, EndpointType.PostAssembleSellFrame)
+    EndpointType.GetAssembleInfo, EndpointType.PostAssembleStart, EndpointType.PostAssembleHurryUp,
+    EndpointType.PostAssembleCollectItem, EndpointType.PostAssembleSellFrame)
 {
     protected override void CheckActiveNotification()
     {

@@ -17,7 +17,8 @@ partial class AssembleBuildingMenu
             // the manager's icon lies below the texts of the sub-pages
             var people = home.Child("people").FillParent();
             menu.BuildHeader(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.GetHallName(hall.frameType)}_building_name"));
-            var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu), AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));
+            var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu),
+                AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));
             menu.itemInfoView = ItemFullView.Build(home);
             menu.managerController = ManagerController.Build(people, home, CharacterType.DAREZEDIV, new(Texts.Assemble, "manager_letter"));
             menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;

@@ -11,7 +11,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public HallRoom hall = null!;
     public ManagerController managerController = null!;
     public UISubPagesController subPages = null!;
-    public PlayAudioData addItemPart = new() { audioClip = AudioList.ASSEMBLY_ADD_ITEM_PART }, releaseItemOnSlot = new() { audioClip = AudioList.ASSEMBLY_RELEASE };
+    public PlayAudioData addItemPart = new() { audioClip = AudioList.ASSEMBLY_ADD_ITEM_PART },
+        releaseItemOnSlot = new() { audioClip = AudioList.ASSEMBLY_RELEASE };
 
     readonly Listeners listeners = new();
     readonly SingleTaskRunner requests = new();
@@ -37,12 +38,14 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public string PlayerBuildingId => Container.FindBuilding()?.playerBuildingId ?? "";
 
     /// <summary>The offer of golden vehicles in this hall; null if there is none.</summary>
-    public AssembleGoldenSkinData? GoldenSkinData => DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hall.frameType);
+    public AssembleGoldenSkinData? GoldenSkinData =>
+        DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hall.frameType);
 
     /// <summary>True if the hall has several slots to choose from.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
-    public int? PlaceIndex => extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePages.Slots) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
+    public int? PlaceIndex =>
+        extraSlotsAvailable && subPages.currentSubPage is not (null or AssemblePages.Slots) ? RuntimeAssembleData.slots!.IndexOf(CurrentSlot!) : null;
 
     public AssembleSlot? CurrentSlot => RuntimeAssembleData.GetCurrentSlotData();
 
@@ -87,7 +90,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         else
             SelectSlot(0);
         managerController.InitializeManager(DataContainers.Get<SettingsBuffsScriptable>().Data.assembleManager.GetAssembleConfig(hall.frameType)!,
-            DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId), TextFormat.Fill(ASSEMBLE_MANAGER_ID, $"{hall.frameType}".ToLowerInvariant()),
+            DataContainers.Get<RuntimePlayerBuffsScriptable>().Data.GetAssembleSave(PlayerBuildingId),
+            TextFormat.Fill(ASSEMBLE_MANAGER_ID, $"{hall.frameType}".ToLowerInvariant()),
             StringTables.Get(Texts.Assemble, MANAGER_ICON_LOCALIZATION_KEY), StringTables.Get(Texts.Assemble, MANAGER_POPUP_DESCRIPTION_LOCALIZATION_KEY));
     }
 
@@ -153,7 +157,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <summary>Offers a manager if a vehicle isn't assembled yet when the player enters.</summary>
     void CheckManagerPopUpTrigger()
     {
-        if (RuntimeAssembleData.slots?.Exists(slot => slot.HasItem() && GetStatus(slot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE) == true)
+        if (RuntimeAssembleData.slots?.Exists(slot => slot.HasItem()
+            && GetStatus(slot) is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE) == true)
             managerController.TriggerManagerPopUp();
     }
 
@@ -267,14 +272,17 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         Show(AssemblePages.Analysis);
         if (!await SendRequest(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) || CurrentSlot is not { } slot)
             return;
-        Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(), TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
+        Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(),
+            TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
     }
 
     public Task AddPartToFrame(RuntimeItemData part) =>
-        RequestPart(part.itemConfigId, () => AssembleRequests.PostAssembleAddPart(PlayerBuildingId, part.playerItemId, RuntimeAssembleData.currentSelectedSlot));
+        RequestPart(part.itemConfigId,
+            () => AssembleRequests.PostAssembleAddPart(PlayerBuildingId, part.playerItemId, RuntimeAssembleData.currentSelectedSlot));
 
     public Task BuyPartForFrame(string itemConfigId, string adLocation) =>
-        RequestPart(itemConfigId, () => AssembleRequests.PostAssemblePurchasePart(PlayerBuildingId, itemConfigId, RuntimeAssembleData.currentSelectedSlot, 1, adLocation));
+        RequestPart(itemConfigId,
+            () => AssembleRequests.PostAssemblePurchasePart(PlayerBuildingId, itemConfigId, RuntimeAssembleData.currentSelectedSlot, 1, adLocation));
 
     async Task RequestPart(string itemConfigId, Func<Task<WebResult<ResponseGetAssembleInfo>>> request)
     {
@@ -295,7 +303,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public async Task HurryUpAssembling(bool isAd, string adControlId)
     {
         var frame = CurrentSlot?.frame;
-        if (await SendRequest(() => AssembleRequests.PostAssembleHurryUp(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot, isAd, adControlId)) && frame is not null)
+        if (await SendRequest(() => AssembleRequests.PostAssembleHurryUp(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot, isAd, adControlId))
+            && frame is not null)
             Notes.SetMetadata(GameFeature.ASSEMBLY, frame.playerItemId, MetadataInfo.HURRY_UP, $"{(isAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
     }
 

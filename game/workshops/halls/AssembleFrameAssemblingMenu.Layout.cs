@@ -2,9 +2,11 @@ namespace Vantor.Assemble;
 
 partial class AssembleFrameAssemblingMenu
 {
-    const float SideWidth = 316, LoreHeight = 128, BelowManager = 84, StartHeight = 132, ProgressHeight = 204, ButtonWidth = 190, RingSize = 168, GoldSize = 158;
+    const float SideWidth = 316, LoreHeight = 128, BelowManager = 84, StartHeight = 132,
+        ProgressHeight = 204, ButtonWidth = 190, RingSize = 168, GoldSize = 158;
 
-    static readonly BoxStyle goldenTile = Theme.Card with { Fill = Colour.FromHex("FFE9A0"), FillBelow = Colour.FromHex("F6B93B"), EdgeColour = Colour.FromHex("B9770F"), Gloss = 0.3f };
+    static readonly BoxStyle goldenTile =
+        Theme.Card with { Fill = Colour.FromHex("FFE9A0"), FillBelow = Colour.FromHex("F6B93B"), EdgeColour = Colour.FromHex("B9770F"), Gloss = 0.3f };
 
     public static AssembleFrameAssemblingMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {
@@ -50,8 +52,10 @@ partial class AssembleFrameAssemblingMenu
             });
             (menu.managerTagProgress, menu.managerTagProgressValue) = Discount(menu.assembleInProgressPanel.Object);
             menu.BuildGoldenOffer(home);
-            menu.btSellItem = Button(home.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
-            var back = home.ActionButton(ButtonStyle.See, new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
+            menu.btSellItem = Button(home.ActionButton(ButtonStyle.Secondary,
+                new LocalizedText(Texts.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
+            var back = home.ActionButton(ButtonStyle.See,
+                new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
             back.Object.Add<BackButtonUI>(one => one.button = back.button);
             menu.btBackToCar = Button(back);
             var speech = home.BuildSpeechBubble(CharacterType.DAREZEDIV);
@@ -86,7 +90,8 @@ partial class AssembleFrameAssemblingMenu
         tile.Add<BoxGraphic>(static shape => shape.Style = goldenTile);
         goldenPicture = tile.Picture(null, GoldSize - 44);
         goldenPicture.Object.PinAt(new(0.5f, 1), new(GoldSize - 36), new(0, -4));
-        tile.Text(new LocalizedText(Texts.Assemble, "golden_offer"), Theme.TextOnColour(18, Theme.OrangeEdge)).Object.PinAt(new(0.5f, 0), new(GoldSize - 12, 28), new(0, 10));
+        tile.Text(new LocalizedText(Texts.Assemble, "golden_offer"), Theme.TextOnColour(18, Theme.OrangeEdge)).Object
+            .PinAt(new(0.5f, 0), new(GoldSize - 12, 28), new(0, 10));
         tile.Add<Button>(button => button.Clicked.Add(OpenGoldenOffer)).ScaleWhenTouched().AddClickSound();
         goldenOfferIcon = tile.AddScaleTransition();
     }
@@ -98,5 +103,6 @@ partial class AssembleFrameAssemblingMenu
         return card.AddFadeTransition();
     }
 
-    static BaseTransition Button(ButtonUI button) => button.Object.PinAt(Vector2.Zero, new(ButtonWidth, Theme.ButtonHeight), new(Theme.SpacingL)).AddFadeTransition();
+    static BaseTransition Button(ButtonUI button) =>
+        button.Object.PinAt(Vector2.Zero, new(ButtonWidth, Theme.ButtonHeight), new(Theme.SpacingL)).AddFadeTransition();
 }

@@ -9,7 +9,8 @@ public partial class AssembleFrameAssemblingMenu : Component
     const string ASSEMBLING_CHARACTER_DIALOG = "assemble_assembling_in_progress_character";
 
     public AssembleBuildingMenu controller = null!;
-    public BaseTransition btBackToCar = null!, btSellItem = null!, startAssemblePanel = null!, assembleInProgressPanel = null!, speech = null!, focusRing = null!, partsPainel = null!, lorePanel = null!;
+    public BaseTransition btBackToCar = null!, btSellItem = null!, startAssemblePanel = null!,
+        assembleInProgressPanel = null!, speech = null!, focusRing = null!, partsPainel = null!, lorePanel = null!;
     public BaseTransition managerTag = null!, managerTagProgress = null!, goldenOfferIcon = null!;
     public Text txtItemName = null!, txtLore = null!, txtNecessaryTime = null!, managerTagValue = null!, managerTagProgressValue = null!;
     public Image goldenPicture = null!;
@@ -94,7 +95,8 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnStep()
     {
-        if (AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
+        if (AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus
+            || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
             UpdateStatus();
         // the reveal waits while the golden offer is open
         if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL || popUpGoldenOffer.transition.hasEntered)
@@ -142,16 +144,19 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void FillStart(AssembleSlot slot)
     {
-        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), controller.managerController.Discount.Reduce(AssembleBuildingMenu.AssembleConfigData.finalCost));
+        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION),
+            controller.managerController.Discount.Reduce(AssembleBuildingMenu.AssembleConfigData.finalCost));
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(GetAssemblyTime(slot)) ?? "";
     }
 
     void FillProgress(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, GetAssemblyTime(slot));
-        hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
+        hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(),
+            StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
         hurryUpAdButton.FillAdButton(ad => controller.HurryUpAssembling(true, ad.adLocation).Forget());
-        hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeSavedByAd(slot, controller.managerController.Discount).TotalMinutes, slot.assembleEndTime!.Value);
+        hurryUpAdButton.SetHurryTextFromMinutes((float)AssembleBuildingMenu.AssembleConfigData.GetTimeSavedByAd(slot,
+            controller.managerController.Discount).TotalMinutes, slot.assembleEndTime!.Value);
     }
 
     TimeSpan GetAssemblyTime(AssembleSlot slot) => AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.Discount);
@@ -184,7 +189,8 @@ public partial class AssembleFrameAssemblingMenu : Component
     void ShowOwned(AssemblePartCell cell)
     {
         var (owned, kind) = (CountOwned(cell), DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
-        cell.FillExtraInfo(kind.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned), id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
+        cell.FillExtraInfo(kind.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned),
+            id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
         cell.SetButtonAsInteractable(owned > 0);
     }
 
@@ -225,7 +231,8 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
         await Wait.Seconds(0.8f);
-        if (mount == mountCount && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
+        if (mount == mountCount && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId
+            && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
             GoBackToCarView();
     }
 

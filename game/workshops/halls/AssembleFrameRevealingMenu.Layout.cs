@@ -10,7 +10,8 @@ partial class AssembleFrameRevealingMenu
         return home.Add<AssembleFrameRevealingMenu>(menu =>
         {
             menu.controller = controller;
-            var card = home.Card(Theme.GainColour, new(PanelWidth, PanelHeight), name: "new vehicle").PinAt(Vector2.One, new(PanelWidth, PanelHeight), new(-Theme.SpacingL, -RoomHeader.Top));
+            var card = home.Card(Theme.GainColour, new(PanelWidth, PanelHeight), name: "new vehicle")
+                .PinAt(Vector2.One, new(PanelWidth, PanelHeight), new(-Theme.SpacingL, -RoomHeader.Top));
             card.Column(column =>
             {
                 menu.txtItemName = column.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre });

@@ -28,8 +28,9 @@ public partial class AssembleFrameRevealingMenu : Component
         ShowCharacter();
     }
 
-    void ShowCharacter() => Send(new TriggerShowDialog(revealDialog = new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
-        .AddDismissButton(StringTables.Get(Texts.Base, "reveal"), action: DoReveal)));
+    void ShowCharacter() => Send(new TriggerShowDialog(
+        revealDialog = new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
+            .AddDismissButton(StringTables.Get(Texts.Base, "reveal"), action: DoReveal)));
 
     public void DoReveal()
     {

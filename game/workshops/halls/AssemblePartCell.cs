@@ -55,7 +55,8 @@ public class AssemblePartCell : Component
             cell.txtMainInfo.Object.PinAt(new(0.5f, 1), new(ExtraWidth - 24, 26), new(0, -8));
             cell.txtSecondaryInfo = extra.Text("", Theme.TextOnGlass with { Size = 14 });
             cell.txtSecondaryInfo.Object.PinAt(new(0.5f, 1), new(ExtraWidth - 24, 20), new(0, -34));
-            cell.button = extra.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Assemble, "build_in"), width: ExtraWidth - 32, height: 56, name: "build in");
+            cell.button = extra.ActionButton(ButtonStyle.Buy,
+                new LocalizedText(Texts.Assemble, "build_in"), width: ExtraWidth - 32, height: 56, name: "build in");
             cell.button.SetAction(cell.OnButtonClicked);
             cell.hcButton = extra.CostButton("", width: ExtraWidth - 32, name: "buy part");
             cell.adButton = extra.AdButton("", AdLocations.AssemblyPart, ExtraWidth - 32);
@@ -109,7 +110,8 @@ public class AssemblePartCell : Component
         this.callbackBuyPart = callbackBuyPart;
         if (assemblePartsConfig is not { isActive: true } rule)
             return;
-        hcButton.FillCheckCostButton(OnItemBought, StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
+        hcButton.FillCheckCostButton(OnItemBought,
+            StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
         adButton.FillAdButton(_ => OnItemBought(), text: StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON));
     }
 

@@ -15,10 +15,12 @@ public static class AssembleRequests
     }
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleAddFrame(string playerBuildingId, string playerItemId, int slotNumber) =>
-        Post(EndpointType.PostAssembleAddFrame, new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
+        Post(EndpointType.PostAssembleAddFrame,
+            new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleAddPart(string playerBuildingId, string playerItemId, int slotNumber) =>
-        Post(EndpointType.PostAssembleAddPart, new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
+        Post(EndpointType.PostAssembleAddPart,
+            new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleStart(string playerBuildingId, int slotNumber) =>
         Post(EndpointType.PostAssembleStart, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
@@ -27,14 +29,33 @@ public static class AssembleRequests
         Post(EndpointType.PostAssembleSellFrame, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleHurryUp(string playerBuildingId, int slotNumber, bool boughtAD, string adControlId) =>
-        Post(EndpointType.PostAssembleHurryUp, new AssembleHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = boughtAD ? adControlId : null }, WorkshopRequests.CreateAdUpdates());
+        Post(EndpointType.PostAssembleHurryUp, new AssembleHurryRequest
+        {
+            playerBuildingId = playerBuildingId,
+            slotNumber = slotNumber,
+            boughtAD = boughtAD,
+            adControlId = boughtAD ? adControlId : null,
+        }, WorkshopRequests.CreateAdUpdates());
 
-    public static Task<WebResult<ResponseGetAssembleInfo>> PostAssemblePurchasePart(string playerBuildingId, string partItemConfigId, int slotNumber, int amount, string adControlId) =>
-        Post(EndpointType.PostAssemblePurchasePart, new PurchasePartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, partItemConfigId = partItemConfigId, amount = amount, adControlId = adControlId }, WorkshopRequests.CreateAdUpdates());
+    public static Task<WebResult<ResponseGetAssembleInfo>> PostAssemblePurchasePart(string playerBuildingId,
+        string partItemConfigId, int slotNumber, int amount, string adControlId) =>
+        Post(EndpointType.PostAssemblePurchasePart, new PurchasePartRequest
+        {
+            playerBuildingId = playerBuildingId,
+            slotNumber = slotNumber,
+            partItemConfigId = partItemConfigId,
+            amount = amount,
+            adControlId = adControlId,
+        }, WorkshopRequests.CreateAdUpdates());
 
     /// <summary>Collects the finished vehicle. Returns a failure, because the storage may be full.</summary>
     public static Task<WebResult<ResponsePostAssembleCollectItem>> PostAssembleCollectItem(string playerBuildingId, int slotNumber) =>
-        new PostAPIWebRequest(EndpointType.PostAssembleCollectItem) { Body = new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, canFail = true }.Request<ResponsePostAssembleCollectItem>();
+        new PostAPIWebRequest(EndpointType.PostAssembleCollectItem)
+        {
+            Body = new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber },
+            canFail = true,
+        }.Request<ResponsePostAssembleCollectItem>();
 
-    static Task<WebResult<ResponseGetAssembleInfo>> Post(EndpointType endpoint, object body, GameUpdateSettings? updates = null) => WorkshopRequests.Post<ResponseGetAssembleInfo>(endpoint, body, updates);
+    static Task<WebResult<ResponseGetAssembleInfo>> Post(EndpointType endpoint, object body, GameUpdateSettings? updates = null) =>
+        WorkshopRequests.Post<ResponseGetAssembleInfo>(endpoint, body, updates);
 }

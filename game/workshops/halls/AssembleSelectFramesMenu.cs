@@ -32,7 +32,8 @@ public class AssembleSelectFramesMenu : HallBaysMenu
     }
 
     /// <summary>Returns the slot that the player has chosen, or else the first free one.</summary>
-    SlotDropItem? GetEmptySlot() => slots.Find(slot => slot.IsFree && slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot) ?? slots.Find(static slot => slot.IsFree);
+    SlotDropItem? GetEmptySlot() =>
+        slots.Find(slot => slot.IsFree && slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot) ?? slots.Find(static slot => slot.IsFree);
 
     protected override void OnEnabled() => listeners.Add<OnItemCellClicked>(ClickedOnItemCard).Add<OnPlayerDataChanged>(_ => ShowBalloon());
 
@@ -58,7 +59,8 @@ public class AssembleSelectFramesMenu : HallBaysMenu
     }
 
     /// <summary>Shows where to find frames if the player has none for this hall.</summary>
-    void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.frameType));
+    void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData
+        .Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.frameType));
 
     /// <summary>Adds a slot to a bay. The slot's card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
     protected override void FillBay(SceneObject place, AssembleSlot record, int index)

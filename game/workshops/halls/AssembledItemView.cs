@@ -70,7 +70,8 @@ public class AssembledItemView : ItemView
 
     public bool IsAnyPartCameraEnabled() => Array.Exists(parts, static part => part.GetIsCameraEnabled());
 
-    AssembledPartView? Find(string partConfigId, bool isAssembled) => Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
+    AssembledPartView? Find(string partConfigId, bool isAssembled) =>
+        Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
 
     /// <summary>Ends the close-up of a part and shows the whole vehicle.</summary>
     public void ShowWholeVehicle()

@@ -24,7 +24,8 @@ public sealed class HallBays : Component
 
     static readonly ParticleStyle sparks = ParticleStyle.Sparkles with
     {
-        Burst = 0, Rate = 9, MaxCount = 14, Lifetime = 0.6f, Area = new(1.2f, 0.1f, 0.2f), Speed = new(0, 1.2f, 1), Spread = new(0.8f, 0.6f, 0.4f), Gravity = 5, Size = new(0.3f, 0.24f, 0),
+        Burst = 0, Rate = 9, MaxCount = 14, Lifetime = 0.6f, Area = new(1.2f, 0.1f, 0.2f),
+        Speed = new(0, 1.2f, 1), Spread = new(0.8f, 0.6f, 0.4f), Gravity = 5, Size = new(0.3f, 0.24f, 0),
     };
 
     readonly List<SceneObject> bays = [];
@@ -117,6 +118,7 @@ public sealed class HallBays : Component
     {
         var time = (float)(World.Time.Now % 1000);
         foreach (var (cloth, isFinished) in cloths)
-            cloth.LocalPosition = new(0, isFinished ? 0.16f * MathF.Max(0, MathF.Sin(time * 7)) * MathF.Max(0, MathF.Sin(time * 1.4f)) : 0.012f * MathF.Abs(MathF.Sin(time * 17)), 0);
+            cloth.LocalPosition = new(0,
+                isFinished ? 0.16f * MathF.Max(0, MathF.Sin(time * 7)) * MathF.Max(0, MathF.Sin(time * 1.4f)) : 0.012f * MathF.Abs(MathF.Sin(time * 17)), 0);
     }
 }

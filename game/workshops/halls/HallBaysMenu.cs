@@ -42,15 +42,18 @@ public abstract class HallBaysMenu : Component
         var status = AssembleBuildingMenu.GetStatus(slot);
         var sign = place.Child("sign").PinAt(new(0.5f), new(Width - Theme.SpacingM, SignHeight), new(0, SignBelow));
         sign.AddBackground(Theme.Tip);
-        sign.Text(TextFormat.Fill(StringTables.Get(Texts.Assemble, "place"), slot.slotNumber), Theme.TextOnGlass with { Size = 15 }).Object.PinAt(new(0.5f, 1), new(Width - Theme.SpacingXL, 22), new(0, -6));
+        sign.Text(TextFormat.Fill(StringTables.Get(Texts.Assemble, "place"), slot.slotNumber), Theme.TextOnGlass with { Size = 15 }).Object
+            .PinAt(new(0.5f, 1), new(Width - Theme.SpacingXL, 22), new(0, -6));
         if (status == AssembleStatus.ASSEMBLING)
         {
             var timer = sign.Timer(150, onGlass: true, hasRing: true);
             timer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 4));
-            timer.SetTimer(slot.assembleEndTime, FillMenu, AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.Discount));
+            timer.SetTimer(slot.assembleEndTime, FillMenu,
+                AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.Discount));
         }
         else
-            sign.Text(new LocalizedText(Texts.Assemble, $"place_{status}".ToLowerInvariant()), Theme.TextOnGlass with { Colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White })
+            sign.Text(new LocalizedText(Texts.Assemble, $"place_{status}".ToLowerInvariant()),
+                Theme.TextOnGlass with { Colour = status == AssembleStatus.WAITING_TO_REVEAL ? Theme.GoldLight : Colour.White })
                 .Object.PinAt(new(0.5f, 0), new(Width - Theme.SpacingXL, 30), new(0, 6));
     }
 }

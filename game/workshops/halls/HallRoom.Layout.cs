@@ -87,7 +87,12 @@ partial class HallRoom
         return home.Add<HallRoom>(hall =>
         {
             hall.frameType = kind;
-            hall.start = new() { audioClip = kind switch { FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER, FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH, _ => AudioList.ASSEMBLY_MOTOR } };
+            hall.start = new() { audioClip = kind switch
+            {
+                FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER,
+                FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH,
+                _ => AudioList.ASSEMBLY_MOTOR
+            } };
             hall.outside = hall.isHarbour ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
             hall.frontCamera = home.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
             hall.closeCamera = Hidden(home.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
@@ -98,10 +103,12 @@ partial class HallRoom
             Model(hall.glow, "hall_glow");
             hall.gold = new SceneObject("gold", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
             Model(hall.gold, "hall_gold");
-            new SceneObject("floor", hall.gold).Add<ModelView>(static view => (view.ModelName, view.WalkedDistance, view.CastsShadow) = ("hall_gold_floor", GoldOnFloor, false));
+            new SceneObject("floor", hall.gold).Add<ModelView>(static view =>
+                (view.ModelName, view.WalkedDistance, view.CastsShadow) = ("hall_gold_floor", GoldOnFloor, false));
             Light(hall.gold, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
             hall.vehicleParent = new SceneObject("vehicle", home);
-            hall.worker = new SceneObject("worker", home) { LocalPosition = besideBay, LocalAngles = new(0, 24, 0) }.Add<ModelView>(static view => view.ModelName = "hall_manager");
+            hall.worker = new SceneObject("worker", home) { LocalPosition = besideBay, LocalAngles = new(0, 24, 0) }
+                .Add<ModelView>(static view => view.ModelName = "hall_manager");
             hall.revealCamera = Hidden(home.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
             hall.revealCamera.Follow = hall.vehicleParent;
             hall.revealCamera.ScreenPosition = new(0.34f, 0.25f);
@@ -152,18 +159,20 @@ partial class HallRoom
         return camera;
     }
 
-    static Lamp Light(SceneObject home, Vector3 at, string colour, float strength, float reach) => new SceneObject("lamp", home) { LocalPosition = at }.Add<Lamp>(lamp =>
-    {
-        lamp.Colour = Colour.FromHex(colour);
-        lamp.Strength = strength;
-        lamp.Reach = reach;
-    });
+    static Lamp Light(SceneObject home, Vector3 at, string colour, float strength, float reach) =>
+        new SceneObject("lamp", home) { LocalPosition = at }.Add<Lamp>(lamp =>
+        {
+            lamp.Colour = Colour.FromHex(colour);
+            lamp.Strength = strength;
+            lamp.Reach = reach;
+        });
 
-    static ParticleEffect Effect(SceneObject home, Vector3 at, ParticleStyle style) => new SceneObject("effect", home) { LocalPosition = at }.Add<ParticleEffect>(one =>
-    {
-        one.Style = style;
-        one.PlaysOnEnable = false;
-    });
+    static ParticleEffect Effect(SceneObject home, Vector3 at, ParticleStyle style) =>
+        new SceneObject("effect", home) { LocalPosition = at }.Add<ParticleEffect>(one =>
+        {
+            one.Style = style;
+            one.PlaysOnEnable = false;
+        });
 
     static void Model(SceneObject parent, string name) => parent.Add<ModelView>(view => view.ModelName = name);
 }

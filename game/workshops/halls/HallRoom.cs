@@ -18,7 +18,8 @@ public sealed partial class HallRoom : Component
     /// <summary>A part of the gate: its position and angle while the gate is closed, and by how much both change until it is open.</summary>
     readonly record struct GateLeaf(SceneObject Object, Vector3 Place, float Angle, Vector3 Way, float Turn);
 
-    readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE }, noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
+    readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
+        noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
     readonly List<GateLeaf> leaves = [];
     PlayAudioData start = null!;
     SceneObject gate = null!, glow = null!, gold = null!;

@@ -9,8 +9,10 @@ public sealed class ManagerPageRoutes : IPageRoutes
     public IEnumerable<PageRoute> Routes =>
     [
         new("manager pawnshop", static () => Apply(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP))),
-        new("manager pawnshop known", static () => Apply(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => Employ(player, "pawnshop_path", -10) },
-        new("manager pawnshop at work", static () => PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => Employ(player, "pawnshop_path") },
+        new("manager pawnshop known",
+            static () => Apply(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => Employ(player, "pawnshop_path", -10) },
+        new("manager pawnshop at work", static () =>
+            PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP))) { PreparePlayer = static player => Employ(player, "pawnshop_path") },
         new("manager hall", static () => Apply(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE))),
         new("hall at work", Build),
         new("hall at work with a manager", Build) { PreparePlayer = static player => Employ(player, "assemble_path") },
@@ -47,7 +49,13 @@ public sealed class ManagerPageRoutes : IPageRoutes
     static void Employ(PlayerData player, string house, double hours = 31)
     {
         var (building, now) = (player.playerCity.buildingsData.Find(one => one.buildingConfigId == house)!, DateTime.UtcNow);
-        var manager = new BaseManagerSaveData { id = building.playerBuildingId, hasBoughtCounter = 1, hiredOn = now.AddHours(hours - 72), expirationDate = now.AddHours(hours) };
+        var manager = new BaseManagerSaveData
+        {
+            id = building.playerBuildingId,
+            hasBoughtCounter = 1,
+            hiredOn = now.AddHours(hours - 72),
+            expirationDate = now.AddHours(hours),
+        };
         if (building.buildingType == BuildingType.ASSEMBLE)
             player.playerBuffs.assembleManager = [manager];
         else

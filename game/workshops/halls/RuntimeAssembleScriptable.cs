@@ -10,7 +10,8 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     /// <summary>Returns the name that identifies this hall among the preloaded data.</summary>
     public string GetFeatureName() => GetHallName(buildingFrameType).ToUpperInvariant();
 
-    public static RuntimeAssembleScriptable GetHall(FrameType kind) => (RuntimeAssembleScriptable)ScriptableObjectsLocatorManager.Instance.GetScriptable(GetHallName(kind))!;
+    public static RuntimeAssembleScriptable GetHall(FrameType kind) =>
+        (RuntimeAssembleScriptable)ScriptableObjectsLocatorManager.Instance.GetScriptable(GetHallName(kind))!;
 
     /// <summary>Returns the name that the building, the container and the texts of a hall begin with.</summary>
     public static string GetHallName(FrameType kind) => kind is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{kind}".ToLowerInvariant();

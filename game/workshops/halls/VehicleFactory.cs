@@ -24,7 +24,8 @@ public static class VehicleFactory
         var blocks = new SceneObject("blocks", home);
         blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{plan.id}_blocks") ? $"{plan.id}_blocks" : "shell_blocks");
         var body = new SceneObject("body", home).Add<ModelView>(view => view.ModelName = model);
-        var parts = body.Model.Parts.Skip(1).Where(part => GetItemId(plan, part.Name).Length > 0).Select(part => Part(home, body, part.Name, GetItemId(plan, part.Name))).ToArray();
+        var parts = body.Model.Parts.Skip(1).Where(part => GetItemId(plan, part.Name).Length > 0)
+            .Select(part => Part(home, body, part.Name, GetItemId(plan, part.Name))).ToArray();
         // hides the model's own water, because the halls have theirs
         body.GetPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
         var view = home.Add<AssembledItemView>(one =>
@@ -39,7 +40,8 @@ public static class VehicleFactory
     }
 
     /// <summary>Returns the id of the item that a part of a model stands for, such as "car_wheel" for "car_wheel3". Empty for other parts.</summary>
-    public static string GetItemId(FrameItemData plan, string part) => plan.parts.FirstOrDefault(one => part.TrimEnd([.. "0123456789"]) == one.itemConfigId)?.itemConfigId ?? "";
+    public static string GetItemId(FrameItemData plan, string part) =>
+        plan.parts.FirstOrDefault(one => part.TrimEnd([.. "0123456789"]) == one.itemConfigId)?.itemConfigId ?? "";
 
     static AssembledPartView Part(SceneObject home, ModelView body, string name, string kind)
     {
@@ -52,10 +54,20 @@ public static class VehicleFactory
         var way = MathF.Abs(rest.X) > Ends ? new Vector3(MathF.Sign(rest.X), 0, side * 0.5f)
             : MathF.Abs(rest.Z) > Sides || rest.Y < Low ? new Vector3(0, 0, side)
             : new(0, 1, 0.2f);
-        var pivot = new SceneObject($"{name} place", body.Object) { LocalPosition = rest, LocalRotation = visual.LocalRotation, LocalScale = visual.LocalScale };
-        var displaced = new SceneObject($"{name} off", body.Object) { LocalPosition = rest + Vector3.Normalize(way) * RemovedDistance + new Vector3(0, RemovedHeight, 0), LocalRotation = visual.LocalRotation };
+        var pivot = new SceneObject($"{name} place", body.Object)
+        {
+            LocalPosition = rest,
+            LocalRotation = visual.LocalRotation,
+            LocalScale = visual.LocalScale,
+        };
+        var displaced = new SceneObject($"{name} off", body.Object)
+        {
+            LocalPosition = rest + Vector3.Normalize(way) * RemovedDistance + new Vector3(0, RemovedHeight, 0),
+            LocalRotation = visual.LocalRotation,
+        };
         // low parts are seen from a low position, because a wing would hide them from above
-        var from = Vector3.Transform(Vector3.Normalize(new(0, rest.Y < Low ? 0.1f : 0.5f, 1)) * CameraDistance, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
+        var from = Vector3.Transform(Vector3.Normalize(new(0, rest.Y < Low ? 0.1f : 0.5f, 1)) * CameraDistance,
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
         var eye = new SceneObject($"{name} camera", body.Object) { LocalPosition = rest + from, LocalRotation = Maths.LookAlong(-from), ActiveSelf = false };
         var camera = eye.Add<VirtualCamera>(static one =>
         {

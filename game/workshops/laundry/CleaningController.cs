@@ -39,7 +39,8 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
 
     public int GetPriceToCleaningItem(RuntimeItemData item) => Settings.GetPriceToCleaningItem(item);
 
-    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) => SendAddRequest(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
+    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) =>
+        SendAddRequest(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
 
     public Task<bool> CollectItem(int slotNumber) => SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, () => Container.Data.CollectItem(slotNumber));
 

@@ -15,7 +15,8 @@ public static class CleaningExtensions
             if (result is { isSuccess: true, Result: { } answer })
             {
                 var (item, settings) = (laundry.UpdateSlot(answer.cleaningSlot, Items).item!, DataContainers.Get<SettingsCleaningScriptable>().Data);
-                Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item), (int)settings.GetCleaningTimeByRarity(item.Kind.rarity)));
+                Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item),
+                    (int)settings.GetCleaningTimeByRarity(item.Kind.rarity)));
             }
             return result;
         }
@@ -40,7 +41,8 @@ public static class CleaningExtensions
 
         public async Task<bool> BuySlot() => laundry.TakeOver(await CleaningRequests.BuySlotResponse(laundry.playerBuildingId));
 
-        public async Task<bool> RentSlot(string playerBuildingId, string adControlId) => laundry.TakeOver(await CleaningRequests.RentSlotResponse(playerBuildingId, adControlId));
+        public async Task<bool> RentSlot(string playerBuildingId, string adControlId) =>
+            laundry.TakeOver(await CleaningRequests.RentSlotResponse(playerBuildingId, adControlId));
 
         bool TakeOver(WebResult<GetCleaningResponse> result)
         {

@@ -22,7 +22,8 @@ public static class CleaningProgressStore
     }
 
     static DateTime? Read(string key, int slotNumber) =>
-        DateTime.TryParse(PlayerPrefs.GetString(GetKey(key, slotNumber)), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time) ? time : null;
+        DateTime.TryParse(PlayerPrefs.GetString(GetKey(key, slotNumber)), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time)
+            ? time : null;
 
     static void Write(int slotNumber, string start, string end)
     {

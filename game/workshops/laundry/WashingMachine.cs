@@ -74,7 +74,12 @@ public sealed class WashingMachine : WorkshopMachine
             var ray = new Ray(aim + outwards * 2, -outwards);
             if (find.Intersect(ray) is not { } distance)
                 continue;
-            var spot = new SceneObject("spot", find.Object) { Position = ray.At(distance), Rotation = Maths.LookAlong(outwards) * Maths.FromAngles(new(90, 0, 0)), WorldScale = new(0.5f + chance.NextSingle() * 0.4f) };
+            var spot = new SceneObject("spot", find.Object)
+            {
+                Position = ray.At(distance),
+                Rotation = Maths.LookAlong(outwards) * Maths.FromAngles(new(90, 0, 0)),
+                WorldScale = new(0.5f + chance.NextSingle() * 0.4f),
+            };
             spot.Add<ModelView>(static view => view.ModelName = "mud_spot");
             spots.Add(spot);
         }

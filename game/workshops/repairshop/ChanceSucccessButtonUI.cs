@@ -16,7 +16,12 @@ public class ChanceSucccessButtonUI : Component
         var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
         descriptionText.Content = description.TrimEnd();
         toolsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Kind.rarity)}";
-        descriptionText.Tint = successRate.GetChance(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch { >= 1 => Theme.GreenBelow, > 0.7f => Theme.OrangeBelow, _ => Theme.Red };
+        descriptionText.Tint = successRate.GetChance(DataContainers.Get<RuntimeRepairShopScriptable>().Data.droprateBenefit) switch
+        {
+            >= 1 => Theme.GreenBelow,
+            > 0.7f => Theme.OrangeBelow,
+            _ => Theme.Red
+        };
         costButton.Object.SetActive(!isAd);
         adButton.Object.SetActive(isAd);
         if (isAd)

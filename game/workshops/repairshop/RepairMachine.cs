@@ -13,13 +13,56 @@ public sealed class RepairMachine : WorkshopMachine
     const string FailedState = "apart170";
 
     static readonly ParticleStyle
-        sparks = ParticleStyle.Sparkles with { Burst = 9, MaxCount = 20, Lifetime = 0.5f, Area = new(0.1f, 0, 0.1f), Speed = new(0, 1.1f, 0.5f), Spread = new(1.5f, 0.6f, 0.8f), Gravity = 5, Size = new(0.3f, 0.22f, 0) },
+        sparks = ParticleStyle.Sparkles with
+        {
+            Burst = 9,
+            MaxCount = 20,
+            Lifetime = 0.5f,
+            Area = new(0.1f, 0, 0.1f),
+            Speed = new(0, 1.1f, 0.5f),
+            Spread = new(1.5f, 0.6f, 0.8f),
+            Gravity = 5,
+            Size = new(0.3f, 0.22f, 0),
+        },
         glitter = ParticleStyle.Sparkles with { Burst = 16, MaxCount = 16, Area = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.5f, 0.2f), Size = new(0, 0.42f, 0) },
-        smoke = ParticleStyle.Smoke with { Model = "dust_piece", Burst = 16, Rate = 0, MaxCount = 16, Lifetime = 1.4f, Area = new(0.6f, 0.2f, 0.4f), Speed = new(0, 0.7f, 0.2f), Spread = new(0.5f, 0.3f, 0.3f), Size = new(0.8f, 2.2f, 0) },
-        springs = new() { Model = "loose_spring", Burst = 1, MaxCount = 2, Lifetime = 1.7f, Speed = new(0.5f, 3.4f, 1.1f), Gravity = 6.5f, TumbleSpeed = 620, Size = new(1.2f, 1.2f, 1) },
-        screws = new() { Model = "loose_screw", Burst = 4, MaxCount = 4, Lifetime = 1.3f, Speed = new(-0.1f, 2.3f, 0.8f), Spread = new(1, 0.7f, 0.4f), Gravity = 6.5f, TumbleSpeed = 900, Size = new(0.8f, 0.8f, 0.6f) };
+        smoke = ParticleStyle.Smoke with
+        {
+            Model = "dust_piece",
+            Burst = 16,
+            Rate = 0,
+            MaxCount = 16,
+            Lifetime = 1.4f,
+            Area = new(0.6f, 0.2f, 0.4f),
+            Speed = new(0, 0.7f, 0.2f),
+            Spread = new(0.5f, 0.3f, 0.3f),
+            Size = new(0.8f, 2.2f, 0),
+        },
+        springs = new()
+        {
+            Model = "loose_spring",
+            Burst = 1,
+            MaxCount = 2,
+            Lifetime = 1.7f,
+            Speed = new(0.5f, 3.4f, 1.1f),
+            Gravity = 6.5f,
+            TumbleSpeed = 620,
+            Size = new(1.2f, 1.2f, 1),
+        },
+        screws = new()
+        {
+            Model = "loose_screw",
+            Burst = 4,
+            MaxCount = 4,
+            Lifetime = 1.3f,
+            Speed = new(-0.1f, 2.3f, 0.8f),
+            Spread = new(1, 0.7f, 0.4f),
+            Gravity = 6.5f,
+            TumbleSpeed = 900,
+            Size = new(0.8f, 0.8f, 0.6f),
+        };
 
-    static readonly PlayAudioData ring = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX }, spring = new() { audioClip = AudioList.REPAIR_SPRING, audioType = AudioType.SFX };
+    static readonly PlayAudioData ring = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX },
+        spring = new() { audioClip = AudioList.REPAIR_SPRING, audioType = AudioType.SFX };
 
     SceneObject hammer = null!;
     ParticleEffect[] blow = [], success = [], failure = [];
@@ -55,7 +98,8 @@ public sealed class RepairMachine : WorkshopMachine
         var beat = World.Time.Now / BeatSeconds;
         var phase = (float)(beat % 1);
         // the hammer rests, rises slowly, and falls
-        var height = phase < RestShare ? 0 : phase < 1 - FallShare ? Ease.QuadInOut.At((phase - RestShare) / (1 - FallShare - RestShare)) : 1 - Ease.QuadIn.At((phase - 1 + FallShare) / FallShare);
+        var height = phase < RestShare ? 0 : phase < 1 - FallShare ? Ease.QuadInOut.At((phase - RestShare) / (1 - FallShare - RestShare))
+            : 1 - Ease.QuadIn.At((phase - 1 + FallShare) / FallShare);
         hammer.LocalPosition = new(0, top + height * LiftHeight, 0);
         if ((int)beat == beats)
             return;

@@ -19,7 +19,8 @@ public class RepairMachineController : WorkshopSlotController
 
     /// <summary>The chance of success, shown so that the player knows it before paying to shorten the repair. Empty if the success is certain.</summary>
     protected override string ExtraInfo => Own is { chance: > 0 and < 1 } slot
-        ? TextFormat.Fill(StringTables.Get(Texts.Workshops, "repair_prospect"), PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
+        ? TextFormat.Fill(StringTables.Get(Texts.Workshops, "repair_prospect"),
+            PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
 
     protected override TimeSpan GetTotalTime(WorkshopSlotData slot) => slot.endTime!.Value - Own!.GetStartTime();
 
@@ -46,7 +47,8 @@ public class RepairMachineController : WorkshopSlotController
     {
         if (droppedItem.runtimeItemData is not { } item)
             return Task.FromResult(false);
-        var tools = Currencies.CreateCost(CurrencyType.TOOL, DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Kind.rarity));
+        var tools = Currencies.CreateCost(CurrencyType.TOOL,
+            DataContainers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Kind.rarity));
         if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(tools))
         {
             Send(new TriggerBuyMoreStore("", "", "", costData: tools));

@@ -40,6 +40,7 @@ partial class RepairPageResultController
         costRepairItemButton = column.CostButton("", width: ResultPageFactory.Width, style: ButtonStyle.Buy, name: "save");
         // the button takes no taps at first, because the player may still be tapping to open the machine faster
         costRepairItemButton.buttonUI.AddTapGuard();
-        removeItemButton = column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey), static () => Send(new TriggerOpenPopup(ThrowAwayConfirmation)), ResultPageFactory.Width);
+        removeItemButton = column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey),
+            static () => Send(new TriggerOpenPopup(ThrowAwayConfirmation)), ResultPageFactory.Width);
     }
 }

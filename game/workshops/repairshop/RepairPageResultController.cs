@@ -21,7 +21,8 @@ public partial class RepairPageResultController : Component
 
     /// <summary>The background lights and the texts, each for a success and for a failure.</summary>
     public SceneObject normalBackgroundGlow = null!, brokenBackgroundGlow = null!, normalTxt = null!, brokenTxt = null!;
-    public PlayAudioData successSound = new() { audioClip = AudioList.REPAIR_SUCCESS, audioType = AudioType.SFX }, failSound = new() { audioClip = AudioList.REPAIR_FAILED, audioType = AudioType.SFX };
+    public PlayAudioData successSound = new() { audioClip = AudioList.REPAIR_SUCCESS, audioType = AudioType.SFX },
+        failSound = new() { audioClip = AudioList.REPAIR_FAILED, audioType = AudioType.SFX };
 
     RepairShopSlotData? slotData;
 
@@ -37,7 +38,8 @@ public partial class RepairPageResultController : Component
             return;
         var isSuccess = State == RepairShopSlotState.SUCCESS;
         Send(new TriggerAudio(isSuccess ? successSound : failSound));
-        foreach (var (part, isShown) in ((SceneObject, bool)[])[(normalBackgroundGlow, isSuccess), (normalTxt, isSuccess), (brokenBackgroundGlow, !isSuccess), (brokenTxt, !isSuccess)])
+        foreach (var (part, isShown) in ((SceneObject, bool)[])[(normalBackgroundGlow, isSuccess),
+            (normalTxt, isSuccess), (brokenBackgroundGlow, !isSuccess), (brokenTxt, !isSuccess)])
             part.SetActive(isShown);
         itemCard.Fill(item).Forget();
         itemCard.txtPrice!.Object.SetActive(isSuccess);
@@ -49,7 +51,8 @@ public partial class RepairPageResultController : Component
         if (isSuccess)
             return;
         costRepairItemButton.CanBuy = repairShopController.CanCollectItem;
-        costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY), Currencies.CreateCost(CurrencyType.HC, DataContainers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
+        costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY),
+            Currencies.CreateCost(CurrencyType.HC, DataContainers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }
 
     /// <summary>The item's name, for the confirmation before it is thrown away.</summary>

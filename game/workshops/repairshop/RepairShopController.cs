@@ -22,17 +22,19 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
 
     protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
 
-    public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("repair shop").FillParent().Add<RepairShopController>(menu =>
-    {
-        menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfoTemplates.RepairShopCells);
-        menu.dialogText = menu.controls.Object.BuildSpeechBubble(CharacterType.EDGAR);
-        menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
-        menu.resultView = RepairPageResultController.Build(menu.Object, menu);
-    });
+    public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) =>
+        canvas.Child("repair shop").FillParent().Add<RepairShopController>(menu =>
+        {
+            menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfoTemplates.RepairShopCells);
+            menu.dialogText = menu.controls.Object.BuildSpeechBubble(CharacterType.EDGAR);
+            menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
+            menu.resultView = RepairPageResultController.Build(menu.Object, menu);
+        });
 
     protected override void LinkMachine(RepairMachineController machine) => machine.repairShopController = this;
 
-    protected override void SetBenefits(Func<BenefitType, float> valueOf) => Container.Data.SetBenefits(valueOf(BenefitType.TIME), valueOf(BenefitType.DROPRATE));
+    protected override void SetBenefits(Func<BenefitType, float> valueOf) =>
+        Container.Data.SetBenefits(valueOf(BenefitType.TIME), valueOf(BenefitType.DROPRATE));
 
     /// <summary>Returns a hint while no machine is in use.</summary>
     protected override string GetSpeech(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";

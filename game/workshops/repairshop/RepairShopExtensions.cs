@@ -9,7 +9,8 @@ public static class RepairShopExtensions
 
     extension(PlayerRepairShopData shop)
     {
-        public async Task<WebResult<ResponseGetRepairShop>> LoadRepairShop(string playerBuildingId) => shop.TakeOver(await RepairShopRequests.GetRepairShopInfo(playerBuildingId));
+        public async Task<WebResult<ResponseGetRepairShop>> LoadRepairShop(string playerBuildingId) =>
+            shop.TakeOver(await RepairShopRequests.GetRepairShopInfo(playerBuildingId));
 
         public async Task<WebResult<ReponsePostItemToRepairShop>> AddItem(int slotNumber, string playerItemId, SuccessRate successRate)
         {

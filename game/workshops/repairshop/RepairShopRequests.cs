@@ -5,24 +5,29 @@ namespace Vantor;
 /// <summary>The requests about the repair shop.</summary>
 public static class RepairShopRequests
 {
-    public static Task<WebResult<ResponseGetRepairShop>> GetRepairShopInfo(string playerBuildingId) => Get<ResponseGetRepairShop>(EndpointType.GetRepairShopInfo, playerBuildingId);
+    public static Task<WebResult<ResponseGetRepairShop>> GetRepairShopInfo(string playerBuildingId) =>
+        Get<ResponseGetRepairShop>(EndpointType.GetRepairShopInfo, playerBuildingId);
 
     /// <param name="id">The id of the chosen chance of success.</param>
     public static Task<WebResult<ReponsePostItemToRepairShop>> PostItemToRepairShop(string playerBuildingId, int slotNumber, string playerItemId, string id) =>
-        Post<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop, new RepairItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, id = id });
+        Post<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop,
+            new RepairItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, id = id });
 
     public static Task<WebResult<ResponseRepairResult>> PostRepairResult(string playerBuildingId, int slotNumber) =>
         Post<ResponseRepairResult>(EndpointType.PostRepairResult, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
 
     public static Task<WebResult<ResponseCollectItem>> PostRepairCollectItem(string playerBuildingId, int slotNumber, bool payToCollect) =>
-        Post<ResponseCollectItem>(EndpointType.PostRepairCollectItem, new CollectRepairRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, payToCollect = payToCollect });
+        Post<ResponseCollectItem>(EndpointType.PostRepairCollectItem,
+            new CollectRepairRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, payToCollect = payToCollect });
 
     public static Task<WebResult<ResponseHurryUpItem>> PostRepairHurryUpItem(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
-        Post<ResponseHurryUpItem>(EndpointType.PostRepairHurryUpItem, new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
+        Post<ResponseHurryUpItem>(EndpointType.PostRepairHurryUpItem,
+            new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostBuySlotRepairShop(string playerBuildingId) =>
         Post<ResponseGetRepairShop>(EndpointType.PostBuySlotRepairShop, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
     public static Task<WebResult<ResponseGetRepairShop>> PostRentSlotRepairShop(string playerBuildingId, string adControlId) =>
-        Post<ResponseGetRepairShop>(EndpointType.PostRentSlotRepairShop, new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });
+        Post<ResponseGetRepairShop>(EndpointType.PostRentSlotRepairShop,
+            new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId });
 }

@@ -8,7 +8,8 @@ public static class ItemInfoTemplates
         College = CreateView<ItemInfoViewCollege>(static (view, tag) => view.worthText = tag.AddTagText()),
         RepairShop = CreateView<ItemInfoViewRepairShop>(static (view, tag) => view.priceText = tag.AddTagText()),
         ItemDismantle = CreateView<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = tag.AddTagText()),
-        FrameDismantle = new(nameof(ItemInfoViewFrameDismantle), static parent => Fill<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.AddTagBelow().AddTagText()));
+        FrameDismantle = new(nameof(ItemInfoViewFrameDismantle),
+            static parent => Fill<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.AddTagBelow().AddTagText()));
 
     /// <summary>The list cells whose cards show this information.</summary>
     public static readonly PooledTemplate<ItemCell>
@@ -18,14 +19,17 @@ public static class ItemInfoTemplates
         ItemDismantleCells = Cells(ItemDismantle),
         FrameDismantleCells = Cells(FrameDismantle);
 
-    static PooledTemplate<ItemCell> Cells(PooledTemplate<ItemInfoView> info) => ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(hasDetails: true, info: info));
+    static PooledTemplate<ItemCell> Cells(PooledTemplate<ItemInfoView> info) =>
+        ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(hasDetails: true, info: info));
 
     /// <summary>Shows the time above the card, and everything else below it.</summary>
-    static PooledTemplate<ItemInfoView> CreateView<T>(Action<T, SceneObject> addMore) where T : ItemInfoView, new() => new(typeof(T).Name, parent => Fill<T>(parent, (view, card) =>
-    {
-        view.text = card.AddTagAbove().AddTagText();
-        addMore(view, card.AddTagBelow());
-    }));
+    static PooledTemplate<ItemInfoView> CreateView<T>(Action<T, SceneObject> addMore) where T : ItemInfoView, new() =>
+        new(typeof(T).Name, parent => Fill<T>(parent, (view, card) =>
+        {
+            view.text = card.AddTagAbove().AddTagText();
+            addMore(view, card.AddTagBelow());
+        }));
 
-    static T Fill<T>(SceneObject parent, Action<T, SceneObject> build) where T : ItemInfoView, new() => parent.Child("work").FillParent().Add<T>(view => build(view, view.Object));
+    static T Fill<T>(SceneObject parent, Action<T, SceneObject> build) where T : ItemInfoView, new() =>
+        parent.Child("work").FillParent().Add<T>(view => build(view, view.Object));
 }

@@ -46,7 +46,8 @@ public class ItemInfoViewRepairShop : ItemInfoView
     protected override void Show(RuntimeItemData item)
     {
         var settings = settingsRepairShopScriptableReference.Value.Data;
-        SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Kind.rarity, runtimeRepairShopScriptableReference.Value.Data.timeBenefit).TotalSeconds)).ToString("c"));
+        SetText(TimeSpan.FromSeconds(Math.Round(settings.GetRepairTimeByRarity(item.Kind.rarity,
+            runtimeRepairShopScriptableReference.Value.Data.timeBenefit).TotalSeconds)).ToString("c"));
         priceText?.Content = ItemInfoViewCleaning.FormatGain(item, CurrencyType.TOOL, settings.GetRepairMaterialCostByRarity(item.Kind.rarity));
     }
 }

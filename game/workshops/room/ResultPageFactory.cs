@@ -7,7 +7,8 @@ static class ResultPageFactory
 
     /// <summary>Builds a full-page window with an item card and a column beside it. It is hidden at first.</summary>
     /// <param name="leave">Called when the player returns to the machines without collecting the item.</param>
-    public static (GroupTransition Shown, UIItemCard Card) ResultWindow(this SceneObject home, Action leave, Action<SceneObject> build, Action<SceneObject>? behind = null)
+    public static (GroupTransition Shown, UIItemCard Card) ResultWindow(this SceneObject home,
+        Action leave, Action<SceneObject> build, Action<SceneObject>? behind = null)
     {
         var window = home.Child("window").FillParent();
         window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
@@ -25,7 +26,8 @@ static class ResultPageFactory
     public static Text ResultTitle(this SceneObject column, LocalizedText title) => column.Text(title, Theme.TextOnPicture with { Size = 30, Wraps = true });
 
     /// <summary>Adds the button that collects the item. It ignores taps at first, because the player may still be tapping to speed up the result.</summary>
-    public static ButtonUI CollectButton(this SceneObject column, LocalizedText text, Action collect) => column.ActionButton(ButtonStyle.Buy, text, collect, Width).PressOnEnter().AddTapGuard();
+    public static ButtonUI CollectButton(this SceneObject column, LocalizedText text, Action collect) =>
+        column.ActionButton(ButtonStyle.Buy, text, collect, Width).PressOnEnter().AddTapGuard();
 
     /// <summary>Adds a row with the old value of the item and the new one.</summary>
     public static (Text Before, UpdatableValueSimple Now) WorthChange(this SceneObject column, string icon)

@@ -94,7 +94,8 @@ public abstract class WorkshopMachine : Component
     public void Show(WorkshopSlotData? slot, TimeSpan total)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
-        var (next, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Ready : MachineState.Working, item?.playerItemId ?? "");
+        var (next, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Ready
+            : MachineState.Working, item?.playerItemId ?? "");
         (end, this.total) = (slot?.endTime, total);
         if (next == State && id == heldItemId)
             return;
@@ -248,11 +249,12 @@ public abstract class WorkshopMachine : Component
     protected virtual void OnItemVisible(RuntimeItemData item) { }
 
     /// <summary>Creates a particle effect around the item. Its Play method starts it.</summary>
-    protected ParticleEffect AddEffect(ParticleStyle style, float height = 0.15f) => new SceneObject("effect", ItemParent) { LocalPosition = new(0, height, 0.1f) }.Add<ParticleEffect>(one =>
-    {
-        one.Style = style;
-        one.PlaysOnEnable = false;
-    });
+    protected ParticleEffect AddEffect(ParticleStyle style, float height = 0.15f) =>
+        new SceneObject("effect", ItemParent) { LocalPosition = new(0, height, 0.1f) }.Add<ParticleEffect>(one =>
+        {
+            one.Style = style;
+            one.PlaysOnEnable = false;
+        });
 
     /// <summary>Lights the item up for a moment.</summary>
     protected void FlashItem(float seconds = 0.9f)

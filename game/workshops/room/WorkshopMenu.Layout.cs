@@ -13,14 +13,16 @@ partial class WorkshopMenu<TMachine, TSlot>
     /// <param name="texts">The beginning of the keys of the page's texts, such as "cleaning".</param>
     /// <param name="tab">The parent of the machines and the storage list, if the page has other tabs as well. Null uses the whole page.</param>
     /// <param name="accepted">Selects and sorts the items in the storage list.</param>
-    protected void BuildPage(WorkshopRoom room, BuildingType type, string texts, SorterItemsSettings accepted, PooledTemplate<ItemCell> cells, SceneObject? tab = null)
+    protected void BuildPage(WorkshopRoom room, BuildingType type, string texts,
+        SorterItemsSettings accepted, PooledTemplate<ItemCell> cells, SceneObject? tab = null)
     {
         var home = Object;
         controls = home.Child("controls").FillParent().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
         tab ??= controls.Object;
         this.room = room;
         ready = new(Texts.Workshops, $"{texts}_result");
-        SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.rowCamera, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight), SlotBenefit, AdLocations.GetSlotRentalId(type));
+        SetSlotRow(RoomSlotRow.Build(tab, room.machineParent, room.rowCamera, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight),
+            SlotBenefit, AdLocations.GetSlotRentalId(type));
         row.backRowDistance = WorkshopRoom.CoveredMachineOffset;
         hurryLocation = AdLocations.GetHurryUpId(type);
         this.BuildHeader(controls.Object, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));

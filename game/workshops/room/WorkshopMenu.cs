@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>The base of the pages of workshops: a row of machines, and a storage list from which items are dragged onto them.</summary>
-public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISlotManager where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
+public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISlotManager
+    where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
 {
     public Text? dialogText;
     public PlayAudioData addItemSound = new();

@@ -7,7 +7,8 @@ namespace Vantor;
 /// <param name="CameraPosition">The position of the camera, relative to a machine.</param>
 /// <param name="WorkerPosition">The position of the worker, relative to the middle between two machines.</param>
 /// <param name="WorkerAngle">The direction in which the standing worker looks, in degrees.</param>
-public sealed record WorkshopRoomStyle(string SectionModel, string[] FurnitureModels, CharacterType Worker, SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0);
+public sealed record WorkshopRoomStyle(string SectionModel, string[] FurnitureModels, CharacterType Worker,
+    SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0);
 
 /// <summary>The room of a workshop: a row of machines and a worker. Machines that the player doesn't own yet are covered by sheets.</summary>
 public sealed class WorkshopRoom : Component
@@ -66,7 +67,12 @@ public sealed class WorkshopRoom : Component
             room.machineParent = new SceneObject("machines", home);
             room.build = static place => place.Add<T>();
             room.noise = new() { audioClip = style.WorkSound, audioType = AudioType.AMBIENCE };
-            var person = new SceneObject("worker", home) { LocalPosition = style.WorkerPosition + new Vector3(Spacing / 2, 0, 0), LocalAngles = new(0, style.WorkerAngle, 0), LocalScale = new(WorkerSize) };
+            var person = new SceneObject("worker", home)
+            {
+                LocalPosition = style.WorkerPosition + new Vector3(Spacing / 2, 0, 0),
+                LocalAngles = new(0, style.WorkerAngle, 0),
+                LocalScale = new(WorkerSize),
+            };
             room.worker = person.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
         });
 

@@ -8,7 +8,8 @@ partial class WorkshopSlotController
     /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above everything else.</param>
     /// <param name="ready">The text of the button that shows the result.</param>
     /// <param name="adLocation">The location id of the ads that shorten the work.</param>
-    public static T Build<T>(SceneObject row, WorkshopMachine machine, NewInventory inventory, SceneObject draggingParent, LocalizedText ready, string adLocation) where T : WorkshopSlotController, new()
+    public static T Build<T>(SceneObject row, WorkshopMachine machine, NewInventory inventory, SceneObject draggingParent,
+        LocalizedText ready, string adLocation) where T : WorkshopSlotController, new()
     {
         var home = row.Child("machine");
         home.Rect!.SizeDelta = size;

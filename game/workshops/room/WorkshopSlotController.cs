@@ -64,7 +64,8 @@ public abstract partial class WorkshopSlotController : Component
         if (IsDestroyed)
             return;
         var slot = Slot;
-        var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotalTime(slot) : TimeSpan.Zero;
+        var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotalTime(slot)
+            : TimeSpan.Zero;
         machine.Show(slot, total);
         var isWorking = machine.State == MachineState.Working;
         clockTimerPainel.SetActive(isWorking);
@@ -115,7 +116,8 @@ public abstract partial class WorkshopSlotController : Component
         if (boughtHC && FreeFirstUse is { IsOpen: true } gift)
             gift.Claim();
         if (await RequestHurryUp(boughtHC, boughtAD) && item is not null)
-            DataContainers.Get<RuntimeSlotsMetadata>().Data.SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+            DataContainers.Get<RuntimeSlotsMetadata>().Data
+                .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
         UpdateSlotState();
     }
 }

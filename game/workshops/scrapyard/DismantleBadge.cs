@@ -4,7 +4,8 @@ public sealed class DismantleBadge : BuildingBadge
 {
     public override string BuildingName => "dismantle";
 
-    public override void AddChecks(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static test => (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddChecks(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static test =>
+        (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
 /// <summary>Shows a badge while materials or parts can be collected.</summary>

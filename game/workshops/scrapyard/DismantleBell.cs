@@ -8,7 +8,8 @@ public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTr
 {
     protected override void CheckActiveNotification()
     {
-        var end = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle?.itemDismantle?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
+        var end = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle?.itemDismantle
+            ?.slots.Where(static slot => slot.HasItem()).Max(static slot => slot.endTime);
         if (end > ServerNow)
             SendNotification(LocalNotificationFactory.DismantleFullWalletNotification(end.Value));
         else

@@ -47,33 +47,35 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     public string PlayerBuildingId => GetBuildingId(buildingType)!;
 
-    public static DismantleBuildingMenu Build(SceneObject canvas, ScrapyardRoom yard) => canvas.Child("scrapyard").FillParent().Add<DismantleBuildingMenu>(menu =>
-    {
-        var (home, presses) = (menu.Object, menu.Object.Child("presses").FillParent());
-        menu.yard = yard;
-        menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
-        menu.dismantleFrameMenu = DismantleFrameMenu.Build(home, yard, menu);
-        menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfoTemplates.ItemDismantleCells, presses);
-        // closes the storage list when all presses are in use
-        menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
-        menu.tabGroup = home.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
-        menu.tabGroup.onAwake = false;
-        menu.interactableCanvas = menu.tabGroup.Object.Add<CanvasGroup>();
-        menu.tabGroup.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize), new(-Theme.SpacingL, -TabsTop));
-        foreach (var tab in menu.tabGroup.tabs)
-            foreach (var text in tab.tabTexts)
-                text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
-        menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
-        menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
-        menu.question = DismantleConfirmation.Build(home);
-        DismantleTip.Build(menu, presses);
-        menu.subPages = home.Add<UISubPagesController>(pages =>
+    public static DismantleBuildingMenu Build(SceneObject canvas, ScrapyardRoom yard) =>
+        canvas.Child("scrapyard").FillParent().Add<DismantleBuildingMenu>(menu =>
         {
-            pages.ownerPage = home.Get<RoomPage>()!;
-            pages.listenToGlobalEvents = true;
-            pages.controlledPages = [presses.SubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer), menu.dismantleFrameMenu.Object.SubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
+            var (home, presses) = (menu.Object, menu.Object.Child("presses").FillParent());
+            menu.yard = yard;
+            menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
+            menu.dismantleFrameMenu = DismantleFrameMenu.Build(home, yard, menu);
+            menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfoTemplates.ItemDismantleCells, presses);
+            // closes the storage list when all presses are in use
+            menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
+            menu.tabGroup = home.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
+            menu.tabGroup.onAwake = false;
+            menu.interactableCanvas = menu.tabGroup.Object.Add<CanvasGroup>();
+            menu.tabGroup.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize), new(-Theme.SpacingL, -TabsTop));
+            foreach (var tab in menu.tabGroup.tabs)
+                foreach (var text in tab.tabTexts)
+                    text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
+            menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
+            menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
+            menu.question = DismantleConfirmation.Build(home);
+            DismantleTip.Build(menu, presses);
+            menu.subPages = home.Add<UISubPagesController>(pages =>
+            {
+                pages.ownerPage = home.Get<RoomPage>()!;
+                pages.listenToGlobalEvents = true;
+                pages.controlledPages = [presses.SubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer),
+                    menu.dismantleFrameMenu.Object.SubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
+            });
         });
-    });
 
     static string GetPageName(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
 
@@ -106,7 +108,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     {
         machine.dismantleBuildingMenu = this;
         var side = (DismantleMaterialRewardComponent.Width + Theme.SpacingXS) / 2;
-        machine.dismantleMaterialRewardComponents = [DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -side), DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, side)];
+        machine.dismantleMaterialRewardComponents = [DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -side),
+            DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, side)];
     }
 
     protected override async Task<bool> RequestSlot(string? adControlId) => await Container.Data.SendRequest(adControlId is null
@@ -115,7 +118,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     public async Task<bool> AddItem(int slotNumber, RuntimeItemData item)
     {
-        if (!await SendAddRequest(async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleAddItem(PlayerBuildingId, DismantleTab.ITEM, item.playerItemId, slotNumber)) is not null))
+        if (!await SendAddRequest(async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleAddItem(PlayerBuildingId,
+            DismantleTab.ITEM, item.playerItemId, slotNumber)) is not null))
             return false;
         if (PressRecord.GetSlot(slotNumber) is { item: { } pressed } slot)
             Send(new OnDismantleItemAdded(pressed, PressRecord.GetAmountAvailableSlots(), slot.endTime!.Value - slot.startTime!.Value, slot.rewards ?? []));
@@ -123,12 +127,14 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     }
 
     public Task<bool> HurryUp(int slotNumber, bool boughtAD, string adLocation) =>
-        SendRequest(async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, adLocation, slotNumber)) is not null);
+        SendRequest(async () => await Container.Data
+            .SendRequest(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, adLocation, slotNumber)) is not null);
 
     public async Task CollectMaterial(CurrencyType materialType, int slotNumber)
     {
         var item = PressRecord.GetSlot(slotNumber)?.item;
-        if (!await SendRequest(async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
+        if (!await SendRequest(
+            async () => await Container.Data.SendRequest(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
             return;
         Refresh();
         if (item is null || PressRecord.GetSlot(slotNumber) is { HasRewards: true })

@@ -68,14 +68,16 @@ partial class DismantleFrameMenu
 
     void BuildPanel(SceneObject home)
     {
-        mainPanel = home.Child("work").PinAt(new(1, 1), new(ClockWidth, 192), new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
+        mainPanel = home.Child("work").PinAt(new(1, 1), new(ClockWidth, 192),
+            new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
         var clock = mainPanel.Child("clock").PinAt(new(0.5f, 1), new(ClockWidth, 64), default);
         clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
         itemName = clock.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 10 });
         itemName.Object.PinAt(new(0.5f, 1), new(ClockWidth - Theme.SpacingXL, 22), new(0, -5));
         runningTimer = clock.Timer(150, onGlass: true, hasRing: true);
         runningTimer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 3));
-        completedContent = clock.Text(new LocalizedText(Texts.Dismantle, "all_parts_off"), Theme.TextOnGlass with { Size = 15 }).Object.PinAt(new(0.5f, 0), new(ClockWidth - Theme.SpacingM, 30), new(0, 4));
+        completedContent = clock.Text(new LocalizedText(Texts.Dismantle, "all_parts_off"), Theme.TextOnGlass with { Size = 15 }).Object
+            .PinAt(new(0.5f, 0), new(ClockWidth - Theme.SpacingM, 30), new(0, 4));
         hcHurryUpButton = mainPanel.CostButton("", width: ButtonWidth, name: "hurry up");
         hcHurryUpButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, 60));
         adHurryUpButton = mainPanel.AdButton("", AdLocations.HurryFrameDismantling, ButtonWidth);

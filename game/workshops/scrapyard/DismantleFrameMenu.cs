@@ -27,7 +27,8 @@ public partial class DismantleFrameMenu : Component
     public CurtainTransition feedbackCurtain = null!;
     public Text itemName = null!;
     public SceneObject mainPanel = null!, slotContent = null!, storedContent = null!, completedContent = null!;
-    public PlayAudioData droppedSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX }, partSound = new() { audioClip = AudioList.SCRAPYARD_PART_OFF, audioType = AudioType.SFX };
+    public PlayAudioData droppedSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX },
+        partSound = new() { audioClip = AudioList.SCRAPYARD_PART_OFF, audioType = AudioType.SFX };
 
     readonly List<DismantleItemStoredComponent> dismantleItemStoredComponents = [];
     ScrapyardRoom yard = null!;
@@ -111,7 +112,8 @@ public partial class DismantleFrameMenu : Component
         runningTimer.SetTimer(slot!.endTime, null, slot.endTime - slot.startTime);
         hcHurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(withAd: false).Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
         adHurryUpButton.FillAdButton(_ => HurryUp(withAd: true).Forget());
-        adHurryUpButton.SetHurryTextFromMinutes((float)DataContainers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
+        adHurryUpButton.SetHurryTextFromMinutes(
+            (float)DataContainers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
     }
 
     /// <summary>Hangs a frame (in primer) or a vehicle (in its colours) on the crane, with the parts that haven't come off yet.</summary>
@@ -141,7 +143,8 @@ public partial class DismantleFrameMenu : Component
     }
 
     /// <summary>Returns the ids of the parts that are still mounted, in the order in which they will come off.</summary>
-    static string[] GetNotDismantledItems() => [.. (Record.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > Now).Select(static part => part.part)];
+    static string[] GetNotDismantledItems() =>
+        [.. (Record.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > Now).Select(static part => part.part)];
 
     protected override void OnStep()
     {
@@ -171,16 +174,19 @@ public partial class DismantleFrameMenu : Component
     }
 
     static void Fly(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> landed) => Send(new TriggerRewardEvent(
-        [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), landed, forceUseEndPosition: true, showText: false, part.picture.Picture)]));
+        [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), landed,
+            forceUseEndPosition: true, showText: false, part.picture.Picture)]));
 
     /// <summary>Puts a dropped frame or vehicle on the crane. Valuable ones need a confirmation. Returns false if the item stays in the storage.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
+        if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item
+            || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
             || item.Kind.itemType == ItemType.ASSEMBLED_ITEM && !await building.question.Confirm(item, DescribeParts(item)))
             return false;
         Send(new TriggerAudio(droppedSound));
-        if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber), isBehindCurtain: true) is null)
+        if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
+            isBehindCurtain: true) is null)
             return false;
         // closes the storage list, so that one tap too many on the last part doesn't select the next frame
         inventory.Close();
@@ -191,7 +197,8 @@ public partial class DismantleFrameMenu : Component
     static string DescribeParts(RuntimeItemData vehicle)
     {
         var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
-        return TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_parts"), parts.Length, DismantleConfirmation.FormatPrice(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
+        return TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_parts"), parts.Length,
+            DismantleConfirmation.FormatPrice(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
     /// <summary>Collects the parts of one kind, which fly into the storage. Other gains are shown when they have arrived.</summary>
@@ -201,7 +208,8 @@ public partial class DismantleFrameMenu : Component
         PostDismantleFrameCollectResponse? answer;
         try
         {
-            answer = await SendRequest(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, part.GetItemConfigId), show: false);
+            answer = await SendRequest(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId,
+                SlotNumber, part.GetItemConfigId), show: false);
         }
         finally
         {
@@ -229,7 +237,8 @@ public partial class DismantleFrameMenu : Component
         }
     }
 
-    Task HurryUp(bool withAd) => SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd, withAd ? AdLocations.HurryFrameDismantling : "", SlotNumber));
+    Task HurryUp(bool withAd) => SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd,
+        withAd ? AdLocations.HurryFrameDismantling : "", SlotNumber));
 
     /// <summary>Sends a request and shows its result. Only one request runs at a time.</summary>
     async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool show = true) where T : GetDismantleInfoResponse

@@ -5,31 +5,47 @@ namespace Vantor;
 /// <summary>The requests about the scrapyard.</summary>
 public static class DismantleRequests
 {
-    public static Task<WebResult<GetDismantleInfoResponse>> GetDismantleInfo(string playerBuildingId) => Get<GetDismantleInfoResponse>(EndpointType.GetDismantleInfo, playerBuildingId);
+    public static Task<WebResult<GetDismantleInfoResponse>> GetDismantleInfo(string playerBuildingId) =>
+        Get<GetDismantleInfoResponse>(EndpointType.GetDismantleInfo, playerBuildingId);
 
-    public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleAddItem(string playerBuildingId, DismantleTab tab, string playerItemId, int slotNumber) =>
-        Post<GetDismantleInfoResponse>(EndpointType.PostDismantleAdd, new DismantleItemRequest { playerBuildingId = playerBuildingId, tab = tab, playerItemId = playerItemId, slotNumber = slotNumber });
+    public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleAddItem(string playerBuildingId,
+        DismantleTab tab, string playerItemId, int slotNumber) =>
+        Post<GetDismantleInfoResponse>(EndpointType.PostDismantleAdd,
+            new DismantleItemRequest { playerBuildingId = playerBuildingId, tab = tab, playerItemId = playerItemId, slotNumber = slotNumber });
 
-    public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleItemHurryUp(string playerBuildingId, bool boughtAD, string adControlId, int slotNumber) =>
+    public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleItemHurryUp(string playerBuildingId,
+        bool boughtAD, string adControlId, int slotNumber) =>
         PostHurryUp(EndpointType.PostDismantleItemHurryUp, playerBuildingId, boughtAD, adControlId, slotNumber);
 
-    public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleFrameHurryUp(string playerBuildingId, bool boughtAD, string adControlId, int slotNumber) =>
+    public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleFrameHurryUp(string playerBuildingId,
+        bool boughtAD, string adControlId, int slotNumber) =>
         PostHurryUp(EndpointType.PostDismantleFrameHurryUp, playerBuildingId, boughtAD, adControlId, slotNumber);
 
-    static Task<WebResult<GetDismantleInfoResponse>> PostHurryUp(EndpointType endpoint, string playerBuildingId, bool boughtAD, string adControlId, int slotNumber) =>
-        Post<GetDismantleInfoResponse>(endpoint, new DismantleHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = adControlId }, boughtAD ? CreateAdUpdates() : null);
+    static Task<WebResult<GetDismantleInfoResponse>> PostHurryUp(EndpointType endpoint,
+        string playerBuildingId, bool boughtAD, string adControlId, int slotNumber) =>
+        Post<GetDismantleInfoResponse>(endpoint,
+            new DismantleHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtAD = boughtAD, adControlId = adControlId },
+            boughtAD ? CreateAdUpdates() : null);
 
-    public static Task<WebResult<PostDismantleItemCollectResponse>> PostDismantleItemCollect(string playerBuildingId, CurrencyType materialType, int slotNumber) =>
-        Post<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem, new CollectMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
+    public static Task<WebResult<PostDismantleItemCollectResponse>> PostDismantleItemCollect(string playerBuildingId,
+        CurrencyType materialType, int slotNumber) =>
+        Post<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem,
+            new CollectMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
 
     /// <summary>Collects parts of a frame. Changes of the player's status and wallet are held back until the parts have reached the storage.</summary>
     public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId) =>
         Post<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
-            new CollectPartRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber.ToString(CultureInfo.InvariantCulture), itemConfigId = itemConfigId },
+            new CollectPartRequest
+            {
+                playerBuildingId = playerBuildingId,
+                slotNumber = slotNumber.ToString(CultureInfo.InvariantCulture),
+                itemConfigId = itemConfigId,
+            },
             new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet));
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantleRentSlotItem(string playerBuildingId, DismantleTab tab, string adControlId) =>
-        Post<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem, new DismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdates());
+        Post<GetDismantleInfoResponse>(EndpointType.PostDismantleRentSlotItem,
+            new DismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab, adControlId = adControlId }, CreateAdUpdates());
 
     public static Task<WebResult<GetDismantleInfoResponse>> PostDismantlePurchaseSlotItem(string playerBuildingId, DismantleTab tab) =>
         Post<GetDismantleInfoResponse>(EndpointType.PostDismantlePurchaseSlot, new DismantleSlotRequest { playerBuildingId = playerBuildingId, tab = tab });

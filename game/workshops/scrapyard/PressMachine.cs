@@ -18,7 +18,18 @@ public sealed class PressMachine : WorkshopMachine
 
     static readonly Vector3 hiddenScale = new(0.0001f);
 
-    static readonly ParticleStyle dust = ParticleStyle.Smoke with { Model = "dust_piece", Burst = 7, Rate = 0, MaxCount = 14, Lifetime = 0.8f, Area = new(0.7f, 0.05f, 0.5f), Speed = new(0, 0.35f, 0.3f), Spread = new(0.9f, 0.2f, 0.5f), Size = new(0.5f, 1.1f, 0) };
+    static readonly ParticleStyle dust = ParticleStyle.Smoke with
+    {
+        Model = "dust_piece",
+        Burst = 7,
+        Rate = 0,
+        MaxCount = 14,
+        Lifetime = 0.8f,
+        Area = new(0.7f, 0.05f, 0.5f),
+        Speed = new(0, 0.35f, 0.3f),
+        Spread = new(0.9f, 0.2f, 0.5f),
+        Size = new(0.5f, 1.1f, 0),
+    };
 
     /// <summary>The pieces that can lie in the crate, by material, each with its position.</summary>
     readonly Dictionary<CurrencyType, (SceneObject Piece, Vector3 Home)[]> pieces = [];
@@ -40,7 +51,8 @@ public sealed class PressMachine : WorkshopMachine
         belt = GetPart("belt");
         blow = AddEffect(dust, 0.05f);
         foreach (var material in (CurrencyType[])[CurrencyType.TOOL, CurrencyType.BRICK])
-            pieces[material] = [.. Enumerable.Range(1, PiecesOfEach).Select(number => GetHoodPart($"{material}{number}".ToLowerInvariant())).Select(static piece => (piece, piece.LocalPosition))];
+            pieces[material] = [.. Enumerable.Range(1, PiecesOfEach).Select(number => GetHoodPart($"{material}{number}".ToLowerInvariant()))
+                .Select(static piece => (piece, piece.LocalPosition))];
     }
 
     protected override void OnItemAdded(RuntimeItemData item)
@@ -65,7 +77,8 @@ public sealed class PressMachine : WorkshopMachine
         var squeeze = Maths.Lerp(1, MinHeightShare, share);
         var lowest = ItemParent.LocalPosition.Y + height * squeeze;
         // the press rests, rises slowly, and falls
-        var up = phase < RestShare ? 0 : phase < 1 - FallShare ? Ease.QuadInOut.At((phase - RestShare) / (1 - FallShare - RestShare)) : 1 - Ease.QuadIn.At((phase - 1 + FallShare) / FallShare);
+        var up = phase < RestShare ? 0 : phase < 1 - FallShare ? Ease.QuadInOut.At((phase - RestShare) / (1 - FallShare - RestShare))
+            : 1 - Ease.QuadIn.At((phase - 1 + FallShare) / FallShare);
         pressPlate.LocalPosition = new(0, Maths.Lerp(MathF.Min(lowest, TopPosition), TopPosition, up), 0);
         if ((int)beat == beats)
             return;

@@ -61,9 +61,11 @@ public class RuntimeDismantleData
     }
 }
 
-public class RuntimeDismantleScriptable() : RuntimeWorkshopScriptable<RuntimeDismantleData>(BuildingType.DISMANTLE, EndpointType.GetDismantleInfo), IGetReference<SlotDataManager?>
+public class RuntimeDismantleScriptable()
+    : RuntimeWorkshopScriptable<RuntimeDismantleData>(BuildingType.DISMANTLE, EndpointType.GetDismantleInfo), IGetReference<SlotDataManager?>
 {
-    protected override async Task<bool> RequestRecord(string playerBuildingId) => await Data.SendRequest(DismantleRequests.GetDismantleInfo(playerBuildingId)) is not null;
+    protected override async Task<bool> RequestRecord(string playerBuildingId) =>
+        await Data.SendRequest(DismantleRequests.GetDismantleInfo(playerBuildingId)) is not null;
 
     public void GetReference(out SlotDataManager? reference) => reference = Data.playerDismantle?.itemDismantle;
 }

@@ -34,7 +34,8 @@ public sealed class ScrapyardRoom : Component
             yard.ropes = new SceneObject("ropes", yard.hook);
             yard.ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
             yard.vehicleParent = new SceneObject("place", yard.hook);
-            new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalAngles = new(0, -26, 0), LocalScale = new(0.84f) }.Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
+            new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalAngles = new(0, -26, 0), LocalScale = new(0.84f) }
+                .Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
             yard.craneCamera = crane.AddCamera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
             yard.craneCamera.Priority = 20;
             yard.craneCamera.BlendTime = CameraSeconds;

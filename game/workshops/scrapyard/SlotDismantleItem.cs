@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>One press of the scrapyard. Its materials are collected one kind at a time.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
-    public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.Dismantle, TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
+    public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.Dismantle,
+        TutorialFreeChargeType.DismantleItemHurryUp, EndpointType.PostDismantleItemHurryUp);
 
     public DismantleBuildingMenu dismantleBuildingMenu = null!;
     public DismantleMaterialRewardComponent[] dismantleMaterialRewardComponents = [];
@@ -29,9 +30,11 @@ public class SlotDismantleItem : WorkshopSlotController
     }
 
     static string DescribeMaterials(RuntimeItemData item) =>
-        TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_materials"), DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
+        TextFormat.Fill(StringTables.Get(Texts.Dismantle, "scrap_materials"),
+            DataContainers.Get<SettingsDismantleScriptable>().Data.itemTab.GetMaterialsByItemData(item));
 
-    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) => dismantleBuildingMenu.HurryUp(slotNumber, boughtAD, adWatchButton.GetAdLocation());
+    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
+        dismantleBuildingMenu.HurryUp(slotNumber, boughtAD, adWatchButton.GetAdLocation());
 
     protected override void TimeIsUp()
     {

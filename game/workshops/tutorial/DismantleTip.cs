@@ -7,7 +7,8 @@ public class DismantleTip : PointingTip
 
     public DismantleBuildingMenu dismantleItemMenu = null!;
 
-    DismantleMaterialRewardComponent? Reward => dismantleItemMenu.Machines is [var first, ..] ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveInHierarchy) : null;
+    DismantleMaterialRewardComponent? Reward => dismantleItemMenu.Machines is [var first, ..]
+        ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveInHierarchy) : null;
 
     /// <summary>Returns true if there are materials to collect, and space for them.</summary>
     public override bool CheckActiveTip() => Reward is not null && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;

@@ -53,7 +53,8 @@ public class FleaMarketSlotData : BuildingSlotData
 
     /// <summary>Returns the value that these entries have at this stall.</summary>
     /// <param name="giver">The player whose own items the entries refer to, or null for the seller's offer, which refers to kinds of items.</param>
-    public float CalculateBargainValue(IEnumerable<FleaMarketBagainOfferData> entries, SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData? giver)
+    public float CalculateBargainValue(IEnumerable<FleaMarketBagainOfferData> entries,
+        SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData? giver)
     {
         var value = 0f;
         foreach (var entry in entries)
@@ -72,7 +73,8 @@ public class FleaMarketSlotData : BuildingSlotData
     }
 
     /// <summary>Returns the seller's reaction to a bargain. If the result is CONSIDERING, the server decides at random whether the seller accepts.</summary>
-    public BargainState GetAttempBargainState(IReadOnlyCollection<FleaMarketBagainOfferData> bargain, SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData player)
+    public BargainState GetAttempBargainState(IReadOnlyCollection<FleaMarketBagainOfferData> bargain,
+        SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData player)
     {
         var (paid, asked) = (CalculateBargainValue(bargain, settings, items, player), CalculateBargainValue(offer ?? [], settings, items, null));
         return paid <= 0 ? BargainState.NONE

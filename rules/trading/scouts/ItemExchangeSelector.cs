@@ -15,7 +15,8 @@ public static class ItemExchangeSelector
     /// <summary>Returns the items that a player can get by paying for another try. They are a little more valuable than the one that is shown, but never more
     /// valuable than the one that was handed over. Empty if there are none.</summary>
     public static ItemData[] FindBetterItems(DatabaseItemsScriptable items, string given, int price, string shown) => GetPossibleItems(items, given)
-        .Where(kind => kind.price <= price && kind.price > items.GetItemById(shown)?.Data.price).OrderBy(static kind => kind.price).Take(BetterItemCount).ToArray();
+        .Where(kind => kind.price <= price && kind.price > items.GetItemById(shown)?.Data.price)
+        .OrderBy(static kind => kind.price).Take(BetterItemCount).ToArray();
 
     /// <summary>Returns the items that a player can get for one with this price. They aren't more expensive. If
     /// there are none, the item with the nearest price is returned.</summary>
@@ -27,5 +28,6 @@ public static class ItemExchangeSelector
     }
 
     /// <summary>Returns the highest price that the new item can have.</summary>
-    public static int GetHighestPrice(DatabaseItemsScriptable items, string given, int price) => GetMatchingItems(items, given, price).Max(static kind => kind.price);
+    public static int GetHighestPrice(DatabaseItemsScriptable items, string given, int price) =>
+        GetMatchingItems(items, given, price).Max(static kind => kind.price);
 }

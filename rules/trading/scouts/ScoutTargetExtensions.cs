@@ -12,9 +12,11 @@ public static class ScoutTargetExtensions
     extension(GameplayPinData pin)
     {
         public bool IsScoutPin(ScoutType type, string id) => pin.trackingId == id
-            && pin.mapPinType == type switch { ScoutType.COLLECTION => MapPinType.COLLECTION, ScoutType.CATEGORY => MapPinType.CATEGORY, _ => MapPinType.NONE } && type != ScoutType.NONE;
+            && pin.mapPinType == type switch { ScoutType.COLLECTION => MapPinType.COLLECTION, ScoutType.CATEGORY => MapPinType.CATEGORY, _ => MapPinType.NONE }
+            && type != ScoutType.NONE;
 
-        public bool CanContainItem(string itemConfigId, int level) => pin.auctionsData.Exists(offer => offer.auction?.GetAvailableAuctionItems(level).ContainsKey(itemConfigId) == true);
+        public bool CanContainItem(string itemConfigId, int level) =>
+            pin.auctionsData.Exists(offer => offer.auction?.GetAvailableAuctionItems(level).ContainsKey(itemConfigId) == true);
     }
 
     extension(CollectionData collection)
@@ -24,13 +26,15 @@ public static class ScoutTargetExtensions
 
         /// <summary>Returns the items that are neither in the collection nor in the player's inventory.</summary>
         public List<string> FindMissingItems(CollectionSaveData? save, PlayerInventoryData inventory) =>
-            [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId)).Select(static slot => slot.itemConfigId)];
+            [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId))
+                .Select(static slot => slot.itemConfigId)];
     }
 
     extension(DatabaseItemsScriptable items)
     {
         /// <summary>Returns the items of a category that the player hasn't discovered yet.</summary>
         public List<string> FindUndiscoveredItems(string category, Func<string, bool> isDiscovered) =>
-            [.. items.items.Select(static kind => kind.Data).Where(kind => kind.category == category && !kind.excludeFromCatalog && !isDiscovered(kind.id)).Select(static kind => kind.id)];
+            [.. items.items.Select(static kind => kind.Data)
+                .Where(kind => kind.category == category && !kind.excludeFromCatalog && !isDiscovered(kind.id)).Select(static kind => kind.id)];
     }
 }

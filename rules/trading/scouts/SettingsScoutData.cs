@@ -20,7 +20,8 @@ public class SettingsItemSearchData
 
     /// <summary>Returns the price and the effect of a scout.</summary>
     /// <param name="id">The rarity of the collection, or the name of the category.</param>
-    public ScoutCostBase GetOffer(ScoutType scoutType, string id) => Array.Find(GetScoutData(scoutType)?.scouts ?? [], scout => scout.id == id) ?? defaultCategoryScout;
+    public ScoutCostBase GetOffer(ScoutType scoutType, string id) =>
+        Array.Find(GetScoutData(scoutType)?.scouts ?? [], scout => scout.id == id) ?? defaultCategoryScout;
 
     /// <summary>If there are several entries for this type, the last one is returned.</summary>
     public ScoutData? GetScoutData(ScoutType scoutType) => Array.FindLast(scoutTypes, scout => scout.scoutType == scoutType);
@@ -58,7 +59,8 @@ public class SettingsTradeItemData
     public TimeSpan GetTradeDuration(Rarity rarity) => TimeSpan.FromMinutes(Find(rarity)?.durationMinutes ?? 0);
 
     /// <summary>Returns the share of the waiting time that an ad saves, and the id of the place where the ad is shown.</summary>
-    public (float Share, string? AdControlId) GetTradeAdInfo(Rarity rarity) => Find(rarity) is { } trade ? (trade.adReduceTimePercentage, trade.adControlId) : (0, null);
+    public (float Share, string? AdControlId) GetTradeAdInfo(Rarity rarity) =>
+        Find(rarity) is { } trade ? (trade.adReduceTimePercentage, trade.adControlId) : (0, null);
 
     /// <summary>Returns the price in hard currency for the first additional try. Each further try costs this amount more.</summary>
     public int GetHurryUpCost(Rarity rarity) => Find(rarity)?.costIncrement ?? 0;

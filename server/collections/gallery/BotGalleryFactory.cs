@@ -17,7 +17,8 @@ public sealed class BotGalleryFactory(Settings settings)
     /// <summary>The positions in each room.</summary>
     readonly ItemPosition[][] arrangements = settings.ReadServerData<ItemPosition[][]>("galleries");
 
-    public static ItemPosition[] ReadPositions(Settings settings, int roomNumber) => settings.ReadServerData<ItemPosition[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
+    public static ItemPosition[] ReadPositions(Settings settings, int roomNumber) =>
+        settings.ReadServerData<ItemPosition[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
 
     public GalleryData Create(BotPlayer person, DateTime now)
     {
@@ -25,11 +26,22 @@ public sealed class BotGalleryFactory(Settings settings)
         var building = city.GetBuildingSaveData(BuildingType.GALLERY);
         var level = building?.GetBuildingData();
         var rules = settings.Get<SettingsGalleryScriptable>().Data;
-        var gallery = new GalleryData { userId = person.Id, userName = person.Username, playerBuildingId = building?.playerBuildingId ?? "", galleryType = GalleryType.Visit };
+        var gallery = new GalleryData
+        {
+            userId = person.Id,
+            userName = person.Username,
+            playerBuildingId = building?.playerBuildingId ?? "",
+            galleryType = GalleryType.Visit,
+        };
         gallery.SetBenefits(level?.GetBenefitValue(building!.minorLevel, BenefitType.NW) ?? 100);
         var kinds = Choose(person.GetLevel(now), person.GetRandom("gallery"));
         foreach (var room in rules.rooms.Take(Math.Max(1, (int)(level?.GetBenefitValue(building!.minorLevel, BenefitType.SLOTS) ?? 1))))
-            gallery.rooms.Add(new() { roomNumber = room.roomNumber, bought = true, itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, person.Id, room.roomNumber) });
+            gallery.rooms.Add(new()
+            {
+                roomNumber = room.roomNumber,
+                bought = true,
+                itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, person.Id, room.roomNumber),
+            });
         gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
         // scales the values, so that they add up to the gallery's net worth in the owner's profile
         gallery.visitedGalleryNetworth = person.GetProfile(now).networth.galleryNetWorth;

@@ -20,18 +20,23 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     }
 
     GalleryResponse GetInfo(Player player, BuildingInteriorRequest request, DateTime now) =>
-        Answer(player, player.GetLinkedCity(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building ? building : throw ApiException.NotFound("The player has no such gallery"));
+        Answer(player, player.GetLinkedCity(settings).GetBuildingSaveData(request.playerBuildingId) is { buildingType: BuildingType.GALLERY } building
+            ? building
+            : throw ApiException.NotFound("The player has no such gallery"));
 
-    GalleryResponse Answer(Player player, BuildingSaveData building) => new() { playerGallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings) };
+    GalleryResponse Answer(Player player, BuildingSaveData building) =>
+        new() { playerGallery = player.Get<GalleryRecord>().GetGalleryData(player, building, settings) };
 
     /// <summary>Replaces the items in a room. Uses only the item ids, positions and rotations from the request.</summary>
     GalleryResponse Update(Player player, UpdateGalleryRequest request, DateTime now)
     {
         var building = player.FindWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
-        var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber) ?? throw ApiException.NotFound("There is no such room");
+        var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
+            ?? throw ApiException.NotFound("There is no such room");
         ApiException.ThrowUnless(room.bought, "The player doesn't own this room");
         ApiException.ThrowUnless(request.itemsData.Count <= room.SlotSize, "The room doesn't hold so many items");
-        ApiException.ThrowUnless(request.itemsData.DistinctBy(static item => item.itemId).Count() == request.itemsData.Count, "An item can't stand in two places");
+        ApiException.ThrowUnless(request.itemsData.DistinctBy(static item => item.itemId).Count() == request.itemsData.Count,
+            "An item can't stand in two places");
 
         var before = room.itemsData.ToDictionary(static item => item.itemData.playerItemId);
         List<GalleryItemData> shown = [];
@@ -58,10 +63,12 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     GalleryResponse BuyRoom(Player player, GalleryRoomRequest request, DateTime now)
     {
         var building = player.FindWorkingBuilding(BuildingType.GALLERY, request.playerBuildingId, settings);
-        var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber) ?? throw ApiException.NotFound("There is no such room");
+        var room = player.Get<GalleryRecord>().GetGalleryData(player, building, settings).GetRoom(request.roomNumber)
+            ?? throw ApiException.NotFound("There is no such room");
         if (!room.bought)
         {
-            ApiException.ThrowUnless(building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) >= room.roomNumber, "The gallery isn't large enough yet");
+            ApiException.ThrowUnless(building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) >= room.roomNumber,
+                "The gallery isn't large enough yet");
             player.Pay([room.roomConfig?.price ?? throw ApiException.NotFound("The room isn't for sale")]);
             room.bought = true;
             player.UpdateNetWorth(settings);
@@ -90,12 +97,14 @@ public sealed class GalleryEndpoints : FeatureEndpoints
     }
 
     /// <summary>Returns the gallery of a real or made-up player; null if no player has this id.</summary>
-    GalleryData? Find(Player player, string id, DateTime now) => settings.Bots.Find(id) is { } person ? neighbours.Create(person, now) : FindPlayers(player, id);
+    GalleryData? Find(Player player, string id, DateTime now) =>
+        settings.Bots.Find(id) is { } person ? neighbours.Create(person, now) : FindPlayers(player, id);
 
     /// <summary>Returns a real player's gallery; null if its building isn't repaired yet.</summary>
     GalleryData? FindPlayers(Player player, string playerId)
     {
-        if (player.ReadOtherPlayer(playerId) is not { } other || other.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
+        if (player.ReadOtherPlayer(playerId) is not { } other
+            || other.GetLinkedCity(settings).GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL) is not { } building)
             return null;
         var gallery = other.Get<GalleryRecord>().GetGalleryData(other, building, settings);
         gallery.galleryType = GalleryType.Visit;

@@ -50,7 +50,12 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
             rewards[index].id = index;
         return [.. rewards];
 
-        DumpsterReward Find(params string[] excluded) => new() { rewardType = EnumType.ITEM, rewardSubType = goods.PickNearPrice(Worth * luck * goods.GetEarnings(level), level, chance, excluded).id, value = 1 };
+        DumpsterReward Find(params string[] excluded) => new()
+        {
+            rewardType = EnumType.ITEM,
+            rewardSubType = goods.PickNearPrice(Worth * luck * goods.GetEarnings(level), level, chance, excluded).id,
+            value = 1,
+        };
     }
 
     ResponseDumpsterCollect OpenBin(Player player, CollectDumpsterRequest request, DateTime now)
@@ -59,9 +64,11 @@ public sealed class DumpsterEndpoints : FeatureEndpoints
         player.FindWorkingBuilding(BuildingType.DUMPSTER, null, settings);
         var bins = player.Get<PlayerDumpster>();
         ApiException.ThrowUnless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
-        var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [], price => price.currencySubType == request.currencySubType);
+        var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [],
+            price => price.currencySubType == request.currencySubType);
         player.Pay(price ?? throw ApiException.Conflict("The dig isn't sold for this"), AdLocations.DumpsterAttempt, settings, now);
-        var reward = player.Random.Pick(bins.rewards?.FindAll(static one => !one.collected) ?? throw ApiException.Conflict("Nobody has looked into the yard yet"));
+        var reward = player.Random.Pick(bins.rewards?.FindAll(static one => !one.collected)
+            ?? throw ApiException.Conflict("Nobody has looked into the yard yet"));
         reward.collected = true;
         player.Give([reward], settings, now);
         player.Report(new BinOpenedEvent(reward));

@@ -40,7 +40,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
 
     T Tell<T>(FleaMarketBuildingState market, T answer) where T : ResponseFleaMarket
     {
-        answer.playerFleaMarket = new() { playerBuildingId = market.playerBuildingId, slots = market.slots, nextResetAt = market.nextResetAt, dailyResets = market.dailyResets };
+        answer.playerFleaMarket =
+            new() { playerBuildingId = market.playerBuildingId, slots = market.slots, nextResetAt = market.nextResetAt, dailyResets = market.dailyResets };
         return answer;
     }
 
@@ -66,7 +67,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         var market = Open(player, request, now);
         var answer = new ResponseBargainFleaMarket { bargainResult = BargainState.FAILED };
-        if (market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId) is not { } stall || stall is { bargainAcceptance: null, extraAttempt: false })
+        if (market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId) is not { } stall
+            || stall is { bargainAcceptance: null, extraAttempt: false })
             return Tell(market, answer);
         Check(player, request.bargain);
         answer.bargainResult = stalls.JudgeBargain(stall, request.bargain, player);
@@ -89,12 +91,14 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     {
         if (!Array.TrueForAll(bargain, static one => one is { bargainType: EnumType.ITEM or EnumType.CURRENCY or EnumType.MATERIAL }))
             throw ApiException.BadRequest("Nobody can offer this");
-        ApiException.ThrowUnless(bargain.DistinctBy(static one => (one.bargainType, one.bargainSubType)).Count() == bargain.Length, "Something was offered twice");
+        ApiException.ThrowUnless(bargain.DistinctBy(static one => (one.bargainType, one.bargainSubType)).Count() == bargain.Length,
+            "Something was offered twice");
         foreach (var entry in bargain)
             if (entry.bargainType == EnumType.ITEM)
                 ApiException.ThrowUnless(player.Inventory.itemsData.Exists(item => item.playerItemId == entry.bargainSubType), "The player has no such find");
             else
-                ApiException.ThrowUnless(entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency) && player.Wallet.CheckCost(Currencies.CreateCost(entry.Currency, entry.amount)), "The player can't pay with this");
+                ApiException.ThrowUnless(entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency)
+                    && player.Wallet.CheckCost(Currencies.CreateCost(entry.Currency, entry.amount)), "The player can't pay with this");
     }
 
     FleaMarketBagainOfferData[] Exchange(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
@@ -123,7 +127,8 @@ public sealed class FleaMarketEndpoints : FeatureEndpoints
     static int Count(FleaMarketBagainOfferData[] things, EnumType type) => things.Where(one => one.bargainType == type).Sum(static one => one.amount);
 
     void Give(Player player, FleaMarketBagainOfferData[] things, DateTime now) =>
-        player.Give(things.Select(static one => new RewardValueDataWithString { rewardType = one.bargainType, rewardSubType = one.bargainSubType, value = one.amount }), settings, now);
+        player.Give(things.Select(static one =>
+            new RewardValueDataWithString { rewardType = one.bargainType, rewardSubType = one.bargainSubType, value = one.amount }), settings, now);
 
     ResponseFleaMarket Discard(Player player, FleaMarketOfferRequest request, DateTime now)
     {

@@ -35,8 +35,11 @@ public sealed class FleaMarketOffers(Settings settings)
         var enough = Share * GetPrice(stall);
         CurrencyType[] wishes =
         [
-            .. Rules.bargainWeights.Where(one => one.Key != CurrencyType.HC && one.Key != stall.offer![0].Currency && one.Value * Currencies.GetCurrencyValueByType(one.Key, new() { playerWallet = player.Wallet }) >= enough).Select(static one => one.Key),
-            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true && GetWorth(stall, item) >= enough) ? [CurrencyType.ITEM] : (CurrencyType[])[],
+            .. Rules.bargainWeights.Where(one => one.Key != CurrencyType.HC && one.Key != stall.offer![0].Currency
+                && one.Value * Currencies.GetCurrencyValueByType(one.Key, new() { playerWallet = player.Wallet }) >= enough).Select(static one => one.Key),
+            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true && GetWorth(stall, item) >= enough)
+                ? [CurrencyType.ITEM]
+                : (CurrencyType[])[],
         ];
         return wishes.Length > 0 ? player.Random.Pick(wishes) : CurrencyType.SC;
     }

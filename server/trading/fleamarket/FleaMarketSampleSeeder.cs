@@ -6,6 +6,7 @@ public sealed class FleaMarketSampleSeeder : ISampleSeeder
     public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
         if (progress != SampleProgress.New)
-            player.City.buildingsData.Find(static building => building.buildingType == BuildingType.FLEAMARKET)!.level = progress == SampleProgress.Full ? 5 : 3;
+            player.City.buildingsData.Find(static building => building.buildingType == BuildingType.FLEAMARKET)!.level =
+                progress == SampleProgress.Full ? 5 : 3;
     }
 }

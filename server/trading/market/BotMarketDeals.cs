@@ -19,7 +19,8 @@ public sealed class BotMarketDeals(Settings settings)
     /// <summary>Returns the deals that are open now for a player of the given level, the newest first.</summary>
     public List<NegotiationSaveData> Find(Player player, TypeNegotiation type, DateTime now, int level)
     {
-        var people = settings.Bots.PickRandom(Circle, Math.Max(1, level - Near)..(level + Near), null, RandomExtensions.CreateRandom($"market {player.Id}"), now);
+        var people = settings.Bots.PickRandom(Circle, Math.Max(1, level - Near)..(level + Near), null,
+            RandomExtensions.CreateRandom($"market {player.Id}"), now);
         return [.. people.SelectMany(person => (DateTime[])[now.Date, now.Date.AddDays(-1)], (person, day) => Make(person, type, day, level))
             .Where(deal => deal.startDateTime <= now && deal.endDateTime > now).OrderByDescending(static deal => deal.startDateTime)];
     }
@@ -27,13 +28,16 @@ public sealed class BotMarketDeals(Settings settings)
     /// <summary>Returns the level that the player had when the deal was shown, which is part of the deal's id. If the id contains none, returns the player's
     /// current level.</summary>
     public static int GetLevel(string id, Player player) =>
-        int.TryParse(id.AsSpan(id.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level ? Math.Max(1, level) : player.Status.level;
+        int.TryParse(id.AsSpan(id.LastIndexOf(' ') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var level) && level < player.Status.level
+            ? Math.Max(1, level)
+            : player.Status.level;
 
     NegotiationSaveData Make(BotPlayer person, TypeNegotiation type, DateTime day, int level)
     {
         var id = $"{person.Id} {type} {day:yyyy-MM-dd} {level}";
         var chance = RandomExtensions.CreateRandom(id);
-        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", chance.Pick(goods.GetItemTypes(level)).id, day, appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.TradedItemStatus : AppraisalStatus.NONE);
+        var item = settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"{id} item", chance.Pick(goods.GetItemTypes(level)).id, day,
+            appraisalStatus: type == TypeNegotiation.OFFER ? ItemValueCalculator.TradedItemStatus : AppraisalStatus.NONE);
         // made-up players sell for more than they pay, so that buying and reselling brings no profit
         var share = type == TypeNegotiation.OFFER ? 1.1 + 0.4 * chance.NextDouble() : 0.9 + 0.2 * chance.NextDouble();
         var start = day.AddMinutes(chance.Next(24 * 60));

@@ -45,7 +45,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         };
     }
 
-    static int CountSlots(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data.GetSlots(building.level, building.minorLevel, BenefitType.SLOTS);
+    static int CountSlots(BuildingSaveData building) =>
+        building.GetBuildingData()!.settingsBuildingPath!.Data.GetSlots(building.level, building.minorLevel, BenefitType.SLOTS);
 
     List<MarketDealRecord> FindOwn(Player player, DateTime now)
     {
@@ -62,22 +63,26 @@ public sealed class MarketEndpoints : FeatureEndpoints
             {
                 MarkAccepted(own.deal, taker.Username, taker.AvatarIndex);
                 if (own.deal.negotiationType == TypeNegotiation.REQUISITION)
-                    own.deal.itemData = Server.ItemFactory.Initialize(new() { itemConfigId = own.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
+                    own.deal.itemData = Server.ItemFactory.Initialize(
+                        new() { itemConfigId = own.deal.itemData!.itemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
             }
         return own;
     }
 
-    static void MarkAccepted(NegotiationSaveData deal, string username, int avatarIndex) => (deal.successful, deal.username, deal.avatarIndex) = (true, username, avatarIndex);
+    static void MarkAccepted(NegotiationSaveData deal, string username, int avatarIndex) =>
+        (deal.successful, deal.username, deal.avatarIndex) = (true, username, avatarIndex);
 
     ResponsePostAddMarketNegotiation Add(Player player, AddNegotiationRequest request, DateTime now)
     {
         var building = player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        ApiException.ThrowUnless(request.slotNumber >= 1 && request.slotNumber <= CountSlots(building) && !FindOwn(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
+        ApiException.ThrowUnless(request.slotNumber >= 1 && request.slotNumber <= CountSlots(building)
+            && !FindOwn(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
         var rules = Rules.GetConfig(request.negotiationType) ?? throw ApiException.NotFound("There is no such deal");
         var item = request.negotiationType == TypeNegotiation.OFFER ? player.RemoveItem(request.playerItemId) : FindWish(player, request.itemConfigId, now);
         ApiException.ThrowUnless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
         var (value, range) = (request.negotiationValue, rules.GetRange(item.price));
-        ApiException.ThrowUnless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
+        ApiException.ThrowUnless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC }
+            && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
         var deal = new NegotiationSaveData(request.negotiationType, item, Currencies.CreateCost(CurrencyType.SC, value.price), rules.GetTax(value.price))
         {
             negotiationId = NewPlayerFactory.NewId(),
@@ -98,7 +103,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
 
     RuntimeItemData FindWish(Player player, string kind, DateTime now)
     {
-        ApiException.ThrowUnless(player.Catalogue.kinds.ContainsKey(kind) && Items.GetItemById(kind)?.Data.IsTradable() == true, "The player doesn't know this find");
+        ApiException.ThrowUnless(player.Catalogue.kinds.ContainsKey(kind) && Items.GetItemById(kind)?.Data.IsTradable() == true,
+            "The player doesn't know this find");
         return Server.ItemFactory.Initialize(new() { itemConfigId = kind }, settings, now);
     }
 
@@ -156,12 +162,16 @@ public sealed class MarketEndpoints : FeatureEndpoints
     ResponseGetGlobalMarketTypeNegotiationsList List(Player player, NegotiationListRequest request, DateTime now)
     {
         player.FindWorkingBuilding(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
-        return new() { negotiationsList = [.. FindOthers(player, request.negotiationType, now).Where(deal => Array.TrueForAll(request.filters, filter => Fits(deal.itemData!, filter))).Take(Rules.listSize)] };
+        return new() { negotiationsList = [.. FindOthers(player, request.negotiationType, now)
+            .Where(deal => Array.TrueForAll(request.filters, filter => Fits(deal.itemData!, filter))).Take(Rules.listSize)] };
     }
 
     /// <summary>Returns the open deals of other players. Those of real players come first.</summary>
     IEnumerable<NegotiationSaveData> FindOthers(Player player, TypeNegotiation type, DateTime now) =>
-        player.SharedRecords.All<MarketDealRecord>().Select(static one => one.Value.deal).Where(deal => deal.userId != player.Id && deal.negotiationType == type && deal.IsActive(now)).OrderByDescending(static deal => deal.startDateTime)
+        player.SharedRecords.All<MarketDealRecord>()
+            .Select(static one => one.Value.deal)
+            .Where(deal => deal.userId != player.Id && deal.negotiationType == type && deal.IsActive(now))
+            .OrderByDescending(static deal => deal.startDateTime)
             .Concat(strangers.Find(player, type, now).Where(deal => player.SharedRecords.Find<AcceptedDealRecord>(deal.negotiationId!) is null));
 
     bool Fits(RuntimeItemData item, FilterData filter) => Items.GetItemById(item.itemConfigId)?.Data is { } kind && filter.fieldType switch
@@ -225,7 +235,8 @@ public sealed class MarketEndpoints : FeatureEndpoints
         else
         {
             item = player.RemoveItem(playerItemId);
-            ApiException.ThrowUnless(item.itemConfigId == deal.itemData!.itemConfigId && item.state == deal.itemData.state && item.appraisalStatus == deal.itemData.appraisalStatus, "This isn't what was asked for");
+            ApiException.ThrowUnless(item.itemConfigId == deal.itemData!.itemConfigId && item.state == deal.itemData.state
+                && item.appraisalStatus == deal.itemData.appraisalStatus, "This isn't what was asked for");
             player.AddToWallet(CurrencyType.SC, deal.negotiationValue!.price);
         }
         Reward(player, deal, isOwn: false);
@@ -237,7 +248,10 @@ public sealed class MarketEndpoints : FeatureEndpoints
     {
         foreach (var offer in request.newOffers)
         {
-            ApiException.ThrowUnless(offer is { negotiationType: TypeNegotiation.OFFER, negotiationId.Length: > 0, negotiationValue.price: > 0, itemData: not null } && Items.GetItemById(offer.itemData.itemConfigId) is not null, "This can't be offered");
+            ApiException.ThrowUnless(
+                offer is { negotiationType: TypeNegotiation.OFFER, negotiationId.Length: > 0, negotiationValue.price: > 0, itemData: not null }
+                    && Items.GetItemById(offer.itemData.itemConfigId) is not null,
+                "This can't be offered");
             Items.UpdateValue(offer.itemData!);
             (offer.startDateTime, offer.endDateTime, offer.successful) = (now, now.AddHours(Rules.offerConfig.hourNegotiation), false);
             var made = player.SharedRecords.Get<MarketDealRecord>(offer.negotiationId!);

@@ -4,7 +4,8 @@ namespace Vantor.Server;
 public sealed class MarketSampleSeeder : ISampleSeeder
 {
     static readonly (TypeNegotiation Type, string Kind, double HoursLeft, bool IsTaken)[] deals =
-        [(TypeNegotiation.OFFER, "pocket_watch", 70, false), (TypeNegotiation.OFFER, "top_hat", 40, true), (TypeNegotiation.OFFER, "claw_hammer", -2, false), (TypeNegotiation.REQUISITION, "teddy_bear", 20, false)];
+        [(TypeNegotiation.OFFER, "pocket_watch", 70, false), (TypeNegotiation.OFFER, "top_hat", 40, true),
+            (TypeNegotiation.OFFER, "claw_hammer", -2, false), (TypeNegotiation.REQUISITION, "teddy_bear", 20, false)];
 
     public void Seed(Player player, SampleProgress progress, Settings settings, DateTime now)
     {

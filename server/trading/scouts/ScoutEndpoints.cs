@@ -30,26 +30,43 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         {
             var kind = Rules.itemSearchConfig.GetScoutData(request.scoutType);
             ApiException.ThrowUnless(kind is { enabled: true } && player.Status.level >= kind.unlockLevel, "The player has no such scout");
-            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutPin(request.scoutType, request.scoutSubType) ?? throw ApiException.NotFound("Nobody knows where to search");
+            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.FindScoutPin(request.scoutType, request.scoutSubType)
+                ?? throw ApiException.NotFound("Nobody knows where to search");
             var (all, progress) = (player.ReadMainRecords(now), new AuctionProgress(player, settings));
             ApiException.ThrowUnless(pin.auctionsData.Exists(offer => offer.auction?.IsPlayable(all, progress, now) == true), "The player can't go there yet");
-            ApiException.ThrowUnless(player.FindMissingItems(request.scoutType, request.scoutSubType, pin, settings).Count > 0, "There is nothing left to find");
+            ApiException.ThrowUnless(player.FindMissingItems(request.scoutType, request.scoutSubType, pin, settings).Count > 0,
+                "There is nothing left to find");
             var offer = Rules.itemSearchConfig.GetOffer(request.scoutType, GetPriceId(request));
             player.Pay([offer.cost]);
-            own.dropRateBuff = new() { scoutType = request.scoutType, scoutConfigId = request.scoutSubType, multiplier = offer.dropRateMultiplier, endDateTime = now.AddMinutes(kind!.durationMinutes) };
+            own.dropRateBuff = new()
+            {
+                scoutType = request.scoutType,
+                scoutConfigId = request.scoutSubType,
+                multiplier = offer.dropRateMultiplier,
+                endDateTime = now.AddMinutes(kind!.durationMinutes),
+            };
             player.Report(new ScoutSentEvent(request.scoutType, request.scoutSubType));
         }
         return new() { playerDropRateBuff = own.dropRateBuff };
     }
 
     string GetPriceId(BuyScoutRequest request) =>
-        request.scoutType == ScoutType.COLLECTION ? $"{settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(request.scoutSubType)!.rarity}" : request.scoutSubType;
+        request.scoutType == ScoutType.COLLECTION
+            ? $"{settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(request.scoutSubType)!.rarity}"
+            : request.scoutSubType;
 
     // --- swaps
 
     static ResponseScoutItemExchange Tell(RuntimeData.TradeItemData trade) => new()
     {
-        playerItemExchangeRequest = new() { itemConfigId = trade.itemConfigId, newItemConfigId = trade.newItemConfigId, givenPrice = trade.givenPrice, dueDateTime = trade.dueDateTime, retriesAmount = trade.retriesAmount },
+        playerItemExchangeRequest = new()
+        {
+            itemConfigId = trade.itemConfigId,
+            newItemConfigId = trade.newItemConfigId,
+            givenPrice = trade.givenPrice,
+            dueDateTime = trade.dueDateTime,
+            retriesAmount = trade.retriesAmount,
+        },
     };
 
     ResponseScoutItemExchange Start(Player player, StartExchangeRequest request, DateTime now)
@@ -97,7 +114,8 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         }
         else if (!isDone)
         {
-            trade.dueDateTime = player.PayToShorten(trade.dueDateTime!.Value, request.currencySubType == CurrencyType.AD_WATCH, AdLocations.HurryScout, GetTimeOffByAd(trade), settings, now);
+            trade.dueDateTime = player.PayToShorten(trade.dueDateTime!.Value,
+                request.currencySubType == CurrencyType.AD_WATCH, AdLocations.HurryScout, GetTimeOffByAd(trade), settings, now);
         }
         return Tell(trade);
     }
@@ -116,7 +134,8 @@ public sealed class ScoutEndpoints : FeatureEndpoints
         {
             ApiException.ThrowUnless(due <= now + WorkingBuildingExtensions.ClockTolerance, "The parcel isn't here yet");
             ApiException.ThrowUnless(player.Inventory.HasSpace(), "The storage is full");
-            var item = Server.ItemFactory.Initialize(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
+            var item = Server.ItemFactory
+                .Initialize(new() { itemConfigId = trade.newItemConfigId, appraisalStatus = ItemValueCalculator.TradedItemStatus }, settings, now);
             player.AddNewItem(item, now);
             own.playerExchangeRequest = new();
             player.Report(new ItemSwappedEvent(trade.itemConfigId, item));

@@ -16,7 +16,8 @@ public static class ScoutSearchExtensions
         public ScoutSearch FindSearch(string pinId, Settings settings, DateTime now)
         {
             var buff = player.Get<RuntimeScoutData>().dropRateBuff;
-            if (!buff.IsActive(now) || settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId) is not { } pin || !pin.IsScoutPin(buff.scoutType, buff.scoutConfigId))
+            if (!buff.IsActive(now) || settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId) is not { } pin
+                || !pin.IsScoutPin(buff.scoutType, buff.scoutConfigId))
                 return ScoutSearch.None;
             var missing = player.FindMissingItems(buff.scoutType, buff.scoutConfigId, pin, settings);
             return buff.scoutType == ScoutType.COLLECTION ? new(missing, null) : new([], kind => missing.Contains(kind) ? buff.multiplier : 1);
@@ -26,14 +27,16 @@ public static class ScoutSearchExtensions
         public List<string> FindMissingItems(ScoutType type, string id, GameplayPinData pin, Settings settings)
         {
             var missing = type == ScoutType.CATEGORY ? settings.Get<DatabaseItemsScriptable>().FindUndiscoveredItems(id, player.Catalogue.kinds.ContainsKey)
-                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is { CanBeSearched: true } set && player.Get<CollectionsRecord>().GetTimesCompleted(id) < set.GetMaxCompletionAmount()
+                : settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is { CanBeSearched: true } set
+                    && player.Get<CollectionsRecord>().GetTimesCompleted(id) < set.GetMaxCompletionAmount()
                     ? set.FindMissingItems(player.Get<CollectionsRecord>().Find(id), player.Inventory) : [];
             return missing.FindAll(kind => pin.CanContainItem(kind, player.Status.level));
         }
 
         /// <summary>Returns whether there is any pin where a scout can still find something for the player.</summary>
         public bool CanSearch(Settings settings) => settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Exists(pin => pin.enableOnMap
-            && Array.Exists([ScoutType.COLLECTION, ScoutType.CATEGORY], type => pin.IsScoutPin(type, pin.trackingId) && player.FindMissingItems(type, pin.trackingId, pin, settings).Count > 0));
+            && Array.Exists([ScoutType.COLLECTION, ScoutType.CATEGORY],
+                type => pin.IsScoutPin(type, pin.trackingId) && player.FindMissingItems(type, pin.trackingId, pin, settings).Count > 0));
     }
 }
 

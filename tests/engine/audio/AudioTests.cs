@@ -46,7 +46,8 @@ public sealed class AudioTests : WorldTest
     public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool isHeard)
     {
         World.Audio.HasOutput = isHeard;
-        var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static one => one.Pitch = 2), Source(Steady(0.5f), static one => one.IsLooping = true));
+        var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static one => one.Pitch = 2),
+            Source(Steady(0.5f), static one => one.IsLooping = true));
         foreach (var source in new[] { once, high, loop })
             source.Play();
         Pass(20);

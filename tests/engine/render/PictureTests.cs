@@ -59,7 +59,8 @@ public sealed class PictureTests : WorldTest
             var memory = new HeadlessDevice(window.Width, window.Height);
             new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
             // a second object stands far away, on a layer that only another camera draws
-            new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view => (view.Library, view.ModelName, view.Skin) = (library, "block", "red"));
+            new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view =>
+                (view.Library, view.ModelName, view.Skin) = (library, "block", "red"));
             var eye = new View(new(3, 1, 510), -Vector3.UnitZ);
             var view = new View(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), 35, 1, 100);
             var pictures = new IDevice[] { window, memory }.Select(device =>

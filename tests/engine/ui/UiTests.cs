@@ -392,7 +392,8 @@ public sealed class ComposerTests : UiTest
             for (var number = 0; number < count; number++)
             {
                 var file = Path.Combine(folder, $"{number}.png");
-                new Picture(side, side, [.. Enumerable.Repeat<byte[]>([(byte)(number * 12), 40, 200, 255], side * side).SelectMany(static pixel => pixel)]).Save(file);
+                new Picture(side, side,
+                    [.. Enumerable.Repeat<byte[]>([(byte)(number * 12), 40, 200, 255], side * side).SelectMany(static pixel => pixel)]).Save(file);
                 pictures[number] = PictureFiles.Load(file)!;
             }
             var image = new SceneObject("picture", Screen).Add<Image>();

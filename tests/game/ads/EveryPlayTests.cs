@@ -13,11 +13,13 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
     static double EndOf(TimerUI timer) => MinutesOf(timer.GetEndDateTime());
 
     /// <param name="share">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
-    void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? share = null) where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
+    void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? share = null)
+        where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
     {
         var machine = menu.Machines[0];
         if (machine.machine.State != MachineState.Working)
-            PutFirstItemIntoMachine(menu.inventory, machine, share is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
+            PutFirstItemIntoMachine(menu.inventory, machine,
+                share is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
         RunSteps(60);
         var off = share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
         WatchAdAt(AdLocations.GetHurryUpId(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
@@ -61,7 +63,8 @@ public sealed class EveryPlayInShopsTests() : WorkshopJourneyTest(SampleProgress
         World.Scenes.Find<ManagerController>()!.popUpManager.ClosePopUp();
         RunSteps(60);
         // waits until no other buyer will arrive during the test
-        RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes } || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
+        RunUntil(() => shop.GetSlots().TrueForAll(static slot => slot.GetOfferData() is not { HasBuyer: false, endTime: { } comes }
+            || comes > GameTimeController.GetServerCurrentTime().AddSeconds(50)));
         WatchAdAt(AdLocations.NextBuyer, () => shop.GetSlots().Count(static slot => slot.GetOfferData() is { HasBuyer: true }), 1);
         WatchAdAt(AdLocations.GetSlotRentalId(BuildingType.PAWNSHOP), () => shop.GetSlots().Count, 1);
         shop.GetSlots()[0].onClickRemove.Invoke();
@@ -90,7 +93,8 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             state.playerWallet.energy = 20;
             (state.playerMission.chapterOrder, state.playerMission.missionOrder, state.playerMission.status) = (1, 1, MissionStatus.COLLECT_REWARD);
             var now = GameTimeController.GetServerCurrentTime();
-            var (site, depot) = (state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.AUCTION), state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
+            var (site, depot) = (state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.AUCTION),
+                state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
             (site.cityBuildingStatus, site.level, site.endDateTime) = (BuildingStatus.BUILDING, 1, now.AddHours(1));
             var house = state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.RENT_HOUSE);
             (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
@@ -108,7 +112,8 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         foreach (var (type, location, open, secondsOf) in ((BuildingType, string, Action, Func<BuildingView, int>)[])
         [
             (BuildingType.AUCTION, AdLocations.HurryBuilding, static () => CityPages.Open(CityPages.BuildTimer), static view => view.GetSecondsToBuild()),
-            (BuildingType.DEPOSIT, AdLocations.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.Upgrade), static view => view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data.secondsToBuild),
+            (BuildingType.DEPOSIT, AdLocations.HurryUpgrade, static () => CityPages.OpenPopup(CityPages.Upgrade),
+                static view => view.buildingSaveData!.GetBuildingData()!.GetNextLevelBuilding()!.Data.secondsToBuild),
         ])
         {
             var view = City.GetBuildingViewByType(type)!;
@@ -124,8 +129,10 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
         CityPages.Open(CityPages.Incomes);
         RunSteps(60);
         // more income arrives while the ad is running, so the amount isn't exact
-        var income = CollectableIncome.Calculate([.. Player.playerCity.GetBuildingsIncomeData()], DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
-        WatchAdAt(AdLocations.CollectAllIncome, static () => Player.playerWallet.sc, income * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
+        var income = CollectableIncome.Calculate([.. Player.playerCity.GetBuildingsIncomeData()],
+            DataContainers.Get<SettingsSquareStatueScriptable>().Data, GameTimeController.GetServerCurrentTime()).coins;
+        WatchAdAt(AdLocations.CollectAllIncome, static () => Player.playerWallet.sc,
+            income * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(income)!.adMultiplier, income * 0.02 + 3);
         HelperCity.GoToCityPage();
         RunUntil(static () => IsCityFree);
 

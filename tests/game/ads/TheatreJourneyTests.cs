@@ -76,7 +76,8 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         RunUntil(() => menu.Machines.Count == places + 1);
         Leave();
 
-        static DateTime? EndOf(WorkshopSlotController machine) => DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
+        static DateTime? EndOf(WorkshopSlotController machine) =>
+            DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
     }
 
     /// <summary>Fast repeated taps must start only one ad and bring only one reward.</summary>

@@ -16,7 +16,8 @@ public sealed class AnalyticsDiaryTests : IDisposable
     {
         using var diary = new AnalyticsFileWriter(Place, TimeProvider.System, static () => "s1");
         foreach (var name in names)
-            diary.LogEvent(name, new AnalyticsParameters().With("text", "ä\"\n").With("nothing", (string?)null).With("number", 0.5).With("store_transaction_id", "secret"));
+            diary.LogEvent(name,
+                new AnalyticsParameters().With("text", "ä\"\n").With("nothing", (string?)null).With("number", 0.5).With("store_transaction_id", "secret"));
         diary.Allow(isAllowed);
     }
 
@@ -27,7 +28,8 @@ public sealed class AnalyticsDiaryTests : IDisposable
         Assert.False(File.Exists(Place));
         Write(isAllowed: true, "early", "late");
         var line = JsonNode.Parse(File.ReadAllLines(Place)[0])!;
-        Assert.Equal(("early", "s1", "ä\"\n", "0.5"), ((string?)line["name"], (string?)line["session"], (string?)line["data"]!["text"], (string?)line["data"]!["number"]));
+        Assert.Equal(("early", "s1", "ä\"\n", "0.5"),
+            ((string?)line["name"], (string?)line["session"], (string?)line["data"]!["text"], (string?)line["data"]!["number"]));
         Assert.True(line["data"]!.AsObject().ContainsKey("nothing"));
         Assert.DoesNotContain("secret", File.ReadAllText(Place));
     }

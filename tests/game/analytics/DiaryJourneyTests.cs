@@ -159,7 +159,8 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     /// <summary>Collects twice, because the response to the first request is lost.</summary>
     void CollectTwice()
     {
-        var shop = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC).MinBy(static view => view.GetCollectData()!.timeMin)!;
+        var shop = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC)
+            .MinBy(static view => view.GetCollectData()!.timeMin)!;
         RunUntil(() => shop.buildingSaveData!.GetCurrentCollectValue() > 0);
         for (var times = 0; times < 12; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Status500);
@@ -218,32 +219,38 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder, "identity.json")))!.AsObject();
         string[] secrets =
         [
-            "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName, Environment.MachineName, Folder, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(Folder, "account")),
-            .. JsonNode.Parse(HvIAPValidator.ReadPurchase(receipt))!.AsObject().Where(static one => one.Key is "orderId" or "purchaseToken").Select(static one => (string?)one.Value ?? ""),
+            "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName, Environment.MachineName,
+            Folder, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(Folder, "account")),
+            .. JsonNode.Parse(HvIAPValidator.ReadPurchase(receipt))!.AsObject()
+                .Where(static one => one.Key is "orderId" or "purchaseToken").Select(static one => (string?)one.Value ?? ""),
             .. identity.Where(static one => one.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static one => (string?)one.Value ?? ""),
         ];
         Assert.DoesNotContain(secrets, secret => secret.Length > 3 && text.Contains(secret));
 
         var lines = Read();
         Assert.Equal("kd_game_quit", Name(lines[^1]));
-        string[] expected = ["kd_session_start", "kd_remote_applied", "kd_iap_purchase", "cleaning_started", "ads_opened_event", "ads_closed_event", "cleaning_finished", "pawnshop_item_sold", "building_unlocked", "auction_started", "auction_finished", "haul_items_collected", "kd_game_quit"];
+        string[] expected = ["kd_session_start", "kd_remote_applied", "kd_iap_purchase", "cleaning_started", "ads_opened_event", "ads_closed_event",
+            "cleaning_finished", "pawnshop_item_sold", "building_unlocked", "auction_started", "auction_finished", "haul_items_collected", "kd_game_quit"];
         Assert.Equal(expected, lines.Select(Name).Where(expected.Contains));
         Assert.Equal("true", lines.First(static line => Name(line) == "kd_session_start")["data"]!["kd_request_succeeded"]!.ToString(), ignoreCase: true);
         Assert.Equal("HC", lines.Single(static line => Name(line) == "cleaning_finished")["data"]!["used_hurry_up"]!.GetValue<string>());
         Assert.Equal("3", lines.Single(static line => Name(line) == "auction_started")["data"]!["energy_spent"]!.GetValue<string>());
         Assert.NotEqual("[0,0]", lines.Single(static line => Name(line) == "auction_finished")["data"]!["max_bid"]!.GetValue<string>());
         var sums = Sum(lines);
-        Assert.Equal(after.ToDictionary(static one => one.Key, one => one.Value - before[one.Key]), after.ToDictionary(static one => one.Key, one => sums.GetValueOrDefault(one.Key)));
+        Assert.Equal(after.ToDictionary(static one => one.Key, one => one.Value - before[one.Key]),
+            after.ToDictionary(static one => one.Key, one => sums.GetValueOrDefault(one.Key)));
         Assert.All(Questions(), question => Assert.NotEmpty(Ask(question)));
     }
 
     static IEnumerable<string> Questions([CallerFilePath] string here = "") =>
-        File.ReadLines(Path.Combine(Path.GetDirectoryName(here)!, "../../../game/analytics/README.md")).Where(static line => line.StartsWith("    jq", StringComparison.Ordinal));
+        File.ReadLines(Path.Combine(Path.GetDirectoryName(here)!, "../../../game/analytics/README.md"))
+            .Where(static line => line.StartsWith("    jq", StringComparison.Ordinal));
 
     /// <summary>Runs a shell command from the documentation and returns its output. Reports if jq isn't installed.</summary>
     string Ask(string question)
     {
-        using var shell = Process.Start(new ProcessStartInfo("sh", ["-c", $"if command -v jq >/dev/null; then {question}; else echo no jq; fi"]) { WorkingDirectory = Folder, RedirectStandardOutput = true })!;
+        using var shell = Process.Start(new ProcessStartInfo("sh",
+            ["-c", $"if command -v jq >/dev/null; then {question}; else echo no jq; fi"]) { WorkingDirectory = Folder, RedirectStandardOutput = true })!;
         return shell.StandardOutput.ReadToEnd();
     }
 }

@@ -17,7 +17,8 @@ public sealed class EveryRecordTests : CityGameTest
         if (Nullable.GetUnderlyingType(type) is { } inner)
             return Fill(inner, name, depth);
         if (type == typeof(string))
-            return name.Contains("item", StringComparison.OrdinalIgnoreCase) ? Player.playerInventory.itemsData[0].itemConfigId : name == "productID" ? "starter_bundle" : "x";
+            return name.Contains("item", StringComparison.OrdinalIgnoreCase) ? Player.playerInventory.itemsData[0].itemConfigId
+                : name == "productID" ? "starter_bundle" : "x";
         if (type == typeof(RuntimeItemData))
             return Player.playerInventory.itemsData[0];
         if (type == typeof(GameplayUnitModel))
@@ -50,8 +51,10 @@ public sealed class EveryRecordTests : CityGameTest
             return Activator.CreateInstance(type);
         if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || depth > 5)
             return null;
-        var maker = type.GetConstructors().OrderBy(static one => one.GetParameters().Length).LastOrDefault(one => one.GetParameters() is not [var only] || only.ParameterType != type);
-        var filled = maker?.Invoke([.. maker.GetParameters().Select(parameter => Fill(parameter.ParameterType, parameter.Name!, depth + 1))]) ?? RuntimeHelpers.GetUninitializedObject(type);
+        var maker = type.GetConstructors().OrderBy(static one => one.GetParameters().Length)
+            .LastOrDefault(one => one.GetParameters() is not [var only] || only.ParameterType != type);
+        var filled = maker?.Invoke([.. maker.GetParameters().Select(parameter => Fill(parameter.ParameterType, parameter.Name!, depth + 1))])
+            ?? RuntimeHelpers.GetUninitializedObject(type);
         if (maker is null || maker.GetParameters().Length == 0)
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(static field => !field.IsInitOnly))
                 field.SetValue(filled, Fill(field.FieldType, field.Name, depth + 1));
@@ -129,7 +132,8 @@ public sealed class EveryRecordTests : CityGameTest
         {
             records.Clear();
             // the quiz has its own results event
-            DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction = new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
+            DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction =
+                new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)Fill(events[name])!);
             told.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static one => one.Key))})"))}",
                 string.Join(' ', records.SelectMany(static record => record.eventData ?? []).Select(static one => one.Value))));
@@ -140,8 +144,10 @@ public sealed class EveryRecordTests : CityGameTest
 
     readonly List<AnalyticsData> records = [];
 
-    static readonly Dictionary<string, Type> events = AppDomain.CurrentDomain.GetAssemblies().Where(static one => !one.IsDynamic).SelectMany(static one => one.GetTypes())
-        .Where(static type => type.IsSubclassOf(typeof(GameEvent))).GroupBy(static type => type.Name).ToDictionary(static same => same.Key, static same => same.First());
+    static readonly Dictionary<string, Type> events = AppDomain.CurrentDomain.GetAssemblies()
+        .Where(static one => !one.IsDynamic).SelectMany(static one => one.GetTypes())
+        .Where(static type => type.IsSubclassOf(typeof(GameEvent))).GroupBy(static type => type.Name)
+        .ToDictionary(static same => same.Key, static same => same.First());
 
     [Fact]
     public void Each_event_gives_its_records_with_their_keys_in_order_and_the_same_numbers_in_every_language()

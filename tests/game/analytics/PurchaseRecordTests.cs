@@ -24,7 +24,8 @@ public sealed class PurchaseRecordTests : CityGameTest
         var notes = new Notes();
         World.GetSingleton<PlatformServices>().Events = notes;
         StartInCity();
-        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized && World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized
+            && World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
         var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
         RunSteps(30);

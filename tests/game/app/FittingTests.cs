@@ -9,7 +9,8 @@ public sealed class FittingTests : StartScreenTest
     [
         new TriggerOpenPopup(PopupSettings.PageName), new TriggerSignInSelection(isFirstSignOn: true, "Alexandra Wintergarten"),
         new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true), new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false),
-        new TriggerPrivacyPopup(isFirstTimePopup: true), new TriggerPrivacyPopup(isFirstTimePopup: false), new TriggerPlayerDisconnected(500, "The answer can't be read"),
+        new TriggerPrivacyPopup(isFirstTimePopup: true), new TriggerPrivacyPopup(isFirstTimePopup: false),
+        new TriggerPlayerDisconnected(500, "The answer can't be read"),
         new TriggerNoInternetError(), new TriggerServerMaintenance("2026-12-24 18:30"), new TriggerServerMaintenance(), new TriggerServerVersionLock(),
     ];
 
@@ -49,7 +50,8 @@ public sealed class FittingTests : StartScreenTest
                 {
                     panels++;
                     var box = shape.Rect.WorldBounds;
-                    Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSize.X && box.Max.Y <= World.Ui.ScreenSize.Y, $"{what}: the panel is cut off, {box}");
+                    Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSize.X && box.Max.Y <= World.Ui.ScreenSize.Y,
+                        $"{what}: the panel is cut off, {box}");
                 }
         Assert.True(panels > 0, $"{what} is not seen");
         foreach (var canvas in World.Ui.Canvases)

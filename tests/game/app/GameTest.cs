@@ -42,7 +42,8 @@ public abstract class GameTest : GameWithServerTest
     protected void Start(bool withTown = true)
     {
         DataFolder.Path = Folder;
-        World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"), static () => FirebaseController.Auth!.AccountCredential);
+        World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"),
+            static () => FirebaseController.Auth!.AccountCredential);
         Features.AddAllTo(World);
         // keeps the newspaper from opening
         World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = true;

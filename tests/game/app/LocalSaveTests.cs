@@ -60,7 +60,8 @@ public sealed class LocalSaveTests : WorldTest
         Assert.True(Configs.enabledMusic);
         Assert.True(new LocalSaveContainer().Read(text));
         Assert.Equal((false, 12), (Configs.enabledMusic, Review.latestGameReviewLevel));
-        Assert.Equal("HC", DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
+        Assert.Equal("HC",
+            DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }
 
     /// <summary>Writes in an endless loop. Runs in the process that the test kills.</summary>

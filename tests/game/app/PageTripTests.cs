@@ -24,7 +24,8 @@ public sealed class PageTripTests : IDisposable
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.ActiveInHierarchy);
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead - TimeSpan.FromMinutes(5), ahead + TimeSpan.FromMinutes(5));
         // a new day may also have added an item
-        Assert.Contains(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData, static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
+        Assert.Contains(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData,
+            static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }
 
     [Theory]
@@ -52,7 +53,9 @@ public sealed class PageTripTests : IDisposable
         var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         Assert.Equal(player.playerCity.buildingsData.Count, city.BuildingsView.Count);
         // opens every building of the city that can be entered
-        var pages = city.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType())).Select(static view => view.GetBuildingPage()).Distinct();
+        var pages = city.BuildingsView
+            .Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL && HelperCity.IsBuildingEnterable(view.GetBuildingType()))
+            .Select(static view => view.GetBuildingPage()).Distinct();
         foreach (var page in pages.ToArray())
         {
             trip.Run(PageRoute.Open(page));
@@ -81,7 +84,8 @@ public sealed class PageTripTests : IDisposable
         [
             player.id, player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc,
             .. player.playerInventory.itemsData.Select(static item => (item.playerItemId, item.itemConfigId, item.state)),
-            .. player.playerCity.buildingsData.Select(static building => (building.playerBuildingId, building.buildingConfigId, building.lotConfigId, building.level)),
+            .. player.playerCity.buildingsData.Select(static building => (building.playerBuildingId,
+                building.buildingConfigId, building.lotConfigId, building.level)),
         ];
     }
 }

@@ -21,6 +21,7 @@ public sealed class PreloadTests : WorldTest
         var preload = DataContainers.Get<RuntimePreloadScriptable>().Data;
         preload.preloadEndpointsData.AddRange([new(new(lamp, "lighthouse/lamp", "lighthouse")), new(new(horn, "lighthouse/horn", "lighthouse"))]);
         preload.LoadAgain("lighthouse/lamp");
-        Assert.Equal((1, 0, true, false), (lamp.Loads, horn.Loads, preload.CheckLoadedEndpoint("lighthouse/lamp"), preload.CheckLoadedEndpoint("lighthouse/horn")));
+        Assert.Equal((1, 0, true, false),
+            (lamp.Loads, horn.Loads, preload.CheckLoadedEndpoint("lighthouse/lamp"), preload.CheckLoadedEndpoint("lighthouse/horn")));
     }
 }

@@ -43,7 +43,8 @@ public sealed class PrivacyTests : StartScreenTest
     [InlineData(ConsentStatus.Required, null, null, true)]
     [InlineData(ConsentStatus.Unknown, null, "no form", true)]
     [InlineData(ConsentStatus.Required, null, "breaks off", true)]
-    public void The_first_start_waits_for_the_player_and_goes_on_whatever_the_service_does(ConsentStatus status, string? updateFault, string? formFault, bool hasForm)
+    public void The_first_start_waits_for_the_player_and_goes_on_whatever_the_service_does(ConsentStatus status,
+        string? updateFault, string? formFault, bool hasForm)
     {
         var service = new Service(status, updateFault, formFault);
         Kicmp.Service = service;

@@ -141,8 +141,13 @@ public sealed class StartTests : GameTest
         var coins = DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.sc;
         var areAllClosed = false;
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => areAllClosed = true);
-        var box = new MysteryBoxData { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 }] };
-        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { sc = 1 }, mysteryboxData = [box, box] }));
+        var box = new MysteryBoxData
+        {
+            mysteryboxConfigId = "bronze_box",
+            rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 5 }],
+        };
+        EventManager.Instance.DispatchEvent(
+            new OnDeserializeGameResponse(new GameResponseBase { playerWallet = new() { sc = 1 }, mysteryboxData = [box, box] }));
         Send(new TriggerOpenPopup(CityPages.Settings));
         World.Scenes.Find<UIServerMaintenanceError>()!.popup.DoTween(true);
         World.Scenes.Find<QuitGamePopup>()!.thisPopup.DoPageOpen();

@@ -24,7 +24,8 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         Assert.True(isBack(), $"{from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
     }
 
-    Button? Find(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, CanBeTapped: true });
+    Button? Find(string name) =>
+        World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, CanBeTapped: true });
 
     void LookAtFind()
     {
@@ -107,9 +108,11 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
-        Assert.Equal(LevelBar.GetShare(kept.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
+        Assert.Equal(LevelBar.GetShare(kept.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
+            .GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
         // the data of workshops and the album must be the same as after loading it again
-        foreach (var one in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(), DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
+        foreach (var one in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
+            DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
         {
             var shown = GameJson.Write(((IRecordContainer)one).Record);
             Run(one.Load());
@@ -117,7 +120,8 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         }
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
             (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
-        Assert.Equal(kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),
+            Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
         Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
     }
 }

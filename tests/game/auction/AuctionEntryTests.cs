@@ -12,7 +12,8 @@ public sealed class AuctionEntryTests : AuctionGameTest
         var energy = Player.playerWallet.energy;
         for (var times = 0; times < 9; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Status500);
-        Send(new OnAuctionEnterButtonPressed("coast_1", DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Send(new OnAuctionEnterButtonPressed("coast_1",
+            DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
         RunSteps(200);
         Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ReadServer().playerWallet.energy));

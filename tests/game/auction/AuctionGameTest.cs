@@ -7,7 +7,8 @@ namespace Tests.Game.Auction;
 /// </summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
 {
-    static readonly string[] continueButtons = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];
+    static readonly string[] continueButtons = ["stay", "skip", "collect all", "skip collect", "skip all",
+        "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];
 
     /// <summary>True if the player never skips an animation.</summary>
     protected bool neverSkips;
@@ -96,7 +97,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             if (glove.effectReferences.targetObject.Rect is { WorldBounds: var shown })
                 Assert.False(shown.Contains(glove.hand.Rect.WorldBounds.Centre), $"the glove lies on {glove.effectReferences.targetObject}");
             if (glove.effectReferences.targetObject is { Rect.WorldBounds: var target, Parent: { } row })
-                Assert.DoesNotContain(row.GetAllInBranch<Button>(), beside => !target.Contains(beside.Rect.WorldBounds.Centre) && !beside.Rect.WorldBounds.Contains(target.Centre) && beside.Rect.WorldBounds.Contains(glove.hand.Rect.WorldBounds.Centre));
+                Assert.DoesNotContain(row.GetAllInBranch<Button>(), beside => !target.Contains(beside.Rect.WorldBounds.Centre)
+                    && !beside.Rect.WorldBounds.Contains(target.Centre) && beside.Rect.WorldBounds.Contains(glove.hand.Rect.WorldBounds.Centre));
             World.Tap(glove.handContent.Object.Position with { Z = 0 });
             return;
         }
@@ -115,7 +117,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     protected void PlayHome(Func<int, bool> wants)
     {
-        PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsent, wants);
+        PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
+            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsent, wants);
         for (RunUntil(Stops); !IsHome; RunUntil(Stops))
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         RunSteps(60);

@@ -48,7 +48,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         EventManager.Instance.AddListener<TriggerAudio>(sound => heard.Add(sound.data.audioClip));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
-        SoundName[] sounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED, AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
+        SoundName[] sounds = ["gate_open", AudioList.AUCTION_START, AudioList.AUCTIONEER_OPENED,
+            AudioList.AUCTIONEER_ONCE, AudioList.AUCTIONEER_TWICE, "auction_end"];
         Assert.Empty(sounds.Except(heard));
         var (won, lost) = (Auction.auctionUnitModels[0], Auction.auctionUnitModels[1]);
         Assert.Equal((true, false), (won.IsOwnedByPlayer(), lost.IsOwnedByPlayer()));
@@ -60,7 +61,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var left = found.Where(item => !home.Exists(one => one.playerItemId == item.playerItemId)).Sum(static item => item.price);
         var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
         coins += HaulSaleCalculator.GetValue(left, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
-            + Enumerable.Range(level + 1, Player.playerStatus.level - level).SelectMany(rewards.GetRewards).Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+            + Enumerable.Range(level + 1, Player.playerStatus.level - level)
+                .SelectMany(rewards.GetRewards)
+                .Where(static reward => reward.rewardSubType == CurrencyType.SC)
+                .Sum(static reward => reward.value);
         Assert.Equal(coins, Player.playerWallet.sc);
 
         World.Post(HelperCore.ResetGame);
@@ -92,7 +96,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         var home = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
         var haul = DataContainers.Get<RuntimeHaulScriptable>();
-        foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect, AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
+        foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect,
+            AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
         {
             var coins = ReadServer().playerWallet.sc;
             Enter();
@@ -224,7 +229,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal((kept.playerInventory.itemsData.Count, kept.playerWallet.sc), (Items, Player.playerWallet.sc));
     }
 
-    static BuildingSaveData StorageOf(PlayerData state) => state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
+    static BuildingSaveData StorageOf(PlayerData state) =>
+        state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
     /// <summary>Buys two slots. The popup that shows the first one also offers the second.</summary>
     void BuyTwoPlaces()
@@ -235,7 +241,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton);
         for (var bought = 1; bought <= 2; bought++)
         {
-            RunUntil(() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots == car + bought && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
+            RunUntil(() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots == car + bought
+                && Pages.GetCurrentPopup() == HaulCarIncreasedPopup.PageName);
             RunSteps(90);
             if (bought == 1)
                 Press(World.Scenes.Find<HaulCarIncreasedPopup>()!.nextButton);
@@ -246,7 +253,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_pays_for_a_larger_truck_beside_his_full_one_loads_that_at_once()
     {
-        StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (16, 1_000_000, 100, 60));
+        StartInCityWith(static state =>
+            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.energy, state.playerInventory.itemsLimitCount) = (16, 1_000_000, 100, 60));
         SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
@@ -277,7 +285,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
         // simulates a second device with the same account
-        Run(AuctionRequests.GetAuction("coast_1", DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
+        Run(AuctionRequests.GetAuction("coast_1",
+            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
         PlayUntil(static () => IsHome, static _ => false);
         var kept = ReadServer();

@@ -24,7 +24,8 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     /// <summary>Stacks an item on two pieces of trash, and returns it with the height at which it stood before.</summary>
     static (ItemView Find, float Floor) PutOnRubbish()
     {
-        var loose = Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
+        var loose = Auction.GetCurrentUnit().GetItemViews()
+            .FindAll(static one => one is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
         var find = loose.Find(static one => !one.itemData!.isTrash)!;
         var (floor, below) = (find.GetCollider()!.Bounds.Min.Y, (ItemView?)null);
         foreach (var one in loose.Where(static one => one.itemData!.isTrash).Take(2).Append(find))
@@ -40,7 +41,8 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     /// <summary>Returns the largest apparent size of the trash that is being collected: its size divided by its distance from the camera.</summary>
     float GetLargestRubbish() => Auction.GetCurrentUnit().GetItemViews()
         .Where(static one => one is { startedCollecting: true, itemData.isTrash: true, Object.ActiveInHierarchy: true })
-        .Select(static one => one.GetCollider()!.Bounds).Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.View.Position)).DefaultIfEmpty().Max();
+        .Select(static one => one.GetCollider()!.Bounds)
+        .Select(box => box.Size.Length() / Vector3.Distance(box.Centre, World.Cameras.View.Position)).DefaultIfEmpty().Max();
 
     [Fact]
     public void Who_skips_a_box_that_opens_while_all_is_taken_sees_no_further_one()
@@ -135,7 +137,8 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         AssertLeavingCosts("quit_auction");
         BuyAndTakeAll();
         AssertLeavingCosts("quit_with_finds");
-        RunUntil(static () => Auction.GetCurrentUnit().GetItemViews().TrueForAll(static one => one.IsBoxWithItem || one.box is not null || !one.Object.ActiveSelf));
+        RunUntil(static () => Auction.GetCurrentUnit().GetItemViews()
+            .TrueForAll(static one => one.IsBoxWithItem || one.box is not null || !one.Object.ActiveSelf));
         Press(View.skipButton);
         RunUntil(() => View.unitResultsView.resultsPage.isPageEnabled);
         RunSteps(200);
@@ -164,7 +167,8 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        Auction.forcedItems = [.. Enumerable.Range(0, 3).Select(static index => new RuntimeItemData { itemConfigId = "felt_slippers", price = 40, isPacked = index == 0 })];
+        Auction.forcedItems = [.. Enumerable.Range(0, 3)
+            .Select(static index => new RuntimeItemData { itemConfigId = "felt_slippers", price = 40, isPacked = index == 0 })];
         DataContainers.Get<SettingsBidderBotScriptable>().Data.powerUps.kick.chanceToUse = 0;
         Enter();
         PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
@@ -201,6 +205,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem, static _ => false);
         var page = World.Scenes.FindAll<NewItemCollected>().Find(static one => one.uiPage.isPageEnabled)!;
         Assert.True(page.winnerText.Object.ActiveInHierarchy);
-        Assert.Contains(HelperCore.GetLocalizedCharacterName(Auction.characterData[Auction.GetCurrentUnit().GetBuyer()].characterType).Get(), page.winnerText.Content);
+        Assert.Contains(HelperCore.GetLocalizedCharacterName(Auction.characterData[Auction.GetCurrentUnit().GetBuyer()].characterType).Get(),
+            page.winnerText.Content);
     }
 }

@@ -39,7 +39,8 @@ public sealed class FindsUnderFingersTests : WorldTest
             card.PlaceOver(Put(place with { Y = height }));
             return card.Rect.WorldBounds;
         }).ToArray();
-        Assert.All(cards, card => Assert.True(area.Rect!.WorldBounds.Grow(0.5f).Contains(card.Min) && area.Rect.WorldBounds.Grow(0.5f).Contains(card.Max), $"{card}"));
+        Assert.All(cards,
+            card => Assert.True(area.Rect!.WorldBounds.Grow(0.5f).Contains(card.Min) && area.Rect.WorldBounds.Grow(0.5f).Contains(card.Max), $"{card}"));
         Assert.Equal(3, cards.Select(static card => card.Min).Distinct().Count());
     }
 

@@ -35,11 +35,14 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         StartInCity();
         ChangePlayer(static state => state.playerStatus.level = 4);
         Configs.expertTip.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
-        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
+        DataContainers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig
+            .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
         Enter("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
-        var helps = World.Scenes.FindAll<GuessThePricePowerUpBase>().ToDictionary(static help => help.powerUpId, static help => (help.references.Button, Lock: help.references.unlockByLevel!.lockIcon));
-        Assert.Equal([(true, false), (true, false), (false, true)], ((string[])["minusTwo", "expertTip", "swap"]).Select(help => (helps[help].Button!.ActiveInHierarchy, helps[help].Lock.ActiveInHierarchy)));
+        var helps = World.Scenes.FindAll<GuessThePricePowerUpBase>()
+            .ToDictionary(static help => help.powerUpId, static help => (help.references.Button, Lock: help.references.unlockByLevel!.lockIcon));
+        Assert.Equal([(true, false), (true, false), (false, true)],
+            ((string[])["minusTwo", "expertTip", "swap"]).Select(help => (helps[help].Button!.ActiveInHierarchy, helps[help].Lock.ActiveInHierarchy)));
         Assert.NotNull(helps["expertTip"].Button!.Get<AdButton>());
     }
 
@@ -319,7 +322,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     public void Whoever_pays_at_the_last_moment_still_has_the_time_to_make_use_of_it(string id, string name, string bought)
     {
         StartInCity();
-        ChangePlayer(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) = (bought == "coins" ? 100 : 1_000_000, 500, 5, 0));
+        ChangePlayer(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) =
+            (bought == "coins" ? 100 : 1_000_000, 500, 5, 0));
         Enter(id);
         Button? button = null;
         PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.CanBeTapped)) is not null, static _ => false);
@@ -349,7 +353,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
                 World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
             RunUntil(static () => Pages.HasPopupOpen);
             RunSteps(60);
-            Press(bought == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
+            Press(
+                bought == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         RunSteps(40);
@@ -399,7 +404,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(static () => Pages.GetCurrentPopup() == QuizPages.NoMoney);
         RunSteps(60);
         GoBack();
-        RunUntil(static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static one => one == GuessThePriceRoundStatus.WRONG) == 1 && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
+        RunUntil(
+            static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static one => one == GuessThePriceRoundStatus.WRONG) == 1
+                && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
         PlayUntil(static () => IsHome, static _ => false);
     }
 

@@ -33,10 +33,12 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             {
                 World.Ui.ScreenSize = screen;
                 Step(2);
-                var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>().SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
+                var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
+                    .SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
                     .Select(corner => World.Cameras.ToScreen(corner).X / screen.X).ToList();
                 Assert.NotEmpty(finds);
-                Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.AuctioneerWidth / 1280, 1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
+                Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.AuctioneerWidth / 1280,
+                    1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
             }
         }
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
@@ -49,7 +51,8 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         // the server calculates the buyer of each unit with the same rule
         if (id == "bid_or_pass_1")
             Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
-                (DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex], Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
+                (DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex],
+                    Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
         // a falling price always finds a buyer, even if the player only watches
         if (id == "dutch_1")
         {
@@ -69,7 +72,8 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(static () => !AuctionReportSender.HasUnsent);
         RunSteps(100);
         var kept = ReadServer();
-        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Player.playerWallet.hc, Items));
+        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count),
+            (Player.playerWallet.sc, Player.playerWallet.hc, Items));
         Assert.Equal(wanted >= 0, Items > items);
     }
 
@@ -129,7 +133,8 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         StartInCity();
         new TestAuctionLauncher { AuctionId = "coast_4", IsViewOnly = true }.Begin();
         Send(new OnEndLoadGameSystems());
-        foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next, AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])
+        foreach (var command in (ReadOnlySpan<AuctionViewModeCommand>)[AuctionViewModeCommand.Next,
+            AuctionViewModeCommand.Previous, AuctionViewModeCommand.Finish])
         {
             RunUntil(static () => Pages.currentPage == AuctionPages.ViewMode);
             Send(new OnAuctionViewModeCommandChosen(command));

@@ -60,7 +60,8 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             VisitShop();
             var home = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
             Assert.NotEmpty(home);
-            Assert.Equal((0, string.Join(' ', home)), (Row.scrollRect.Offset.X, string.Join(' ', Row.myItems.Take(home.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
+            Assert.Equal((0, string.Join(' ', home)),
+                (Row.scrollRect.Offset.X, string.Join(' ', Row.myItems.Take(home.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
             Row.scrollRect.Offset = new(700, 0);
             Leave();
             VisitShop();
@@ -108,7 +109,8 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
 
         void OpenBox()
         {
-            Player.playerInventory.UpdateValues(new() { itemsLimitCount = stored.Count + haul.carItems.Count, itemsData = [.. stored, new() { playerItemId = "out of a box" }] });
+            Player.playerInventory.UpdateValues(
+                new() { itemsLimitCount = stored.Count + haul.carItems.Count, itemsData = [.. stored, new() { playerItemId = "out of a box" }] });
             Send(new OnPlayerDataChanged());
         }
 
@@ -145,9 +147,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         {
             var taken = find.state switch
             {
-                ItemState.DIRTY => Work<CleaningController>(BuildingType.CLEANING, find, static menu => menu.Machines[0], static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
-                ItemState.BROKEN => Work<RepairShopController>(BuildingType.REPAIRSHOP, find, static menu => menu.Machines[0], ChooseCertainty, static menu => menu.resultView.collectItemButton),
-                _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId) => Place(find),
+                ItemState.DIRTY => Work<CleaningController>(BuildingType.CLEANING, find, static menu => menu.Machines[0],
+                    static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
+                ItemState.BROKEN => Work<RepairShopController>(BuildingType.REPAIRSHOP, find, static menu => menu.Machines[0], ChooseCertainty,
+                    static menu => menu.resultView.collectItemButton),
+                _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId) =>
+                    Place(find),
                 _ => Sell(find),
             };
             Assert.True(used.Add(taken), $"{find.itemConfigId} comes twice");
@@ -164,7 +169,8 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         Press(cell);
     }
 
-    string Work<T>(BuildingType building, RuntimeItemData find, Func<T, WorkshopSlotController> machineOf, Action<T> choose, Func<T, ButtonUI> collect) where T : ItemSlotsMenu
+    string Work<T>(BuildingType building, RuntimeItemData find, Func<T, WorkshopSlotController> machineOf, Action<T> choose, Func<T, ButtonUI> collect)
+        where T : ItemSlotsMenu
     {
         HelperCity.GoDirectlyTo(building, true, true);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });

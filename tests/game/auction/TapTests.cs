@@ -17,7 +17,8 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         {
             RunUntil(static () => Pages.currentPage == AuctionPages.Inspect);
             TapFindsFast();
-            var enough = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true).Single(static button => button.Object.Name == "skip").Rect.WorldBounds.Centre;
+            var enough = World.Scenes.Find<AuctionInspectView>()!.Object.GetAllInBranch<Button>(withInactive: true)
+                .Single(static button => button.Object.Name == "skip").Rect.WorldBounds.Centre;
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
             // a tap on "Seen enough" at the moment when the time runs out must not hit the bid button

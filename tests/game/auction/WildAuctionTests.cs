@@ -28,7 +28,8 @@ public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => !AuctionReportSender.HasUnsent);
             RunSteps(100);
             var kept = ReadServer();
-            Assert.Equal((kind, kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (kind, Player.playerWallet.sc, Player.playerWallet.hc, Items));
+            Assert.Equal((kind, kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count),
+                (kind, Player.playerWallet.sc, Player.playerWallet.hc, Items));
         }
 
         void Tap()

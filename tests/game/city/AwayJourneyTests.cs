@@ -4,13 +4,15 @@ namespace Tests.Game.City;
 
 public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
 {
-    static IEnumerable<object> Town => Player.playerCity.buildingsData.Select(static building => (object)(building.playerBuildingId, building.buildingConfigId, building.lotConfigId, building.level));
+    static IEnumerable<object> Town => Player.playerCity.buildingsData
+        .Select(static building => (object)(building.playerBuildingId, building.buildingConfigId, building.lotConfigId, building.level));
 
     static IEnumerable<DateTime> DatesIn(JsonNode? node) => node switch
     {
         JsonObject members => members.SelectMany(static member => DatesIn(member.Value)),
         JsonArray entries => entries.SelectMany(DatesIn),
-        JsonValue value when value.TryGetValue<string>(out var text) && DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date) => [date],
+        JsonValue value when value.TryGetValue<string>(out var text)
+            && DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date) => [date],
         _ => [],
     };
 
@@ -36,7 +38,8 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.InRange(now - begun, TimeSpan.FromDays(days), TimeSpan.FromDays(days) + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
         Assert.All(DatesIn(JsonNode.Parse(GameJson.Write(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
-        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } left || left < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.Data!.endDate));
+        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } left
+            || left < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.Data!.endDate));
     }
 
     [Fact]

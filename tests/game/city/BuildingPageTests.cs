@@ -45,7 +45,8 @@ public sealed class BuildingPageTests : UiTest
     {
         var buildings = new DatabaseBuildingsScriptable();
         buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
-        Assert.Equal(BuildingInteriors.GetPageName(BuildingType.NONE, "wind_mill"), HelperCity.GetPageBuilding(buildings.GetEntryById("wind_mill_path", 1)!, buildings));
+        Assert.Equal(BuildingInteriors.GetPageName(BuildingType.NONE, "wind_mill"),
+            HelperCity.GetPageBuilding(buildings.GetEntryById("wind_mill_path", 1)!, buildings));
     }
 
     [Theory]
@@ -58,7 +59,8 @@ public sealed class BuildingPageTests : UiTest
         var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var slots = Screen.Row().ExtraSlots(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
-        var prices = Enumerable.Range(1, 5).Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
+        var prices = Enumerable.Range(1, 5)
+            .Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
         slots.CheckPurchasableSlot(path, building, bought, prices, static () => { });
         slots.CheckLockedSlot(path, building, static () => { }, bought);
         Step(30);

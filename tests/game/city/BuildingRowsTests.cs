@@ -32,7 +32,8 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 5, "More with level 6")]
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "From level 7: Scrapyard")]
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "More with level 21")]
-    public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency, int price, string shown, bool canGo, int level = 20, string source = "")
+    public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency,
+        int price, string shown, bool canGo, int level = 20, string source = "")
     {
         Player.playerWallet.sc = 200;
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
@@ -66,7 +67,8 @@ public class BuildingRowsTests : Engine.WorldTest
     public void What_is_missing_can_be_a_building_to_go_to()
     {
         var group = screen.UnmetRequirement(static () => { });
-        group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" }, new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" }]);
+        group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" },
+            new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" }]);
         Assert.Equal(("Storage: level 3 needed", "deposit_path", true), (group.text.Content, group.requirementBuildingId, group.goButton.Object.ActiveSelf));
         group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
         Assert.False(group.goButton.Object.ActiveSelf);

@@ -26,7 +26,8 @@ partial class CityGameTest
         for (var steps = 0; button is null; steps++, Step(1))
         {
             Assert.True(steps < 600, $"nobody offers {location}");
-            button = World.Scenes.FindAll<AdButton>().Find(one => one.adLocation == location && Target(one).Object.GetInParents<Button>() is { Interactable: true, CanBeTapped: true });
+            button = World.Scenes.FindAll<AdButton>().Find(one => one.adLocation == location
+                && Target(one).Object.GetInParents<Button>() is { Interactable: true, CanBeTapped: true });
         }
         // popups may still be opening
         RunSteps(40);
@@ -47,14 +48,16 @@ partial class CityGameTest
     protected void AssertAdCounted(string location)
     {
         var state = Ads.GetRewardedAdState(location)!;
-        Assert.True(state.dailyAmountUsed == 1 && state.stock == Math.Min(state.config!.maxPerCooldown, state.config.maxPerDay) - 1, $"{location}: the play isn't counted");
+        Assert.True(state.dailyAmountUsed == 1 && state.stock == Math.Min(state.config!.maxPerCooldown, state.config.maxPerDay) - 1,
+            $"{location}: the play isn't counted");
         watched.Add(location);
     }
 
     /// <summary>Checks that a place with a single ad has to wait for the next one, and that all ads are available again a day later.</summary>
     protected void AssertAdsReturnNextDay()
     {
-        Assert.All(watched, static location => Assert.Equal(Ads.GetRewardedAdState(location)!.config!.maxPerCooldown > 1, Ads.IsRewardedAdAvailable(location).isAvailable));
+        Assert.All(watched,
+            static location => Assert.Equal(Ads.GetRewardedAdState(location)!.config!.maxPerCooldown > 1, Ads.IsRewardedAdAvailable(location).isAvailable));
         SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.All(watched, static location => Assert.True(Ads.IsRewardedAdAvailable(location).isAvailable, location));
     }

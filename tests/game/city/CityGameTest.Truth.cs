@@ -11,15 +11,19 @@ public abstract partial class CityGameTest
     /// <summary>Fields that aren't compared: they exist only on this device, change with time alone, or aren't used by the game.</summary>
     static readonly HashSet<string> ignoredFields =
     [
-        "otherCity", "otherSkins", "playerConfigs", "playerAnalyticsData", "playerLocalGameplayData", "playerTutorials", "records", "owedLevels", "serverTime", "lastSaveDateTime",
-        "groupsAvailability", "productsAvailability", "bannersSeen", "lastPurchasedDate", "ENERGY", "nextWinEnergy", "energyTimerActive", "BUS_TICKET", "nextWinTicket", "nwValue", "auctionInvite",
+        "otherCity", "otherSkins", "playerConfigs", "playerAnalyticsData", "playerLocalGameplayData",
+        "playerTutorials", "records", "owedLevels", "serverTime", "lastSaveDateTime",
+        "groupsAvailability", "productsAvailability", "bannersSeen", "lastPurchasedDate", "ENERGY",
+        "nextWinEnergy", "energyTimerActive", "BUS_TICKET", "nextWinTicket", "nwValue", "auctionInvite",
     ];
 
     /// <summary>Returns one line for each value of a record. The order of lists doesn't matter.</summary>
     static IEnumerable<string> GetValueLines(JsonNode? record, string path = "") => record switch
     {
-        JsonObject one => one.Where(static member => !ignoredFields.Contains(member.Key)).SelectMany(member => GetValueLines(member.Value, $"{path}.{member.Key}")),
-        JsonArray list when path != ".playerGameplayData.mapPinsData" => list.SelectMany(entry => GetValueLines(entry, $"{path} {(entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value}")),
+        JsonObject one => one.Where(static member => !ignoredFields.Contains(member.Key))
+            .SelectMany(member => GetValueLines(member.Value, $"{path}.{member.Key}")),
+        JsonArray list when path != ".playerGameplayData.mapPinsData" => list.SelectMany(entry => GetValueLines(entry,
+            $"{path} {(entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value}")),
         JsonArray => [],
         _ => [$"{path}: {record}"],
     };

@@ -22,7 +22,9 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         World.GetSingleton<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
         // marks the introductions of the seasons of these years as seen
         var year = Clock.GetUtcNow().Year;
-        PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
+        PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"]
+                                                                   from next in (int[])[year - 1, year, year + 1]
+                                                                   select $"{house}_{next}"]);
         Start();
         RunUntilCityIsFree();
     }
@@ -133,7 +135,8 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         RunSteps(120);
     }
 
-    protected void AssertSameCurrenciesOnServer() => Assert.Equal((ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
+    protected void AssertSameCurrenciesOnServer() =>
+        Assert.Equal((ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
 
     /// <summary>Moves the camera to a building and taps it.</summary>
     protected void Tap(BuildingView building)
@@ -218,7 +221,8 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Drags a building's card from the menu to a lot.</summary>
     protected void DragBuildingToLot(string building, string lot)
     {
-        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.WorldBounds.Centre, World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
+        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.WorldBounds.Centre,
+            World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
         Drag(card, new Vector2(place.X, place.Y) - card);
     }
 

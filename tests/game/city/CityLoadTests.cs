@@ -6,7 +6,8 @@ public sealed class CityLoadTests : CitySceneTest
     public void The_city_stands_as_the_record_has_it()
     {
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
-        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), Building("statue_square_path", BuildingStatus.BROKEN, "12_lot"), Building("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
+        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
+            Building("statue_square_path", BuildingStatus.BROKEN, "12_lot"), Building("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
 
         Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], City.BuildingsView.Select(static view => view.currentModelAddressableId));
         Assert.IsType<SquareStatueBuildingView>(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE));
@@ -238,5 +239,6 @@ public sealed class CityLoadTests : CitySceneTest
         Assert.DoesNotContain(audio.ambienceSources, static source => source.IsPlaying);
     }
 
-    int ShownSigns() => World.Scenes.Find<FloatingSigns>()!.Object.Children.Count(static sign => sign.Name == "sign of building" && sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveSelf));
+    int ShownSigns() => World.Scenes.Find<FloatingSigns>()!.Object.Children.Count(static sign => sign.Name == "sign of building"
+        && sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveSelf));
 }

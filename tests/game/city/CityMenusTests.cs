@@ -212,7 +212,9 @@ public sealed class CityMenusTests : CitySceneTest
     {
         new UpgradesFeature().AddTo(World);
         Open(page, Pawnshop, BuildingStatus.NORMAL);
-        bool IsMarked() => page == CityPages.RadialMenu ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.ActiveInHierarchy : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.ActiveInHierarchy;
+        bool IsMarked() => page == CityPages.RadialMenu
+            ? World.Scenes.Find<CityRadialSubMenuView>()!.upgradeNotifyObj.ActiveInHierarchy
+            : World.Scenes.Find<CitySubMenuView>()!.upgradeNotification.ActiveInHierarchy;
         Assert.False(IsMarked());
         Player.playerWallet.sc = 1000;
         Send(new OnPlayerDataChanged());
@@ -223,7 +225,9 @@ public sealed class CityMenusTests : CitySceneTest
     public void An_open_page_follows_a_change_of_language()
     {
         Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL);
-        string[] Words() => [.. World.Scenes.FindAll<Text>().Where(static text => text.Object.ActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null).Select(static text => text.Content)];
+        string[] Words() => [.. World.Scenes.FindAll<Text>()
+            .Where(static text => text.Object.ActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null)
+            .Select(static text => text.Content)];
         var english = Words();
         StringTables.Language = "de";
         Step(30);
@@ -255,7 +259,8 @@ public sealed class CityMenusTests : CitySceneTest
         var city = Player.playerCity;
         for (var count = 0; count < placed; count++)
             city.buildingsData.Add(new() { buildingConfigId = Flowers, buildingType = BuildingType.DECORATION });
-        city.archivedBuildingsData = [.. Enumerable.Range(0, stored).Select(static _ => new BuildingSaveData { buildingConfigId = Flowers, level = 1, playerBuildingId = "kept" })];
+        city.archivedBuildingsData =
+            [.. Enumerable.Range(0, stored).Select(static _ => new BuildingSaveData { buildingConfigId = Flowers, level = 1, playerBuildingId = "kept" })];
         SampleCity.Link(city);
         var button = BuildingCardTemplates.Template.Take(Canvas.Create("cards").Object);
         button.Fill("002_flower_bed");
@@ -263,7 +268,8 @@ public sealed class CityMenusTests : CitySceneTest
         Step(30);
         var view = Menu<CityBuildingInfoView>();
         Assert.Equal(CityPages.Info, Page);
-        Assert.Equal(offer, view.archivedContent.ActiveSelf ? view.txtArchiveAmount.Content : view.costButton.Object.ActiveSelf ? "price" : view.requirement.text.Content);
+        Assert.Equal(offer, view.archivedContent.ActiveSelf ? view.txtArchiveAmount.Content : view.costButton.Object.ActiveSelf ? "price"
+            : view.requirement.text.Content);
         var added = Hear<TriggerAddBuilding>();
         view.AddBuilding();
         Assert.Equal(stored > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);

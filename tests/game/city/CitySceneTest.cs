@@ -24,7 +24,8 @@ public abstract class CitySceneTest : Engine.WorldTest
         GameTimeController.SetServerCurrentTime(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
         var city = Player.playerCity;
         city.buildingsData = buildings;
-        city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }).Append(new() { lotConfigId = "no_such_lot" }));
+        city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! })
+            .Append(new() { lotConfigId = "no_such_lot" }));
         new DecorationFeature().AddTo(World);
         SampleCity.Link(city);
         World.Scenes.Register("city", static _ => CityScene.Build());
@@ -40,8 +41,10 @@ public abstract class CitySceneTest : Engine.WorldTest
     {
         var box = thing.GetInBranch<BoxCollider>()!;
         // the centre of the bounding box may be a gap between the object's parts
-        var places = Enumerable.Range(0, 5).Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
-        World.Tap(places.Find(place => World.Colliders.CastAtModels(World.Cameras.GetRay(new(place.X, place.Y)))?.Collider == box) is { Z: > 0 } seen ? seen : places[0]);
+        var places = Enumerable.Range(0, 5)
+            .Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
+        World.Tap(places.Find(place => World.Colliders.CastAtModels(World.Cameras.GetRay(new(place.X, place.Y)))?.Collider == box) is { Z: > 0 } seen ? seen
+            : places[0]);
     }
 }
 

@@ -253,7 +253,8 @@ public sealed class CitySelectTests : CitySceneTest
         {
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
-            request.asyncReturn!(new(GameJson.Write(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleries)] }), true, 200, ""));
+            request.asyncReturn!(
+                new(GameJson.Write(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleries)] }), true, 200, ""));
             Step();
         }
         Assert.Equal(expected, string.Join(' ', scenes));
@@ -281,7 +282,8 @@ public sealed class CitySelectTests : CitySceneTest
         } },
         { "income waits there", static () =>
         {
-            Airport.buildingSaveData!.settingsBuildingScriptable = DataContainers.Get<Vantor.Databases.DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel();
+            Airport.buildingSaveData!.settingsBuildingScriptable = DataContainers.Get<Vantor.Databases.DatabaseBuildingsScriptable>()
+                .GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel();
             Airport.buildingSaveData.collectDataStartTime = new DateTime(2030, 5, 1, 0, 0, 0, DateTimeKind.Utc);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
         } },

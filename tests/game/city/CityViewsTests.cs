@@ -4,7 +4,8 @@ namespace Tests.Game.City;
 public sealed class CityViewsTests : CitySceneTest
 {
     /// <summary>All texts that float over the city at the moment.</summary>
-    List<string> Words => [.. World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Text>().Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
+    List<string> Words => [.. World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Text>()
+        .Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
 
     [Fact]
     public void A_house_wears_the_skins_that_were_put_on_it()
@@ -20,7 +21,8 @@ public sealed class CityViewsTests : CitySceneTest
                 new() { id = "player_house-garden-building_1", usedSkins = [new() { skinConfigId = "skin_kitchen_garden" }] },
             ],
         }];
-        Load(Building("player_house_path", BuildingStatus.NORMAL, "1_lot"), Building("player_house_path", BuildingStatus.NORMAL, "2_lot"), Building("gallery_path", BuildingStatus.NORMAL, "3_lot"));
+        Load(Building("player_house_path", BuildingStatus.NORMAL, "1_lot"),
+            Building("player_house_path", BuildingStatus.NORMAL, "2_lot"), Building("gallery_path", BuildingStatus.NORMAL, "3_lot"));
         Step(30);
         // the garden's skin is placed on another building
         Assert.Equal(["skin_harbour_house skin_tile_garage  ", "   ", ""], City.BuildingsView.Select(static view =>
@@ -94,7 +96,8 @@ public sealed class CityViewsTests : CitySceneTest
         var rising = Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
         Load(rising, Building("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
-        var (shop, cleaning) = (City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!, City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!);
+        var (shop, cleaning) = (City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!,
+            City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!);
         Assert.False(shop.activeNotification);
 
         var mission = new PlayerMissionData { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING };
@@ -146,7 +149,8 @@ public sealed class CityViewsTests : CitySceneTest
         Send(new TriggerChangePage(CityPages.Main));
         Assert.Equal([true, false], City.BuildingsView.Select(static view => view.uIBuildingView!.hasNotification));
         var sign = City.BuildingsView[0].uIBuildingView!;
-        Assert.Equal((true, false), (sign.CheckHasActiveNotificationType(CityNotificationType.NORMAL), sign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE)));
+        Assert.Equal((true, false),
+            (sign.CheckHasActiveNotificationType(CityNotificationType.NORMAL), sign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE)));
     }
 
     public static TheoryData<string, Action, BuildingActivity> Activities => new()
@@ -157,17 +161,20 @@ public sealed class CityViewsTests : CitySceneTest
         { "dismantle_path", static () => { }, BuildingActivity.IDLE },
         { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new()] } }), BuildingActivity.IDLE },
         { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }), BuildingActivity.WORKING },
-        { "dismantle_path", static () => Dismantle(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }), BuildingActivity.WORKING },
+        { "dismantle_path", static () => Dismantle(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }),
+            BuildingActivity.WORKING },
         { "assemble_aircraft_path", static () => { }, BuildingActivity.IDLE },
         { "assemble_aircraft_path", static () => Assemble("assemble"), BuildingActivity.IDLE },
         { "assemble_aircraft_path", static () => Assemble("assemble_aircraft"), BuildingActivity.WORKING },
     };
 
-    static void Pawnshop(params PawnShopSlotData[] slots) => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop = new() { pawnshopSlots = slots };
+    static void Pawnshop(params PawnShopSlotData[] slots) =>
+        DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop = new() { pawnshopSlots = slots };
 
     static void Dismantle(PlayerDismantle record) => DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
 
-    static void Assemble(string workshop) => new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots = [new() { frame = new() { itemConfigId = "frame" } }];
+    static void Assemble(string workshop) => new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots =
+        [new() { frame = new() { itemConfigId = "frame" } }];
 
     [Theory]
     [MemberData(nameof(Activities), DisableDiscoveryEnumeration = true)]
@@ -175,10 +182,12 @@ public sealed class CityViewsTests : CitySceneTest
     {
         new ActivitiesFeature().AddTo(World);
         prepare();
-        Load(Building(path, BuildingStatus.NORMAL, "1_lot"), Building(path, BuildingStatus.NORMAL, "2_lot", level: 3), Building(path, BuildingStatus.NORMAL, "3_lot", level: 5));
+        Load(Building(path, BuildingStatus.NORMAL, "1_lot"),
+            Building(path, BuildingStatus.NORMAL, "2_lot", level: 3), Building(path, BuildingStatus.NORMAL, "3_lot", level: 5));
         Step(3);
         // the model has no smoke of its own, whatever the building's activity
-        Assert.All(City.BuildingsView, view => Assert.Equal((expected, null), (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
+        Assert.All(City.BuildingsView, view => Assert.Equal((expected, null),
+            (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
     }
 
     [Fact]
@@ -245,14 +254,17 @@ public sealed class CityViewsTests : CitySceneTest
     {
         Player.otherCity = Player.playerCity;
         Player.cityVisit.isVisiting = true;
-        var (rising, earning) = (Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), Building("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot"));
+        var (rising, earning) = (Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"),
+            Building("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot"));
         rising.endDateTime = new DateTime(2030, 5, 1, 12, 30, 0, DateTimeKind.Utc);
         earning.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
-        Load(rising, earning, Building("cleaning_path", BuildingStatus.BROKEN, "3_lot"), Building("college_path", BuildingStatus.BUILDING, "4_lot"), Building("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
+        Load(rising, earning, Building("cleaning_path", BuildingStatus.BROKEN, "3_lot"), Building("college_path", BuildingStatus.BUILDING, "4_lot"),
+            Building("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
         Step(30);
         Assert.True(earning.CanCollect());
         Assert.StartsWith("29m", Assert.Single(Words));
-        var shown = World.Scenes.Find<FloatingSigns>()!.Object.Children.Where(static sign => sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveInHierarchy));
+        var shown = World.Scenes.Find<FloatingSigns>()!.Object.Children.Where(static sign => sign.ActiveInHierarchy
+            && sign.Children.Any(static part => part.ActiveInHierarchy));
         Assert.Single(shown);
     }
 }

@@ -79,7 +79,8 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Clock.Advance(TimeSpan.FromMinutes(11));
         Step(60);
         var isCounted = true;
-        EventManager.Instance.AddListener<OnPlayerDataChanged>(_ => isCounted = Player.playerCity.buildingsData.Exists(static one => one.buildingType == BuildingType.RENT_HOUSE));
+        EventManager.Instance.AddListener<OnPlayerDataChanged>(_ => isCounted = Player.playerCity.buildingsData
+            .Exists(static one => one.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityFree && House is null);
         // the house was removed before the event that updates the numbers on the buttons

@@ -14,7 +14,8 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
         var seen = 0;
         // a statue is much higher than its square, so statue squares are left out
-        foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type && HelperCity.IsBuildingEnterable(type)))
+        foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type
+            && HelperCity.IsBuildingEnterable(type)))
         {
             var walls = building.modelComponent!.mainCollider!.Bounds;
             var pixel = World.Cameras.ToScreen((walls.Min + walls.Max) / 2);

@@ -29,7 +29,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
                 roadTrash = new()
                 {
                     nextOccurrence = later,
-                    activeMaintenance = [.. ((string[])["3", "7"]).Select(static id => new ActiveRoadMaintenance { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT })],
+                    activeMaintenance = [.. ((string[])["3", "7"])
+                        .Select(static id => new ActiveRoadMaintenance { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT })],
                 },
             };
         });
@@ -148,7 +149,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             GoBack();
             RunUntil(static () => !Player.isVisitingCity && IsCityFree);
             RunSteps(240);
-            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
+            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count,
+                EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
         }
         Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
         // the models of one city may take up to 15 MB more than those of another
@@ -205,7 +207,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         StartInCityWith(static player => (player.playerStatus.level, player.playerWallet.busTicket) = (11, 5));
         VisitOtherCity();
         // all buildings there are working, although the player's own assembly halls are empty
-        Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(), static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
+        Assert.All(World.Scenes.FindAll<BuildingActivityCheckerComponent>(),
+            static house => Assert.Equal(BuildingActivity.WORKING, house.GetActiveBuildingActivity()));
         // the name of the city's owner is visible while the player looks around
         Drag(World.Ui.ScreenSize / 2, new(150, 0));
         string[] names = [.. World.Scenes.FindAll<Text>().FindAll(static text => text.Object.Parent?.Name == "name").ConvertAll(static text => text.Content)];

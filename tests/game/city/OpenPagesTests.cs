@@ -22,7 +22,8 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
         DisableNetworthPopups();
         World.Scenes.Find<QueuedPageController>()!.Enabled = false;
         var faults = new List<string>();
-        foreach (var page in Environment.GetEnvironmentVariable("LONG_CHECK") is null ? usual : PageNavigator.GetPages(World).Where(static page => PageNavigator.FindRoute(page) is null).Except(fickle))
+        foreach (var page in Environment.GetEnvironmentVariable("LONG_CHECK") is null ? usual
+            : PageNavigator.GetPages(World).Where(static page => PageNavigator.FindRoute(page) is null).Except(fickle))
         {
             Change(static state => Give(state, 0));
             Open(page);
@@ -76,7 +77,8 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
     /// <summary>Returns all texts on the screen, and whether each button can be pressed.</summary>
     string[] Read() =>
     [
-        .. World.Scenes.FindAll<Text>().Select(static text => (text.Object, Times.Replace(text.Content, ""))).Concat(World.Scenes.FindAll<Button>().Select(static button => (button.Object, $"{button.Interactable}")))
+        .. World.Scenes.FindAll<Text>().Select(static text => (text.Object, Times.Replace(text.Content, "")))
+            .Concat(World.Scenes.FindAll<Button>().Select(static button => (button.Object, $"{button.Interactable}")))
             .Where(static one => one.Item1.GetInParents<FloatingSigns>() is null).Select(static one => $"{one.Item1.Path}: {one.Item2}"),
     ];
 }

@@ -22,7 +22,11 @@ public sealed class StoppedServerTests : CityGameTest
             {
                 rentHouse = new() { nextOccurrence = later },
                 statueSquare = new() { nextOccurrence = later },
-                roadTrash = new() { nextOccurrence = later, activeMaintenance = [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }] },
+                roadTrash = new()
+                {
+                    nextOccurrence = later,
+                    activeMaintenance = [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }],
+                },
             };
         });
         var wallet = Player.playerWallet;

@@ -14,7 +14,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         CityPages.Open(CityPages.Upgrades);
         WaitFor(CityPages.Upgrades);
         RunSteps(30);
-        var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
+        var cell = World.Scenes.FindAll<CityUpgradesCell>().Find(static cell =>
+            cell.buildingName.Content == City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!.GetBuildingLocalizedName())!;
         var payable = cell.priceText.Style.Colour;
         Assert.EndsWith(" 40", cell.priceText.Content);
         Assert.Contains("+2", cell.gainText.Content);
@@ -29,11 +30,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
-            (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) = (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
+            (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) =
+                (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
         });
         CityPages.Open(CityPages.Upgrades);
         WaitFor(CityPages.Upgrades);
-        Assert.Equal("100%", World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.ActiveInHierarchy)!.minorBar.percentageText.Content);
+        Assert.Equal("100%",
+            World.Scenes.FindAll<CityUpgradesCell>().Find(static cell => cell.upgradingGroup.ActiveInHierarchy)!.minorBar.percentageText.Content);
         Clock.Advance(TimeSpan.FromMinutes(5));
         RunSteps(30);
         Assert.Contains(World.Scenes.FindAll<CityUpgradesCell>(), static cell => cell.completeButton.ActiveInHierarchy);
@@ -263,7 +266,8 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             var laundry = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!;
-            (laundry.cityBuildingStatus, laundry.level, laundry.minorLevel, laundry.endDateTime) = (BuildingStatus.NORMAL, 2, 4, GameTimeController.GetServerCurrentTime().AddMinutes(5));
+            (laundry.cityBuildingStatus, laundry.level, laundry.minorLevel, laundry.endDateTime) =
+                (BuildingStatus.NORMAL, 2, 4, GameTimeController.GetServerCurrentTime().AddMinutes(5));
             state.playerCity.GetBuildingSaveData(BuildingType.COLLECTION)!.cityBuildingStatus = BuildingStatus.NORMAL;
         });
         DisableNetworthPopups();

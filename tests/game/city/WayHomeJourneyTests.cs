@@ -45,7 +45,8 @@ public sealed class WayHomeJourneyTests : CityGameTest
     {
         StartInCity();
         var truck = World.Scenes.Find<AnimatedTruckView>()!;
-        ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck" && view.Object.Parent!.Name is "traffic" or "visitors")];
+        ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck"
+            && view.Object.Parent!.Name is "traffic" or "visitors")];
         Assert.NotEmpty(cars);
         // the other cars are at different positions on each drive
         for (var drive = 0; drive < 6; drive++)

@@ -73,9 +73,18 @@ public sealed class WildCityTests : CityGameTest
         player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = chance.Next(100));
         ResetTutorials(player);
         var lots = DataContainers.Get<DatabaseLotsScriptable>();
-        city.lotsData.AddRange(lots.Containers.Select(static lot => lot.Data.id).Where(id => !city.HasLotSaveData(id)).Take(12).Select(static id => new LotSaveData { lotConfigId = id }));
-        foreach (var kind in (string[])["rent_house_cottage_path", "rent_house_row_path", "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"])
-            city.buildingsData.Add(new() { playerBuildingId = $"{kind}_{city.buildingsData.Count}", buildingConfigId = kind, level = 1, minorLevel = 0, lotConfigId = city.GetFreeLotView() });
+        city.lotsData.AddRange(lots.Containers.Select(static lot => lot.Data.id)
+            .Where(id => !city.HasLotSaveData(id)).Take(12).Select(static id => new LotSaveData { lotConfigId = id }));
+        foreach (var kind in (string[])["rent_house_cottage_path", "rent_house_row_path",
+            "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"])
+            city.buildingsData.Add(new()
+            {
+                playerBuildingId = $"{kind}_{city.buildingsData.Count}",
+                buildingConfigId = kind,
+                level = 1,
+                minorLevel = 0,
+                lotConfigId = city.GetFreeLotView(),
+            });
         city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(), lots, DataContainers.Get<DatabaseStatueBuildingsScriptable>());
 
         foreach (var building in city.buildingsData)
@@ -94,7 +103,8 @@ public sealed class WildCityTests : CityGameTest
         var square = city.buildingsData.First(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, now);
         city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = "garage_band", level = 2 });
-        player.playerStatus.UpdateCityNetworth(city, DataContainers.Get<SettingsNetworthConfigScriptable>().Data, DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data);
+        player.playerStatus.UpdateCityNetworth(city, DataContainers.Get<SettingsNetworthConfigScriptable>().Data,
+            DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 
     void Act()
@@ -124,7 +134,8 @@ public sealed class WildCityTests : CityGameTest
                 break;
             case 4 when Proxy.Requests.Count >= nextFault:
                 nextFault = Proxy.Requests.Count + 4;
-                Proxy.Faults.Enqueue(Pick([FaultyProxy.Fault.Held, FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Status500, FaultyProxy.Fault.Page]));
+                Proxy.Faults.Enqueue(
+                    Pick([FaultyProxy.Fault.Held, FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Status500, FaultyProxy.Fault.Page]));
                 break;
             case 5 when IsCityFree:
                 Order(Pick(City.BuildingsView));

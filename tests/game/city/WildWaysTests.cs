@@ -59,14 +59,18 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
         foreach (var building in player.playerCity.buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.NORMAL))
             if (chance.Next(4) == 0)
-                (building.cityBuildingStatus, building.endDateTime) = Pick([(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(chance.Next(-10, 10)))]);
-        foreach (var slot in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.collectionType == CollectionType.BIG_5).SelectMany(static set => set.slotsData))
-            player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
+                (building.cityBuildingStatus, building.endDateTime) = Pick(
+                    [(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(chance.Next(-10, 10)))]);
+        foreach (var slot in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+            .Where(static set => set.collectionType == CollectionType.BIG_5).SelectMany(static set => set.slotsData))
+            player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>()
+                .CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
     }
 
     void Act()
     {
-        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && button.Rect.WorldBounds.Centre is var place && Vector2.Clamp(place, Vector2.Zero, World.Ui.ScreenSize) == place);
+        var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
+            && button.Rect.WorldBounds.Centre is var place && Vector2.Clamp(place, Vector2.Zero, World.Ui.ScreenSize) == place);
         if (!HelperCity.IsOnCityBuilding())
         {
             if (chance.Next(3) == 0 && buttons.Count > 0)
@@ -111,7 +115,8 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 FillMonument();
                 break;
             // buttons in the top bar, and the "go" buttons of goals
-            case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go" || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
+            case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go"
+                || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
                 Press(Pick(ways));
                 break;
             default:
@@ -138,7 +143,8 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         foreach (var monument in City.StatueBuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.BROKEN))
             if (collections.GetCollectionSaveByCollectionId(monument.GetSettingBuildingId()!) is { } save
-                && Array.Find(save.slotsData, slot => !save.SlotItemHasPlaced(slot.slotNumber) && Player.playerInventory.itemsData.Exists(item => item.itemConfigId == slot.itemConfigId)) is { slotNumber: var next })
+                && Array.Find(save.slotsData, slot => !save.SlotItemHasPlaced(slot.slotNumber)
+                    && Player.playerInventory.itemsData.Exists(item => item.itemConfigId == slot.itemConfigId)) is { slotNumber: var next })
             {
                 Run(collections.AddItemCollection(save.collectionId, next, isBigFive: true));
                 save.placedItemsSlot = [.. save.placedItemsSlot.Union([next])];

@@ -155,7 +155,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitFor(CollectionPages.Catalog);
         RunSteps(60);
         var (catalog, items) = (DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<DatabaseItemsScriptable>());
-        var card = World.Scenes.FindAll<CatalogCellView>().ConvertAll(static cell => cell.itemCell).Find(card => !catalog.HasDiscoveredItem(card.runtimeItemData!.itemConfigId))!;
+        var card = World.Scenes.FindAll<CatalogCellView>().ConvertAll(static cell => cell.itemCell)
+            .Find(card => !catalog.HasDiscoveredItem(card.runtimeItemData!.itemConfigId))!;
         catalog.FillRuntimeData([.. catalog.catalogSaveData!, new() { itemConfigId = card.runtimeItemData!.itemConfigId }], catalog.collectedMilestones, items);
         Send(new OnLoadedEndpoints(EndpointType.GetCatalogInfo));
         Assert.True(card.txtPrice!.Object.ActiveInHierarchy && card.txtPrice.Content.ToString()!.Length > 0);
@@ -168,12 +169,15 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         // The list scrolls to the collection of the player's only matching item, even if the page was open before.
         Collections.selectedTab = CollectionType.NORMAL;
-        var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
-            .OrderBy(static one => one.rarity).SelectMany(static one => one.slotsData).First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
+        var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+            .Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
+            .OrderBy(static one => one.rarity).SelectMany(static one => one.slotsData)
+            .First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
         Player.playerInventory.itemsData.Clear();
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
         var menu = Enter();
-        Assert.Single(World.Scenes.FindAll<CellCollectionView>(), static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.CanBeTapped: true });
+        Assert.Single(World.Scenes.FindAll<CellCollectionView>(),
+            static cell => cell is { notification.ActiveInHierarchy: true, collectionButton.CanBeTapped: true });
         Open(menu, "garage_band");
         Player.playerInventory.itemsData.RemoveAll(static item => item.itemConfigId == "squeezebox");
         Assert.Equal("???", Look());
@@ -195,7 +199,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
 
         string Look()
         {
-            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
+            menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(DataContainers.Get<SettingsCollectionsScriptable>().Data
+                .GetCollectionDataById("garage_band")!.slotsData.Single(static slot => slot.itemConfigId == "squeezebox").slotNumber, true);
             RunSteps(60);
             var text = menu.collectionItemSelectedMenu.itemNetworth.Content.ToString()!;
             menu.collectionItemSelectedMenu.Close();
@@ -211,8 +216,10 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         var menu = Enter();
         Open(menu, "garage_band");
-        var (one, slots) = (menu.collectionItemSelectedMenu, DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
-        var (empty, filled) = (Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox"), Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox"));
+        var (one, slots) = (menu.collectionItemSelectedMenu,
+            DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
+        var (empty, filled) = (Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox"),
+            Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox"));
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
         RunSteps(90);
         Assert.False(one.placeButton.Object.ActiveInHierarchy);

@@ -83,7 +83,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press("inventory_button");
         RunSteps(60);
         var menu = World.Scenes.Find<GalleryEditMenu>()!;
-        var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.WorldBounds.Centre.X > 0).MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
+        var cell = menu.inventory.uiItemList.GetItemCells().Where(static cell => cell.Rect.WorldBounds.Centre.X > 0)
+            .MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
         var placed = cell.runtimeItemData!;
         Drag(new(cell.Rect.WorldBounds.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
         // the item's shape is calculated on another thread
@@ -124,7 +125,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void Who_can_not_publish_his_room_finds_it_as_it_was_and_all_finds_in_their_places()
     {
         Enter();
-        var (shown, storage) = (Room.itemsData.Select(Id).ToArray(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
+        var (shown, storage) = (Room.itemsData.Select(Id).ToArray(),
+            Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
         Press("furnish");
         WaitFor(GalleryPages.Edit);
         Choose(Id(Room.itemsData[^1]));
@@ -172,7 +174,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     /// <summary>Taps the item in the middle of the inventory.</summary>
     RuntimeItemData Tap()
     {
-        var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
+        var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells()
+            .MinBy(static cell => MathF.Abs(cell.Rect.WorldBounds.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
         var item = cell.runtimeItemData!;
         World.Tap(new(cell.Rect.WorldBounds.Centre, 0));
         RunSteps(30);
@@ -287,7 +290,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var moved = View.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
         var place = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
         Drag(place, place + new Vector3(-60, -40, 0));
-        Assert.NotEqual(before, GameJson.Write(Room.itemsData.Select(item => new GalleryItemData { itemData = item.itemData, itemPosition = View.itemGridObjects![View.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition })));
+        Assert.NotEqual(before, GameJson.Write(Room.itemsData.Select(item => new GalleryItemData
+        {
+            itemData = item.itemData,
+            itemPosition = View.itemGridObjects![View.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition,
+        })));
         // turns one item, and puts a new item in the place of another
         var (turned, gone) = (Room.itemsData[0].itemData.playerItemId, Room.itemsData[^1].itemData.playerItemId);
         var turn = View.itemGridObjects![View.itemIdViews![turned]].GetRotation();

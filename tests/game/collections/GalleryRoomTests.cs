@@ -80,7 +80,8 @@ public sealed class GalleryRoomTests : WorldTest
         Assert.Empty(tooLarge);
         var middle = sizes.OrderBy(static one => one.Size).ElementAt(sizes.Count / 2).Room;
         var places = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
-        Assert.True(places >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static one => one.slotSize), $"{places} places for finds of {middle}");
+        Assert.True(places >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static one => one.slotSize),
+            $"{places} places for finds of {middle}");
     }
 
     [Fact]

@@ -27,7 +27,8 @@ public sealed class NewCollectionTests : WorldTest
     {
         Features.AddAllTo(World);
         GlobalCollectionUnlockedView.Build(Canvas.Create("layer").Object);
-        DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, DataContainers.Get<DatabaseItemsScriptable>());
+        DataContainers.Get<RuntimeCatalogScriptable>().Data
+            .FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, DataContainers.Get<DatabaseItemsScriptable>());
         Find("big_wrench");
         Assert.Null(Shown());
         // items from an auction that ended without the player are announced first

@@ -49,7 +49,8 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
     }
 
     static string[] Owned() =>
-        [.. Player.playerInventory.itemsData.Concat(Gallery.rooms.SelectMany(static room => room.itemsData).Select(static placed => placed.itemData)).Select(static item => item.playerItemId).Order(StringComparer.Ordinal)];
+        [.. Player.playerInventory.itemsData.Concat(Gallery.rooms.SelectMany(static room => room.itemsData).Select(static placed => placed.itemData))
+            .Select(static item => item.playerItemId).Order(StringComparer.Ordinal)];
 
     static int Given() => Collections.collectionsSaveData.Sum(static save => save.placedItemsSlot.Length + 5 * save.timesCompleted);
 

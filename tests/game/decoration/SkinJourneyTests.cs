@@ -7,7 +7,8 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     BuildingView House => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
 
-    string Looks => string.Join(' ', House.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin.OrNull()?.ModelName ?? "-"));
+    string Looks => string.Join(' ',
+        House.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin.OrNull()?.ModelName ?? "-"));
 
     SkinsMenu Open()
     {
@@ -35,7 +36,8 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
     }
 
-    string[] WornOnServer => [.. ServerPlayer.playerSkins.applied.SelectMany(static kind => kind.placement).Select(static place => place.usedSkins[0].skinConfigId).Order()];
+    string[] WornOnServer =>
+        [.. ServerPlayer.playerSkins.applied.SelectMany(static kind => kind.placement).Select(static place => place.usedSkins[0].skinConfigId).Order()];
 
     [Fact]
     public void A_house_keeps_what_was_bought_or_owned_and_nothing_that_was_only_tried()

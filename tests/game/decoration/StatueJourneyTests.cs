@@ -10,12 +10,14 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
 
     static bool IsFeedbackRunning => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
 
-    SquareStatueBuildingView Square(string statue) => City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statue);
+    SquareStatueBuildingView Square(string statue) =>
+        City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statue);
 
     void OpenPage(SquareStatueBuildingView square)
     {
         square.OnTapBuilding();
-        RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE" && World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
+        RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE"
+            && World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
         RunSteps(40);
     }
 
@@ -96,7 +98,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
         monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal((BuildingStatus.NORMAL, 1), (monument.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
-        coins += DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+        coins += DataContainers.Get<SettingsCollectionsScriptable>().Data
+            .GetCollectionDataById("lost_temple")!.rewardsData
+            .Where(static reward => reward.rewardSubType == CurrencyType.SC)
+            .Sum(static reward => reward.value);
         Assert.Equal((coins, coins), (Player.playerWallet.sc, ServerPlayer.playerWallet.sc));
         Assert.False(DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
         Assert.Equal(BuildingStatus.NORMAL, ServerPlayer.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);

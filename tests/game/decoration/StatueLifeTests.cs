@@ -10,7 +10,8 @@ public sealed class StatueLifeTests : CollectionsGameTest
         state.playerStatus.level = 14;
         state.playerInventory.itemsLimitCount += finds.Length;
         for (var index = 0; index < finds.Length; index++)
-            state.playerInventory.itemsData.Add(new() { playerItemId = $"find {index}", itemConfigId = finds[index], price = 10, networth = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+            state.playerInventory.itemsData.Add(
+                new() { playerItemId = $"find {index}", itemConfigId = finds[index], price = 10, networth = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
     });
 
     static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;
@@ -109,7 +110,8 @@ public sealed class StatueLifeTests : CollectionsGameTest
         Assert.Equal(("garage_band", StatuesLevel.SILVER), (Square.squareStatueModel!.Object.Name, Square.squareStatueModel.currentLevel));
     }
 
-    static SquareStatueBuildingView Square => City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL);
+    static SquareStatueBuildingView Square =>
+        City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL);
 
     void OpenSquare()
     {

@@ -30,7 +30,8 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
 
         FillMonument();
         Play<PopupCollectCollectionReward>(static () => { });
-        Assert.Equal((BuildingStatus.NORMAL, 1), (City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
+        Assert.Equal((BuildingStatus.NORMAL, 1),
+            (City.GetStatueBuildingByConfigId("lost_temple")!.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
 
         Play<SquareStatueBuildingMenu>(() => Squares.ElementAt(chance.Next(Squares.Count())).OnTapBuilding());
         Play<BuildingSkinsMenuView>(static () =>
@@ -86,7 +87,8 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal((worth + 75, worth + 75), (Player.playerStatus.statueSquareNetWorth, ServerPlayer.playerStatus.statueSquareNetWorth));
 
         var bears = Squares.First(static square => square.GetAppliedStatue()?.statueConfigId == "nursery_heroes");
-        AskWhileServerEnds(bears.OnTapBuilding, () => bears.GetAppliedStatue()!.level == 3 && World.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
+        AskWhileServerEnds(bears.OnTapBuilding, () => bears.GetAppliedStatue()!.level == 3
+            && World.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
         GoBack();
         RunUntil(static () => IsCityFree);
 
@@ -126,14 +128,16 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         CloseAllPopups();
         var kept = ServerPlayer;
         Assert.Equal((1, kept.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
-        Assert.Equal((GameJson.Write(kept.playerSkins), "skin_tile_garage"), (GameJson.Write(Player.playerSkins), Worn(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, House.GetPlayerBuildingId()!)));
+        Assert.Equal((GameJson.Write(kept.playerSkins), "skin_tile_garage"),
+            (GameJson.Write(Player.playerSkins), Worn(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, House.GetPlayerBuildingId()!)));
         Assert.Equal(Describe(kept.playerCity), Describe(Player.playerCity));
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
     static string[] Describe(PlayerCityData city) => [.. city.statueSquareData.Select(GameJson.Write).Order(StringComparer.Ordinal)];
 
-    static string? Worn(SkinType type, SkinSubType place, string extra) => Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, place, extra))?.skinConfigId;
+    static string? Worn(SkinType type, SkinSubType place, string extra) =>
+        Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, place, extra))?.skinConfigId;
 
     /// <summary>Starts a feature again whenever the player has left it.</summary>
     void Play<T>(Action begin) where T : Component
@@ -177,7 +181,8 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         if (buttons.Count == 0 ? !IsCityFree && chance.Next(3) == 0 : chance.Next(12) == 0)
             GoBack();
         else if (buttons.Count > 0)
-            for (var (taps, button) = (chance.Next(1, 4), buttons.Find(static one => one.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
+            for (var (taps, button) = (chance.Next(1, 4), buttons.Find(static one => one.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy
+                : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
                 Press(button);
         RunSteps(chance.Next(2, 70));
     }

@@ -33,7 +33,8 @@ public sealed class GiftsJourneyTests : CityGameTest
         Assert.False(Steps.HasAnythingToCollect);
 
         // the second day is missed, and the third is nearly over
-        SpendTimeInBackground(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
+        SpendTimeInBackground(
+            HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(80));
         Enter();
         Assert.True(Steps.rewardsUI[1].hasAdOldRewardsButton && Steps.rewardsUI[2].hasCollectButton);
         Assert.Contains(StringTables.Get(Texts.Base, "collect"), Steps.rewardsUI[1].txtAdOldReward.Content);

@@ -121,7 +121,8 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         });
         DisableNetworthPopups();
         var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
-        Action[] deeds = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers, () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
+        Action[] deeds = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers,
+            () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
         for (var order = 1; order <= deeds.Length; order++)
         {
             Assert.Equal((1, order), (Mission.chapterOrder, Mission.missionOrder));
@@ -143,7 +144,8 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             {
                 RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
                 // the badge disappears when there is no reward to collect
-                Assert.False(World.Scenes.Find<HubTasksController>()!.badges[HubPageDefinition.All.ToList().FindIndex(static sheet => sheet is MissionsPageDefinition)].Object.ActiveInHierarchy);
+                Assert.False(World.Scenes.Find<HubTasksController>()!.badges[HubPageDefinition.All.ToList()
+                    .FindIndex(static sheet => sheet is MissionsPageDefinition)].Object.ActiveInHierarchy);
             }
             else
             {
@@ -152,7 +154,8 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
                 Press(World.Scenes.FindObject(MissionChapterCompletedMenu.PageName)!.GetInBranch<ButtonUI>()!);
                 RunUntil(static () => Pages.GetCurrentPopup() == MissionChapterUnlockedMenu.PageName);
             }
-            var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!.First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
+            var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!
+                .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
             Assert.Equal(coins + (order == deeds.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityFree);

@@ -29,7 +29,8 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
     static IEnumerable<DailyTaskBase> AllDailyTasks() => DataContainers.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
         .Select(static task => DailyTasksFactory.CreateDailyTaskBase(new() { type = task.type, goal = task.goal, @params = task.@params }));
 
-    static IEnumerable<BigTaskBase> AllBigTasks() => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.SelectMany(static set => set.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
+    static IEnumerable<BigTaskBase> AllBigTasks() => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks
+        .SelectMany(static set => set.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
 
     [Theory]
     [InlineData("en")]
@@ -45,11 +46,13 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
             .. AllDailyTasks().Select(static one => one.GetDailyTaskDescription()), .. AllBigTasks().Select(static one => one.GetTaskDescription()),
         ];
         string[] texts = [.. wishes, .. AllMissions().Select(static one => one.Mission.GetMissionContextText())];
-        Assert.All(texts, static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
+        Assert.All(texts,
+            static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
         Assert.All(AllMissions(), static one => Assert.InRange(one.Mission.GetMissionContextText().Length, 10, 90));
         // missions that ask for different things must also differ in more than their numbers
         Assert.All(AllMissions().GroupBy(static one => string.Concat(one.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
-            static alike => Assert.Single(alike.Select(static one => $"{one.Mission.settingsMissionData.type} {string.Join(' ', one.Mission.settingsMissionData.@params)}").Distinct()));
+            static alike => Assert.Single(
+                alike.Select(static one => $"{one.Mission.settingsMissionData.type} {string.Join(' ', one.Mission.settingsMissionData.@params)}").Distinct()));
 
         // the small notification must have enough room for each of the texts
         var task = Player.playerDailyTasks.tasks[0];
@@ -86,7 +89,8 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             RunSteps(150);
             // tasks that need many items must lead to an auction in which more than one can be loaded
-            Assert.False(kind.IsSubclassOf(typeof(HaulTask)) && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
+            Assert.False(kind.IsSubclassOf(typeof(HaulTask))
+                && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
             // if the button has gone, the player is already at the right place
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());

@@ -6,8 +6,9 @@ namespace Tests.Game.Goals;
 /// </summary>
 public abstract class GoalPageMap
 {
-    public static IEnumerable<(string Page, string Goals)> All => typeof(GoalPageMap).Assembly.GetTypes().Where(static type => type.BaseType == typeof(GoalPageMap))
-        .SelectMany(static type => ((GoalPageMap)Activator.CreateInstance(type)!).Places);
+    public static IEnumerable<(string Page, string Goals)> All =>
+        typeof(GoalPageMap).Assembly.GetTypes().Where(static type => type.BaseType == typeof(GoalPageMap))
+            .SelectMany(static type => ((GoalPageMap)Activator.CreateInstance(type)!).Places);
 
     protected abstract (string Page, string Goals)[] Places { get; }
 }

@@ -39,7 +39,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
     }
 
     /// <summary>The first collect button on the list. Completed tasks come first.</summary>
-    ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>().OrderByDescending(static line => line.Rect.WorldBounds.Centre.Y).First()
+    ButtonUI CollectButton => World.Scenes.FindAll<Vantor.DailyTasks.DailyTaskItemView>()
+        .OrderByDescending(static line => line.Rect.WorldBounds.Centre.Y).First()
         .Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.ActiveInHierarchy);
 
     [Fact]
@@ -126,7 +127,8 @@ public sealed class NoticeBoardJourneyTests : CityGameTest
         Player.playerStatus.level++;
         Send(new OnPlayerDataChanged());
         RunSteps(60);
-        Assert.Contains(World.Scenes.Find<MissionController>()!.nextLevel.Object.GetAllInBranch<Text>(), static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
+        Assert.Contains(World.Scenes.Find<MissionController>()!.nextLevel.Object.GetAllInBranch<Text>(),
+            static text => text.Content.StartsWith($"{Player.playerStatus.level} "));
     }
 
     [Fact]

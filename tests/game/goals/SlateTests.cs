@@ -53,7 +53,8 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
     {
         Start();
         WaitForCityAndClosePopups();
-        Player.playerDailyTasks.tasks.ForEach(static task => task.status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING);
+        Player.playerDailyTasks.tasks.ForEach(static task =>
+            task.status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING);
         HubTasksController.Open(HubTasksTab.TASKS);
         RunSteps(100);
         var list = World.Scenes.Find<DailyTasksMenu>()!.dailyTaskScrollView;
@@ -100,7 +101,8 @@ public sealed class SlateTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => World.Current.Scenes.Find<RewardedVideoCityObjView>() is not null);
         CityPages.Open(Vantor.CurrentSeason.Page);
         WaitFor(Vantor.CurrentSeason.Page);
-        HubTasksController.CloseAndGo(DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocations.CityGift] }).GoTo);
+        HubTasksController.CloseAndGo(
+            DailyTasksFactory.CreateDailyTaskBase(new() { type = DailyTaskType.DIRECT_AD_CONTROL, @params = [AdLocations.CityGift] }).GoTo);
         WaitFor(CityPages.Main);
     }
 }

@@ -14,7 +14,8 @@ public sealed class ToastJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 
     protected override void OnStepWhileWaiting()
     {
-        if (World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS] is { Object.ActiveInHierarchy: true, data: DailyTaskToastNotificationData { task.id: var id } }
+        if (World.Scenes.Find<ToastNotificationController>()?.toastsView[ToastNotificationType.DAILY_TASKS]
+            is { Object.ActiveInHierarchy: true, data: DailyTaskToastNotificationData { task.id: var id } }
             && told.LastOrDefault() != id)
         {
             Assert.DoesNotContain("AUCTION", Pages.currentPage);

@@ -14,7 +14,8 @@ public sealed class ToastTests : CityGameTest
     static string Shown => View.Object.ActiveInHierarchy ? ((DailyTaskToastNotificationData)View.data!).task.id : "";
 
     /// <summary>Marks tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
-    static void LeaveUndone(params int[] tasks) => Array.ForEach(tasks, static task => (Tasks[task].progress, Tasks[task].status) = (0, DailyTaskStatus.ONGOING));
+    static void LeaveUndone(params int[] tasks) =>
+        Array.ForEach(tasks, static task => (Tasks[task].progress, Tasks[task].status) = (0, DailyTaskStatus.ONGOING));
 
     static void Tell(int task) => Send(new TriggerToastNotification(new DailyTaskToastNotificationData(Tasks[task], 0)));
 
@@ -137,7 +138,8 @@ public sealed class ToastTests : CityGameTest
         RunSteps(200);
         Assert.Equal("", Shown);
     }
-    static void AssertItCoversNoButton() => Assert.DoesNotContain(World.Current.Scenes.FindAll<Button>(), static button => button.Object.GetInParents<ToastNotificationView>() is null && button.Rect.WorldBounds.Overlaps(View.Rect.WorldBounds));
+    static void AssertItCoversNoButton() => Assert.DoesNotContain(World.Current.Scenes.FindAll<Button>(),
+        static button => button.Object.GetInParents<ToastNotificationView>() is null && button.Rect.WorldBounds.Overlaps(View.Rect.WorldBounds));
     [Fact]
     public void Over_the_name_of_a_building_no_card_comes()
     {

@@ -8,7 +8,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     HaulShopBuildingMenu Enter()
     {
         HelperCity.GoDirectlyTo(BuildingType.HAULSHOP, true, true);
-        RunUntil(() => World.Scenes.Find<HaulShopBuildingMenu>() is { stateMachineHaulShop.currentStateValue: not null } menu && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.ActiveInHierarchy));
+        RunUntil(() => World.Scenes.Find<HaulShopBuildingMenu>() is { stateMachineHaulShop.currentStateValue: not null } menu
+            && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.ActiveInHierarchy));
         RunSteps(120);
         return World.Scenes.Find<HaulShopBuildingMenu>()!;
     }
@@ -79,7 +80,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void The_monster_truck_takes_as_many_finds_as_its_offer_and_its_bill_say()
     {
         // each level of the building adds a slot to every car
-        StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
+        StartInCityWith(static player => (player.playerStatus.level, player.playerCity.buildingsData
+            .Find(static building => building.buildingType == BuildingType.HAULSHOP)!.level) = (16, 3));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         Run(PageNavigator.FindRoute("offer truck")!.Go!());
         RunSteps(60);

@@ -12,7 +12,8 @@ public sealed class ItemRoadTests : GameWithServerTest
         Run(FirebaseController.Auth!.SignInAnonymously());
         Run(FirebaseController.GetToken());
         player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-        player.playerWallet = GameJson.Read<PlayerData>(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!.playerWallet;
+        player.playerWallet = GameJson.Read<PlayerData>(
+            Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!.playerWallet;
     }
 
     [Fact]

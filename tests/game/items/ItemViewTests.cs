@@ -147,13 +147,14 @@ public sealed class ItemViewTests : UiTest
     {
         var cell = ItemCell.Create(ItemListFactory.Cell, Screen);
         cell.SetItem(Item()).Forget();
-        var told = new[] { ItemInfoTemplates.College, ItemInfoTemplates.RepairShop, ItemInfoViewPawnShop.HeldCardTemplate, ItemInfoTemplates.ItemDismantle }.Select(template =>
-        {
-            var view = template.Take(Screen);
-            view.SetItemInfo(cell);
-            view.SetActiveItemInfoView(true);
-            return view.text!.Content;
-        });
+        var told = new[] { ItemInfoTemplates.College, ItemInfoTemplates.RepairShop, ItemInfoViewPawnShop.HeldCardTemplate, ItemInfoTemplates.ItemDismantle }
+            .Select(template =>
+            {
+                var view = template.Take(Screen);
+                view.SetItemInfo(cell);
+                view.SetActiveItemInfoView(true);
+                return view.text!.Content;
+            });
         Assert.All(told, static text => Assert.Matches(@"\d", text));
     }
 }

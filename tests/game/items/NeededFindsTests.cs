@@ -29,7 +29,8 @@ public sealed class NeededFindsTests : WorldTest
             });
         var item = Make("it");
         // the item itself and items of other kinds don't count, but broken ones do
-        DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData = [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", stored)];
+        DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData =
+            [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", stored)];
         DataContainers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", onCar)];
         Assert.Equal((what, isNeeded), (what, collections.NeedsItem(item)));
 

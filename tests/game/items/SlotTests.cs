@@ -14,7 +14,8 @@ public sealed class SlotTests : UiTest
         inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
         inventory.itemsLimitCount = 4;
         for (var number = 0; number < 3; number++)
-            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+            inventory.itemsData.Add(
+                new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         inventory.itemsData[2].state = ItemState.BROKEN;
         var above = Screen.Child("above").FillParent();
         drawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL });
@@ -80,7 +81,13 @@ public sealed class SlotTests : UiTest
     {
         inventory.itemsLimitCount = 9;
         for (var number = 3; number < 7; number++)
-            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = Math.Max(number, 5), state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+            inventory.itemsData.Add(new RuntimeItemData
+            {
+                playerItemId = $"{number}",
+                price = Math.Max(number, 5),
+                state = ItemState.NORMAL,
+                appraisalStatus = AppraisalStatus.UNAPPRAISABLE,
+            });
         drawer.FillList();
         Step(3);
         Assert.Equal((3, null, null), (Cell(3).StackSize, Cell(4).itemUI, Cell(5).itemUI));
@@ -94,7 +101,8 @@ public sealed class SlotTests : UiTest
         Step(3);
         Move(Cell(3), new Vector2(640, 400));
         Move(Cell(0), new Vector2(640, 400));
-        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"], drawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
+        Assert.Equal(["0", "1", "3", "4", "5", "6", "2"],
+            drawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal((3, null), (Cell(3).StackSize, Cell(4).itemUI));
 
         // An item that the slot refuses returns to its place, even if the list was filled again before the answer.
@@ -128,7 +136,8 @@ public sealed class SlotTests : UiTest
     public void Only_an_upright_movement_takes_an_item_out_of_a_list_that_scrolls(float across, float up, bool isTaken)
     {
         for (var number = 3; number < 20; number++)
-            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+            inventory.itemsData.Add(
+                new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         drawer.ResetItems();
         Step(30);
         var start = Place(Cell(0));
@@ -150,7 +159,8 @@ public sealed class SlotTests : UiTest
     public void A_trembling_tap_puts_an_item_into_a_slot_and_a_short_swipe_over_a_list_that_scrolls_does_not(float across, float up, bool isTap)
     {
         for (var number = 3; number < 20; number++)
-            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+            inventory.itemsData.Add(
+                new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         drawer.ResetItems();
         Step(30);
         Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText)).Fill(() => left);
@@ -236,7 +246,11 @@ public sealed class SlotTests : UiTest
     public void An_open_drawer_holds_what_the_server_says_is_in_the_storage()
     {
         Move(Cell(0), left);
-        inventory.UpdateValues(new() { itemsLimitCount = 9, itemsData = [inventory.itemsData[1].Copy(), new() { playerItemId = "won", appraisalStatus = AppraisalStatus.UNAPPRAISABLE }] });
+        inventory.UpdateValues(new()
+        {
+            itemsLimitCount = 9,
+            itemsData = [inventory.itemsData[1].Copy(), new() { playerItemId = "won", appraisalStatus = AppraisalStatus.UNAPPRAISABLE }],
+        });
         EventManager.Instance.DispatchEvent(new OnPlayerDataChanged());
         Assert.Equal(inventory.itemsData, drawer.uiItemList.Cells.Select(static cell => cell.runtimeItemData!));
         Assert.Equal("0", left.GetItemCell()!.runtimeItemData!.playerItemId);

@@ -8,7 +8,15 @@ public sealed class SortingTests : WorldTest
         (kind.Data.rarity, kind.Data.category) = (rarity, "toys");
         if (collection is { } type)
             kind.SetReferences([new CollectionData { collectionId = "c", collectionType = type }]);
-        return new RuntimeItemData { playerItemId = id, itemConfigId = id, itemConfig = kind, price = price, state = state, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
+        return new RuntimeItemData
+        {
+            playerItemId = id,
+            itemConfigId = id,
+            itemConfig = kind,
+            price = price,
+            state = state,
+            appraisalStatus = AppraisalStatus.UNAPPRAISABLE,
+        };
     }
 
     static readonly List<RuntimeItemData> items =
@@ -27,8 +35,10 @@ public sealed class SortingTests : WorldTest
         { "collections that are off", new() { possibleCollectionTypes = CollectionTypeFlag.NONE }, "c", "abdef" },
         { "what its collection needs", new() { collectionBigFiveItems = true }, "abcde", "f" },
         { "a category that no item has", new() { possibleCategories = ["nature"] }, "", "abcdef" },
-        { "rarest first, then cheapest, then as they come", new() { sorterDictionary = { [ItemSorter.PRICE] = new(false, 2), [ItemSorter.RARITY] = new(true, 1) } }, "dceabf", "" },
-        { "the rejected are sorted too", new() { possibleItemStates = ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) } }, "d", "abfce" },
+        { "rarest first, then cheapest, then as they come",
+            new() { sorterDictionary = { [ItemSorter.PRICE] = new(false, 2), [ItemSorter.RARITY] = new(true, 1) } }, "dceabf", "" },
+        { "the rejected are sorted too",
+            new() { possibleItemStates = ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) } }, "d", "abfce" },
     };
 
     [Theory]
@@ -52,7 +62,8 @@ public sealed class SortingTests : WorldTest
     {
         var filter = new RuntimeSortFilterData().SetFilter(ItemFilter.RARITY, "EPIC").SetFilter(ItemFilter.RARITY, "PURPLE").SetFilter(ItemFilter.RARITY, 7.5);
         Assert.Equal("d", Ids(filter.FilterAndSortItems(items)));
-        Assert.Equal((false, true, true), (filter.FilterItem(items[0], ItemFilter.RARITY), filter.FilterItem(items[0], ItemFilter.STATE), filter.FilterItem(items[0], ItemFilter.RARITY, true)));
+        Assert.Equal((false, true, true), (filter.FilterItem(items[0], ItemFilter.RARITY),
+            filter.FilterItem(items[0], ItemFilter.STATE), filter.FilterItem(items[0], ItemFilter.RARITY, true)));
         Assert.Equal([ItemFilter.RARITY], filter.GetFiltersItem(items[0], invertFilter: true));
     }
 
@@ -60,7 +71,9 @@ public sealed class SortingTests : WorldTest
     public void Flags_stand_for_the_values_of_their_names()
     {
         Assert.Equal([ItemState.BROKEN, ItemState.DIRTY], HelperItemsSorter.ConvertFlagItemStateToList(ItemStateFlag.BROKEN | ItemStateFlag.DIRTY));
-        Assert.Equal([CollectionType.NONE, CollectionType.SPECIAL], HelperItemsSorter.ConvertEnumFlagToList(CollectionTypeFlag.NONE | CollectionTypeFlag.SPECIAL, HelperItemsSorter.ConvertCollectionTypeFlag));
-        Assert.Equal("Rarity not found!", Assert.Throws<ArgumentException>(static () => HelperItemsSorter.ConvertRarityFlag(ItemRarityFlag.COMMON | ItemRarityFlag.RARE)).Message);
+        Assert.Equal([CollectionType.NONE, CollectionType.SPECIAL],
+            HelperItemsSorter.ConvertEnumFlagToList(CollectionTypeFlag.NONE | CollectionTypeFlag.SPECIAL, HelperItemsSorter.ConvertCollectionTypeFlag));
+        Assert.Equal("Rarity not found!",
+            Assert.Throws<ArgumentException>(static () => HelperItemsSorter.ConvertRarityFlag(ItemRarityFlag.COMMON | ItemRarityFlag.RARE)).Message);
     }
 }

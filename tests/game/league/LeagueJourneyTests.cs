@@ -15,7 +15,14 @@ public sealed class LeagueJourneyTests() : CityGameTest
     {
         state.playerInventory.itemsData.Clear();
         foreach (var (index, kind) in kinds.Index())
-            state.playerInventory.itemsData.Add(new() { playerItemId = $"find {index}", itemConfigId = kind, networth = 100_000 + 1000 * index, price = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+            state.playerInventory.itemsData.Add(new()
+            {
+                playerItemId = $"find {index}",
+                itemConfigId = kind,
+                networth = 100_000 + 1000 * index,
+                price = 10,
+                appraisalStatus = AppraisalStatus.AUTHENTIC,
+            });
     }
 
     static IEnumerable<string> Shown => League.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order();
@@ -63,7 +70,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         }
         Press(World.Scenes.Find<DivisionMenuView>()!.leftDivisionButton.Get<Button>()!);
         // the first division is free
-        Assert.Equal(["Join now"], World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
+        Assert.Equal(["Join now"],
+            World.Scenes.FindObject("register")!.GetAllInBranch<Text>().Select(static text => text.Content).Where(static words => words!.Length > 0));
         PressNamed("register");
         WaitFor(LeagueMenu.ITEMS_MENU);
         // the first attempt to leave without showing items opens a reminder

@@ -57,7 +57,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
         var cards = Page.uIListHolderComponent.GetList().Select(static one => MathF.Round(one.Position.X)).ToArray();
         // the first tap only finishes the animation
         Press(Page.claimButton);
-        Assert.All([.. Page.uIListHolderComponent.GetList(), .. Page.buildingsHolder.GetList(), .. Page.upgradesHolder.GetList()], static (SceneObject one) => Assert.True(one.ActiveSelf));
+        Assert.All([.. Page.uIListHolderComponent.GetList(), .. Page.buildingsHolder.GetList(), .. Page.upgradesHolder.GetList()],
+            static (SceneObject one) => Assert.True(one.ActiveSelf));
         Step(30);
         Assert.Equal((LevelUpController.IN_LEVEL_UP_PAGE, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         for (var tap = 0; tap < 3; tap++)
@@ -66,7 +67,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
         Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static one => MathF.Round(one.Object.Position.X)).Order());
         RunUntil(static () => !Pages.HasPopupOpen);
-        var reward = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2).Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
+        var reward = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2)
+            .Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
         Assert.Equal(coins + reward, Player.playerWallet.sc);
         RunSteps(120);
         Assert.Equal("", Pages.GetCurrentPopup());
@@ -140,7 +142,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
         var gains = levelUp.GetLevelUpData()!.rewardsData;
         Assert.Equal(gains.Select(static one => one.rewardSubType).Distinct(), gains.Select(static one => one.rewardSubType));
-        Assert.Equal(rewards.Where(static one => one.rewardSubType == CurrencyType.SC).Sum(static one => one.value), gains.Single(static one => one.rewardSubType == CurrencyType.SC).value);
+        Assert.Equal(rewards.Where(static one => one.rewardSubType == CurrencyType.SC).Sum(static one => one.value),
+            gains.Single(static one => one.rewardSubType == CurrencyType.SC).value);
         var buildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static one => one.name).ToArray();
         Assert.Contains(buildings, static name => name == "Repair Shop");
         Assert.Equal(buildings.Distinct(), buildings);

@@ -6,7 +6,8 @@ namespace Tests.Game.League;
 /// <summary>Tests a player who has reached several boxes on the road of net worth levels.</summary>
 public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
 {
-    List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>().FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } one && one.Get<Button>()!.CanBeTapped);
+    List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>()
+        .FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } one && one.Get<Button>()!.CanBeTapped);
 
     [Fact]
     public void From_a_box_that_was_taken_the_road_leads_to_the_next()

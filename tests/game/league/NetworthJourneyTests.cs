@@ -120,7 +120,8 @@ public sealed class NetworthJourneyTests : CityGameTest
             Player.playerStatus.statueSquareNetWorth += 10;
             NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
             WaitFor(NetworthPages.Menu);
-            Assert.Contains($"{Player.playerStatus.GetTotalNetWorth():N0}", World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
+            Assert.Contains($"{Player.playerStatus.GetTotalNetWorth():N0}",
+                World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
             NetworthMenu.Close();
             RunUntil(static () => IsCityFree);
         }
@@ -128,7 +129,8 @@ public sealed class NetworthJourneyTests : CityGameTest
         Player.playerStatus.highestLevelNetworth = 3;
         Player.playerMilestones.collectedLevels = [1];
         Send(new OnPlayerDataChanged());
-        Assert.Equal((true, "2"), (World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content));
+        Assert.Equal((true, "2"),
+            (World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.isActive, World.Scenes.Find<NetworthBoxesNotificationTrigger>()!.numberText!.Content));
         // and the button with this number opens the page
         NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
         WaitFor(NetworthPages.Menu);
@@ -148,7 +150,8 @@ public sealed class NetworthJourneyTests : CityGameTest
         Player.playerStatus.levelNetworth = DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data.GetMaxLevel();
         NetworthMenu.Open(NetworthMenu.MenuType.MILESTONES);
         WaitFor(NetworthPages.Menu);
-        Assert.Contains(StringTables.Get(Texts.NetworthLevels, "summit"), World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
+        Assert.Contains(StringTables.Get(Texts.NetworthLevels, "summit"),
+            World.Scenes.Find<MilestonesNetworthMenu>()!.Object.GetAllInBranch<Text>().Select(static text => text.Content));
     }
 
     [Fact]

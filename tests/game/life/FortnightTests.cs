@@ -13,7 +13,8 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     /// <summary>Names of the buttons to press inside a building: they collect finished items, accept offers and pay for repairs.</summary>
     static readonly string[] deeds = ["ready machine", "collect", "accept", "see offer", "buy", "take it", "continue", "important_no"];
 
-    static readonly BuildingType[] rooms = [BuildingType.CLEANING, BuildingType.COLLEGE, BuildingType.REPAIRSHOP, BuildingType.DISMANTLE, BuildingType.PAWNSHOP];
+    static readonly BuildingType[] rooms =
+        [BuildingType.CLEANING, BuildingType.COLLEGE, BuildingType.REPAIRSHOP, BuildingType.DISMANTLE, BuildingType.PAWNSHOP];
 
     static readonly string[] auctions = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1"];
 
@@ -36,7 +37,8 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
                 Visit();
                 SpendTimeInBackground(TimeSpan.FromHours(hours));
             }
-            foreach (var building in City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL).DistinctBy(static view => view.GetBuildingType()).ToArray())
+            foreach (var building in City.BuildingsView.Where(static view => view.GetBuildingStatus() == BuildingStatus.NORMAL)
+                .DistinctBy(static view => view.GetBuildingType()).ToArray())
                 LookInto(building);
             AssertServerAgrees();
         }
@@ -99,7 +101,8 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
             if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null) is { } next)
                 Press(next);
-            else if (World.Scenes.Find<ItemSlotsMenu>() is { } places && places.GetEmptySlot() is not null && places.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } finds)
+            else if (World.Scenes.Find<ItemSlotsMenu>() is { } places && places.GetEmptySlot() is not null
+                && places.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } finds)
                 Press(finds[deed % Math.Min(3, finds.Count)]);
             else
                 break;
@@ -123,7 +126,8 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
             Tap(room);
             RunSteps(120);
         }
-        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter" && button is { Interactable: true, CanBeTapped: true }) is not { } door)
+        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter"
+            && button is { Interactable: true, CanBeTapped: true }) is not { } door)
             return;
         Press(door);
         RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
@@ -146,12 +150,15 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
     /// <summary>Buys as many minor levels as possible for the cheapest building, or its next level.</summary>
     void Raise()
     {
-        var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building && view.GetBuildingType() != BuildingType.STATUE_SQUARE
-            && (building.IsDoingMinorLevels() ? Player.playerWallet.CheckCosts(building.GetBuildingData()!.minorLevel!.costData) : building.GetBuildingData()!.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0));
+        var next = City.BuildingsView.Find(static view => view.buildingSaveData is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building
+            && view.GetBuildingType() != BuildingType.STATUE_SQUARE
+            && (building.IsDoingMinorLevels() ? Player.playerWallet.CheckCosts(building.GetBuildingData()!.minorLevel!.costData)
+                : building.GetBuildingData()!.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0));
         if (next is null)
             return;
         OpenUpgrade(next);
-        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade" && button is { Interactable: true, CanBeTapped: true }) is { } steps)
+        if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "hold to upgrade"
+            && button is { Interactable: true, CanBeTapped: true }) is { } steps)
             Hold(steps, 300);
         else
             Press(Key.Enter);
@@ -165,7 +172,8 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
         string[] words = [StringTables.Get(Texts.HubTasks, "collect"), StringTables.Get(Texts.HubTasks, "collect_all")];
-        for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { CanBeUsed: true, CanBeTapped: true } && words.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
+        for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { CanBeUsed: true, CanBeTapped: true }
+            && words.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
         {
             Press(button);
             RunSteps(150);

@@ -138,7 +138,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
         EventManager.Instance.AddListener<OnManagerBuffBought>(_ => hired++);
         for (var tap = 0; tap < 500; tap++)
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, CanBeTapped: true } && IsMeant(button.Object));
+            var buttons = World.Scenes.FindAll<Button>()
+                .FindAll(static button => button is { Interactable: true, CanBeTapped: true } && IsMeant(button.Object));
             // buttons that have just appeared ignore taps
             if (Manager.popUpManager.transition.hasEntered ? chance.Next(9) == 0 : buttons.Count == 0)
                 Manager.TriggerManagerPopUp();

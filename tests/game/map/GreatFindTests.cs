@@ -36,7 +36,8 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         HelperCore.GoToGameplayPin(null, Temple, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         var panel = World.Scenes.Find<Big5PreAuctionView>()!;
-        Assert.Equal((true, false), (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
+        Assert.Equal((true, false),
+            (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
         Press(panel.tabGroup.tabs[4]);
         Assert.Equal((true, "First finish the tasks of the find before it"), (panel.note.transition.hasEntered, panel.note.text.Content));
         GoBack();
@@ -45,7 +46,8 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityFree);
 
         // the popup about the new level names the unlocked item, and the notice board shows a badge until the player has seen it
-        var (levelUp, sheet) = (DataContainers.Get<RuntimeLevelUpScriptable>().Data, HubPageDefinition.All.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
+        var (levelUp, sheet) = (DataContainers.Get<RuntimeLevelUpScriptable>().Data,
+            HubPageDefinition.All.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
         levelUp.SetLevelUp(new(13, 12, []));
         Assert.Equal((name, false), (Assert.Single(levelUp.GetOtherUnlocked()).name, sheet.HasNewGoals()));
         levelUp.SetLevelUp(null);
@@ -79,7 +81,8 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Step(20);
         Send(new TriggerClosePopup());
         RunUntil(static () => !Pages.HasPopupOpen);
-        Assert.Equal((true, false), (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
+        Assert.Equal((true, false),
+            (panel.missingLevel.text.Content.EndsWith("Reach level 13", StringComparison.Ordinal), panel.goToTaskTransition.hasEntered));
         RunSteps(60);
         OpenBoard();
         Assert.StartsWith("4.", Board.itemName.Content, StringComparison.Ordinal);

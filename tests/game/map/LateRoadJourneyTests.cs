@@ -17,7 +17,8 @@ public sealed class LateRoadJourneyTests : MapGameTest
         state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 100);
         var shop = state.playerCity.GetBuildingSaveData(BuildingType.PAWNSHOP)!;
         (shop.cityBuildingStatus, shop.level) = (BuildingStatus.NORMAL, 5);
-        state.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, 16).Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
+        state.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, 16)
+            .Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
     }
 
     [Fact]
@@ -43,8 +44,10 @@ public sealed class LateRoadJourneyTests : MapGameTest
         var panel = World.Scenes.Find<StoragePreAuctionView>()!;
         Assert.Contains("27,500", panel.investmentValue.Content);
         Press(panel.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
-        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData is { units.Count: 3 });
-        Assert.InRange(DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData!.units.Sum(static unit => unit.items.Sum(static item => item.price)), 27_500, 110_000);
+        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null
+            && DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData is { units.Count: 3 });
+        Assert.InRange(DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitsData!.units
+            .Sum(static unit => unit.items.Sum(static item => item.price)), 27_500, 110_000);
     }
 
     void Raise()

@@ -67,12 +67,14 @@ public sealed class MapJourneyTests : MapGameTest
         StartInCityWith(player =>
         {
             player.playerStatus.level = level;
-            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, bought).Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
+            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, bought)
+                .Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
         });
         GoToMap();
         RunSteps(200);
         var shortcuts = World.Scenes.Find<FeaturedPinIconsMenu>()!.Rect.WorldBounds;
-        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds)));
+        Assert.DoesNotContain(Map.gameplayPins, pin => pin.isShow
+            && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds)));
         Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
 
         Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var place ? new(place.X, place.Y) : default;
@@ -82,7 +84,8 @@ public sealed class MapJourneyTests : MapGameTest
     public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
     {
         // the invitation was already waiting when the player quit the game
-        StartInCityWith(state => state.playerGameplayData.auctionInvite = new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
+        StartInCityWith(state => state.playerGameplayData.auctionInvite =
+            new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
         WaitFor(MapPages.Invitation);
         var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
         RunUntil(() => letter.buttonToOpen.ActiveInHierarchy);
@@ -129,7 +132,8 @@ public sealed class MapJourneyTests : MapGameTest
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
         // simulates a new mission and a new level
-        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) = (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
+        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) =
+            (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
         Send(new OnPlayerDataChanged());
         RunUntil(static () => Map.GetPinOnMap("Auction_Core_1")!.pinReferences.missionNotification.Object.ActiveSelf);
         Player.playerStatus.level = 4;
@@ -175,7 +179,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                 Assert.DoesNotContain(centre.gameplayPinData.id, unseen);
                 foreach (var (one, index) in boards.Select(static (one, index) => (one, index)))
                     foreach (var other in boards.Skip(index + 1))
-                        Assert.True(one.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= one.Box.Max.X || one.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= one.Box.Max.Y,
+                        Assert.True(one.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= one.Box.Max.X
+                            || one.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= one.Box.Max.Y,
                             $"{one.id} and {other.id} from {zoom}");
             }
         }
@@ -215,7 +220,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
         Assert.Equal("5/5 Verlorenes Gepäck", popup.discoveries.countTxt.Content);
         RunSteps(60);
-        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate = new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
+        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId("alarm_clock")!.addedDate =
+            new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.finds[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
         // the card shows the date on which the item was first found
@@ -250,7 +256,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         Map.mapGameplayPinsSaveData.Clear();
         Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
-        Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_3", pinState = PinGameplayState.ENABLED, enabledDate = DateTime.UnixEpoch, countValue = 0 });
+        Map.mapGameplayPinsSaveData
+            .Add(new() { pinId = "Auction_Core_3", pinState = PinGameplayState.ENABLED, enabledDate = DateTime.UnixEpoch, countValue = 0 });
         Map.mapController!.InitializePins();
         var waiting = Map.pinsNeedingDoFeedback.FindAll(static pin => pin.gameplayPinData.id is "Auction_Core_2" or "Auction_Core_3");
         Assert.Equal(2, waiting.Count);
@@ -288,7 +295,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         WaitFor(MapPages.Info);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
         // the sign shows the next item to win, not one that the player already has
-        Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(), static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
+        Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
+            static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
         // the button on a collection leads to the collections building
         HelperCore.GoToGameplayPin("all_collections_common", null, immediate: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
@@ -344,16 +352,19 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         {
             var now = GameTimeController.GetServerCurrentTime();
             // the auction is available for less than an hour
-            Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < most ? 30 : 120) }]);
+            Player.playerGameplayData.SetAuctionData(
+                [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < most ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
             WaitFor(MapPages.Info);
             var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered);
-            Assert.Equal((played < most, played < most, played == most), (panel.painelButtons.ActiveSelf, panel.painelCooldown.ActiveSelf, panel.soldOut.ActiveSelf));
+            Assert.Equal((played < most, played < most, played == most),
+                (panel.painelButtons.ActiveSelf, panel.painelCooldown.ActiveSelf, panel.soldOut.ActiveSelf));
             if (played < most)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
-                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), panel.energyTimer.GetEndDateTime());
+                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy),
+                    panel.energyTimer.GetEndDateTime());
                 Player.playerWallet.energy = 200;
                 Send(new OnWalletUpdated());
                 Assert.False(panel.energyTimerRow.ActiveSelf);
@@ -362,7 +373,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             WaitFor(MapPages.Map);
         }
         // if the player has paid but left before seeing the auction, the next entry is free
-        var use = Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false, nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
+        var use = Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
+            nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
         (use.numEntries, Player.playerWallet.energy) = (most, 0);
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
@@ -408,7 +420,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
-        var (map, reached, places) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!, DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
+        var (map, reached, places) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!,
+            DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
         var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
         var nearest = map.GetAvailablePositionNearPin(type, reached);
         Assert.NotNull(nearest);

@@ -22,7 +22,8 @@ public sealed class MapPinTests : WorldTest
     {
         // after this step, tasks continue in the world; those that continue in the test runner would never finish
         Step();
-        var map = new SceneObject("map").Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
+        var map = new SceneObject("map")
+            .Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
         RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
         map.Pins = () => Array.ConvertAll(pins, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>
         {

@@ -45,7 +45,12 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
         var left = Map.selectedPin!;
         Assert.Equal("Auction_Core_12", left.gameplayPinData.id);
         GoHome();
-        Player.playerGameplayData.SetAuctionData([.. from number in (int[])[1, 3] select new AuctionData { auctionId = $"dutch_{number}", numEntries = 3, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1) }]);
+        Player.playerGameplayData.SetAuctionData([.. from number in (int[])[1, 3] select new AuctionData
+        {
+            auctionId = $"dutch_{number}",
+            numEntries = 3,
+            endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1),
+        }]);
         GoToAuction("DUTCH");
         WaitFor(MapPages.Info);
         Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);

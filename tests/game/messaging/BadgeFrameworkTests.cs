@@ -15,7 +15,8 @@ public sealed class BadgeFrameworkTests : WorldTest
     {
         var home = new SceneObject("page", rect: true);
         var (text, told) = (home.Badge(""), new List<bool>());
-        var one = home.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) = (text, text.Object.Parent, ["IN_PARTS", "IN_MAIN_MENU"]));
+        var one = home.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
+            (text, text.Object.Parent, ["IN_PARTS", "IN_MAIN_MENU"]));
         var other = home.Add<Counter>();
         var dot = home.Child("dot");
         var group = home.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([one, other], dot));

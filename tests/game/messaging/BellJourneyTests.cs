@@ -45,7 +45,8 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var (hallId, bay) = (hall.FindBuilding()!.playerBuildingId, Free(hall.Data.slots!).slotNumber);
         Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == bay);
         Run(Assemble(hall, hallId, bay));
-        Check(ASSEMBLE_COMPLETED_CAR, $"{bay}", hall.Data.slots!.Find(slot => slot.slotNumber == bay)!.assembleEndTime, Adopt(hall, AssembleRequests.PostAssembleHurryUp(hallId, bay, false, "")));
+        Check(ASSEMBLE_COMPLETED_CAR, $"{bay}", hall.Data.slots!.Find(slot => slot.slotNumber == bay)!.assembleEndTime,
+            Adopt(hall, AssembleRequests.PostAssembleHurryUp(hallId, bay, false, "")));
 
         var laundry = DataContainers.Get<RuntimeCleaningScriptable>().Data;
         var machine = Free(laundry.slots);
@@ -54,12 +55,14 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 
         var shop = DataContainers.Get<RuntimeRepairShopScriptable>().Data;
         var bench = Free(shop.slots);
-        Run(shop.AddItem(bench.slotNumber, Find(static item => item.state == ItemState.BROKEN).playerItemId, DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate[0]));
+        Run(shop.AddItem(bench.slotNumber, Find(static item => item.state == ItemState.BROKEN).playerItemId,
+            DataContainers.Get<SettingsRepairShopScriptable>().Data.successRate[0]));
         Check(REPAIR_SHOP_ITEM_COMPLETED, $"{bench.slotNumber}", bench.endTime, shop.HurryUpItem(bench.slotNumber, true, false));
 
         var college = DataContainers.Get<RuntimeCollegeScriptable>().Data;
         var desk = Free(college.slots);
-        Run(college.AddItem(desk.slotNumber, Find(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }).playerItemId));
+        Run(college.AddItem(desk.slotNumber,
+            Find(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }).playerItemId));
         Check(COLLEGE_ITEM_COMPLETED, $"{desk.slotNumber}", desk.endTime, college.HurryUpItem(desk.slotNumber, true, false));
 
         var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data;
@@ -69,12 +72,15 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             yard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(yard.playerDismantle.playerBuildingId, false, "", press)));
 
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data;
-        var (shopId, place) = (pawnshop.playerPawnshop!.playerBuildingId, pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber);
-        Run(Take(PawnshopRequests.PostAddItemPawnshop(shopId, place, Find(static item => item.state == ItemState.NORMAL).playerItemId, TutorialStageType.None)));
+        var (shopId, place) = (pawnshop.playerPawnshop!.playerBuildingId,
+            pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber);
+        Run(Take(PawnshopRequests.PostAddItemPawnshop(shopId, place,
+            Find(static item => item.state == ItemState.NORMAL).playerItemId, TutorialStageType.None)));
         Check(PAWNSHOP_NEW_OFFER, $"{place}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == place)!.offer!.endTime,
             Take(PawnshopRequests.PostRemoveItemPawnshop(shopId, place, CurrencyType.SC)));
 
-        BuildOnLot("001_renthouse_v_1", Player.playerCity.lotsData.Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
+        BuildOnLot("001_renthouse_v_1", Player.playerCity.lotsData
+            .Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
         var house = Player.playerCity.buildingsData.Find(static one => one.cityBuildingStatus == BuildingStatus.BUILDING)!;
         Assert.Equal(house.endDateTime, Due(BULDING_COMPLETED, house.playerBuildingId));
         Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
@@ -95,7 +101,8 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var greeting = new EngagementLocalNotification();
         new SceneObject("greeting").AddExisting(greeting);
         greeting.UpdateNotification();
-        Assert.Equal((LocalNotificationFactory.Now.Date.AddDays(9).AddHours(8), never), (TimeZoneInfo.ConvertTimeFromUtc(Due(MORNING_ENGAGEMENT, "D10"), World.Clock.LocalTimeZone), Due(MORNING_ENGAGEMENT, "D11")));
+        Assert.Equal((LocalNotificationFactory.Now.Date.AddDays(9).AddHours(8), never),
+            (TimeZoneInfo.ConvertTimeFromUtc(Due(MORNING_ENGAGEMENT, "D10"), World.Clock.LocalTimeZone), Due(MORNING_ENGAGEMENT, "D11")));
     }
 
     /// <summary>Creates a program that writes down its arguments, in place of one of the desktop.</summary>
@@ -154,7 +161,8 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         }
     }
 
-    static async Task Adopt(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) => hall.ApplyServerRecord((await request).Result!.playerAssemble!);
+    static async Task Adopt(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) =>
+        hall.ApplyServerRecord((await request).Result!.playerAssemble!);
 
     /// <summary>Builds a car from new parts.</summary>
     static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int bay)

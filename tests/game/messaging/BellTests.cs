@@ -20,8 +20,11 @@ public sealed class BellTests : WorldTest
 
     void Notify(string what)
     {
-        var (kind, id, time) = what.Split('/', '@') is [var first, var second, var third] ? (Enum.Parse<LocalNotificationType>(first), second, TimeSpan.Parse(third)) : default;
-        new LocalNotificationSettings { notificationType = kind, id = id, fireTime = Tomorrow + time, adjustedNextAvailableDate = kind == COMEBACK }.SendNotification();
+        var (kind, id, time) = what.Split('/', '@') is [var first, var second, var third]
+            ? (Enum.Parse<LocalNotificationType>(first), second, TimeSpan.Parse(third))
+            : default;
+        new LocalNotificationSettings { notificationType = kind, id = id, fireTime = Tomorrow + time, adjustedNextAvailableDate = kind == COMEBACK }
+            .SendNotification();
     }
 
     string Registered => string.Join(' ', Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings)
@@ -32,7 +35,8 @@ public sealed class BellTests : WorldTest
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:30", "CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:30")]
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/1@12:10", "CLEANING_ITEM_COMPLETED/1@12:10")]
     [InlineData("PAWNSHOP_NEW_OFFER/1@11:40 PAWNSHOP_NEW_OFFER/2@12:20 CLEANING_ITEM_COMPLETED/1@12:00 ENERGY_FULL/@12:10", "CLEANING_ITEM_COMPLETED/1@12:00")]
-    [InlineData("CLEANING_ITEM_COMPLETED/1@07:59 CLEANING_ITEM_COMPLETED/2@08:00 CLEANING_ITEM_COMPLETED/3@23:00 CLEANING_ITEM_COMPLETED/4@23:01", "CLEANING_ITEM_COMPLETED/2@08:00 CLEANING_ITEM_COMPLETED/3@23:00")]
+    [InlineData("CLEANING_ITEM_COMPLETED/1@07:59 CLEANING_ITEM_COMPLETED/2@08:00 CLEANING_ITEM_COMPLETED/3@23:00 CLEANING_ITEM_COMPLETED/4@23:01",
+        "CLEANING_ITEM_COMPLETED/2@08:00 CLEANING_ITEM_COMPLETED/3@23:00")]
     [InlineData("ENERGY_FULL/@12:00 ENERGY_FULL/@23:30", "")]
     [InlineData("COMEBACK/first@06:00", "COMEBACK/first@23:00")]
     [InlineData("FLEA_MARKET_NEW_OFFERS/1@12:00 FLEA_MARKET_NEW_OFFERS/1@-1.13:00", "")]
@@ -50,7 +54,8 @@ public sealed class BellTests : WorldTest
     [InlineData(false, false, 0, 0)]
     [InlineData(false, true, 5, 0)]
     [InlineData(false, true, 0, 1, true)]
-    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool hasFocus, bool isAllowed, int minutesAsleep, int rings, bool wasKilled = false)
+    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool hasFocus,
+        bool isAllowed, int minutesAsleep, int rings, bool wasKilled = false)
     {
         var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = hasFocus });
         World.Window = window;
@@ -95,7 +100,8 @@ public sealed class BellTests : WorldTest
         NotificationPermission.SetAllowed(true);
         Clock.Advance(Tomorrow.AddHours(12) - LocalNotificationFactory.Now);
         Step(30);
-        Assert.Equal(StringTables.Get(Texts.LocalNotification, "energy_notification_title") + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), told);
+        Assert.Equal(StringTables.Get(Texts.LocalNotification, "energy_notification_title")
+            + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), told);
     }
 
     /// <summary>This platform doesn't use these notifications, but each has the correct time for one that does.</summary>
@@ -107,8 +113,10 @@ public sealed class BellTests : WorldTest
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 5;
         var now = LocalNotificationFactory.Now;
         Check(new ComeBackLocalNotification(), now.AddDays(1), now.AddDays(1.5));
-        Check(new DaysOfWeekLocalNotification(), [.. from day in (DayOfWeek[])[DayOfWeek.Friday, DayOfWeek.Sunday, DayOfWeek.Monday] select LocalNotificationFactory.GetNextDateForTheDayOfWeek(day)]);
-        Check(new DaysOutLocalNotification { daysOutNotificationSettings = [new(2, 10.5), new(7, 12)] }, now.Date.AddDays(2).AddHours(10.5), now.Date.AddDays(7).AddHours(12));
+        Check(new DaysOfWeekLocalNotification(), [.. from day in (DayOfWeek[])[DayOfWeek.Friday, DayOfWeek.Sunday, DayOfWeek.Monday]
+                                                     select LocalNotificationFactory.GetNextDateForTheDayOfWeek(day)]);
+        Check(new DaysOutLocalNotification { daysOutNotificationSettings = [new(2, 10.5), new(7, 12)] },
+            now.Date.AddDays(2).AddHours(10.5), now.Date.AddDays(7).AddHours(12));
         Check(new EarlyGameLevelLocalNotification { levelNotificationSettings = [new(4, 9), new(5, 10)] }, LocalNotificationFactory.GetNextTime(10, 0));
         Check(new EarlyGameLevelLocalNotification());
         Check(new OnboardingLocalNotification(), now.Date + new TimeSpan(18, 20, 0));
@@ -121,7 +129,8 @@ public sealed class BellTests : WorldTest
             Send(new TriggerCancelLocalNotification(old.localNotificationSettings.notificationType, old.localNotificationSettings.id));
         new SceneObject("trigger").AddExisting(trigger);
         trigger.UpdateNotification();
-        Assert.Equal(expected.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23)).Where(static time => time > LocalNotificationFactory.Now).Order(),
+        Assert.Equal(expected.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23))
+            .Where(static time => time > LocalNotificationFactory.Now).Order(),
             Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings.fireTime));
     }
 

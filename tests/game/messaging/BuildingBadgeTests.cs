@@ -14,10 +14,13 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         StartInCity();
         var all = Items.ToList();
         var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
-        var (laundry, shop, college) = (DataContainers.Get<RuntimeCleaningScriptable>().Data, DataContainers.Get<RuntimeRepairShopScriptable>().Data, DataContainers.Get<RuntimeCollegeScriptable>().Data);
+        var (laundry, shop, college) = (DataContainers.Get<RuntimeCleaningScriptable>().Data,
+            DataContainers.Get<RuntimeRepairShopScriptable>().Data, DataContainers.Get<RuntimeCollegeScriptable>().Data);
 
-        CheckWorkshop<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent, CleaningHasItemButNotSlotNotificationComponent>(laundry.slots, Item(static item => item.state == ItemState.DIRTY));
-        CheckWorkshop<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent, RepairshopHasItemButNotSlotNotificationComponent>(shop.slots, Item(static item => item.state == ItemState.BROKEN));
+        CheckWorkshop<CleaningHasCompletedItemNotificationComponent, CleaningHasItemNotificationComponent, CleaningHasItemButNotSlotNotificationComponent>(
+            laundry.slots, Item(static item => item.state == ItemState.DIRTY));
+        CheckWorkshop<RepairHasCompletedItemNotificationComponent, RepairshopHasItemNotificationComponent, RepairshopHasItemButNotSlotNotificationComponent>(
+            shop.slots, Item(static item => item.state == ItemState.BROKEN));
         CheckWorkshop<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent, CollegeHasItemButNotSlotNotificationComponent>(
             college.slots, Item(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
 
@@ -63,11 +66,14 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         Check<PawnshopHasOfferNotificationComponent>(() => { }, () => seen.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
         var stalls = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         (stalls.slots, stalls.nextResetAt) = ([new() { offerId = "a lamp" }], Now.AddHours(5));
-        Assert.Equal((false, false, true), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
+        Assert.Equal((false, false, true),
+            (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
         stalls.slots[0].offer = [new()];
-        Assert.Equal((true, true, false), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
+        Assert.Equal((true, true, false),
+            (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
         seen.fleaMarketOffers.Add("a lamp");
-        Assert.Equal((false, true, false), (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasItemToAddComponent>()));
+        Assert.Equal((false, true, false),
+            (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasItemToAddComponent>()));
         var market = DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
         var deal = new NegotiationSaveData { itemData = frame, endDateTime = Now.AddHours(1) };
         market.globalMarketSlots = [new() { negotiationSaveData = deal }];
@@ -98,12 +104,15 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
         (statue.level, square.buildingSaveData!.endDateTime) = (2, Now.AddHours(1));
         Check<SquareStatueHasUpgradeComponent>(() => statue.level = 1, () => statue.level = 2, square);
-        Check<SquareStatueHasCollectComponent>(() => square.buildingSaveData.endDateTime = Now.AddHours(-1), () => square.buildingSaveData.endDateTime = Now.AddHours(1), square);
+        Check<SquareStatueHasCollectComponent>(() => square.buildingSaveData.endDateTime = Now.AddHours(-1),
+            () => square.buildingSaveData.endDateTime = Now.AddHours(1), square);
         Assert.False(Holds<SquareStatueHasStatueComponent>(square));
 
-        void CheckHall(bool isDone = false, bool canBegin = false, bool lacksTools = false, bool fits = false, bool waits = false) => Assert.Equal((isDone, canBegin, lacksTools, fits, waits),
-            (Holds<AssembleHasCompletedItemNotificationComponent>(), Holds<AssembleHasEnoughToolsNotificationComponent>(), Holds<AssembleMissingToolsNotificationComponent>(),
-                Holds<AssembleHasItemNotificationComponent>(), Holds<AssembleHasAnotherToBuildNotificationComponent>()));
+        void CheckHall(bool isDone = false, bool canBegin = false, bool lacksTools = false, bool fits = false, bool waits = false) =>
+            Assert.Equal((isDone, canBegin, lacksTools, fits, waits),
+                (Holds<AssembleHasCompletedItemNotificationComponent>(),
+                    Holds<AssembleHasEnoughToolsNotificationComponent>(), Holds<AssembleMissingToolsNotificationComponent>(),
+                    Holds<AssembleHasItemNotificationComponent>(), Holds<AssembleHasAnotherToBuildNotificationComponent>()));
 
         RuntimeItemData Item(Predicate<RuntimeItemData> fits) => all.Find(fits)!;
     }
@@ -130,7 +139,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         slots.First().rentedUntil = Now.AddHours(-1);
         AssertSays(false, false, true);
 
-        static void AssertSays(bool isDone, bool fits, bool waits) => Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, Holds<TCompleted>(), Holds<TItem>(), Holds<TNoSlot>()));
+        static void AssertSays(bool isDone, bool fits, bool waits) =>
+            Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, Holds<TCompleted>(), Holds<TItem>(), Holds<TNoSlot>()));
     }
 
     /// <summary>Checks that a badge appears after the first action, and either wasn't there before it or disappears after the second one.</summary>
@@ -146,10 +156,13 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
 
     static bool Holds<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent
     {
-        var test = World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => of is null || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == of)!;
+        var test = World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => of is null
+            || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == of)!;
         if (!test.CheckActiveNotification())
             return false;
-        Assert.True(test.notificationIndicatorType == NotificationIndicatorType.NONE ? test.icon.Length == 0 || Icons.Has(test.icon) : Icons.HasPortrait(test.portrait) && Icons.Has(test.icon), $"{typeof(T).Name} shows {test.portrait}{test.icon}");
+        Assert.True(test.notificationIndicatorType == NotificationIndicatorType.NONE
+            ? test.icon.Length == 0 || Icons.Has(test.icon)
+            : Icons.HasPortrait(test.portrait) && Icons.Has(test.icon), $"{typeof(T).Name} shows {test.portrait}{test.icon}");
         return true;
     }
 
@@ -190,18 +203,21 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         {
             Send(new OnPlayerDataChanged());
             RunSteps(2);
-            return int.TryParse(board.Object.GetAllInBranch<Text>().Select(static text => text.Content).FirstOrDefault(static text => int.TryParse(text, out _)), out var count) ? count : 0;
+            return int.TryParse(board.Object.GetAllInBranch<Text>().Select(static text => text.Content)
+                .FirstOrDefault(static text => int.TryParse(text, out _)), out var count) ? count : 0;
         }
     }
 
     static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent =>
-        World.Current.Scenes.FindAll<T>(withInactive: true).ConvertAll(static test => test.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge => of is null || badge.uiBuildingView!.buildingView == of)!;
+        World.Current.Scenes.FindAll<T>(withInactive: true).ConvertAll(static test => test.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
+            of is null || badge.uiBuildingView!.buildingView == of)!;
 
     [Fact]
     public void Every_disc_leads_straight_inside()
     {
         StartInCity();
-        foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent.Any(static test => test is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
+        foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent
+            .Any(static test => test is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
             .ConvertAll(static badge => badge.BuildingId))
         {
             // the city is loaded again after each visit to a building, so the badge is a new object

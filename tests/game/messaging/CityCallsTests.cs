@@ -61,7 +61,8 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         other.ForceUpdateNotification();
         Assert.Equal(NotificationIndicatorType.EXCLAMATION, other.LargeBadgeType);
 
-        void Earn() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(squares[1].squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
+        void Earn() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
+            .GetCollectionSaveByCollectionId(squares[1].squareStatueSaveData!.statueConfigId)!.timesCompleted = 2;
     }
 
     [Fact]
@@ -81,7 +82,8 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
             Look(zoom);
         }
         // the signs have other positions when the camera is at the edge of the city
-        foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!, City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
+        foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!,
+            City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
         {
             HelperCore.GoToTarget(lot.Object);
             RunSteps(240);
@@ -91,8 +93,10 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
 
         void Look(float zoom)
         {
-            var discs = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static disc => disc is { Object.ActiveInHierarchy: true });
-            var arrows = World.Scenes.FindAll<NotificationIndicator>().FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO).ConvertAll(static arrow => arrow.PictureButton);
+            var discs = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+                .ConvertAll(static badge => badge.LargeBadgeButton).FindAll(static disc => disc is { Object.ActiveInHierarchy: true });
+            var arrows = World.Scenes.FindAll<NotificationIndicator>()
+                .FindAll(static arrow => arrow.Type != NotificationIndicatorType.CITY_REWARD_VIDEO).ConvertAll(static arrow => arrow.PictureButton);
             Assert.Equal((zoom, CityBadgeManager.Find(World)!.LargeBadgeCount), (zoom, discs.Count + arrows.Count));
             Assert.All(discs.Concat(arrows), disc => Assert.True(disc!.CanBeTapped, $"something lies over {disc.Rect.WorldBounds} at {zoom}"));
             placesOfArrows.Add(arrows.Count);
@@ -108,13 +112,15 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         StartInCity();
         RunSteps(120);
         // a building that starts to call moves its icon to the sign, wherever it was before
-        var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static one => one.LargeBadgeButton is { Object.ActiveInHierarchy: true })!;
+        var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+            .Find(static one => one.LargeBadgeButton is { Object.ActiveInHierarchy: true })!;
         var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);
         (record.endDateTime, record.collectDataStartTime) = (now.AddHours(1), now);
         caller.uiBuildingView.buildingView.SetResponseUpgradeBuilding(record);
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgrade(college);
-        var whispers = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Name: "whisper", ActiveInHierarchy: true });
+        var whispers = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>()
+            .FindAll(static one => one.Object is { Name: "whisper", ActiveInHierarchy: true });
         college.buildingSaveData!.endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1);
         college.SetResponseUpgradeBuilding(college.buildingSaveData);
         RunSteps(30);
@@ -136,7 +142,8 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
         var face = World.Scenes.Find<BuildMissionMarker>()!.Object.GetInBranch<MissionNotificationComponent>()!;
         Assert.True(face.centerNotification!.hasEntered);
-        Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().Containers, lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
+        Assert.Contains(DataContainers.Get<DatabaseLotsScriptable>().Containers,
+            lot => !Player.playerCity.CheckLotIsInUse(lot.Data.id) && City.GetLotView(lot.Data.id)?.Object.Position == face.Object.Position);
         mission.progress = 2;
         Send(new OnPlayerMissionChange(mission));
         Assert.False(face.centerNotification.hasEntered);
@@ -165,11 +172,13 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         {
             state.playerWallet.sc = 1_000_000;
             state.playerInventory.itemsData.Clear();
-            foreach (var building in state.playerCity.buildingsData.Where(static one => one.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
+            foreach (var building in state.playerCity.buildingsData
+                .Where(static one => one.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
                 (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BROKEN, null);
         });
         RunSteps(60);
-        var pins = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>().FindAll(static one => one.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
+        var pins = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>()
+            .FindAll(static one => one.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
         Assert.True(pins is [var whisper, .., var call] && whisper < call && pins.Count(width => width == call) == 1, string.Join(' ', pins));
     }
 

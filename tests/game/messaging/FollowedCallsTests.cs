@@ -23,7 +23,8 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
         StartInCity();
         var state = ServerPlayer;
         var (finds, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
-        state.playerInventory.itemsData = [finds.Find(find => find.playerItemId == piece)!, finds.Find(static find => find.state == ItemState.DIRTY)!, finds.Find(static find => find.state == ItemState.BROKEN)!];
+        state.playerInventory.itemsData = [finds.Find(find => find.playerItemId == piece)!, finds.Find(static find => find.state == ItemState.DIRTY)!,
+            finds.Find(static find => find.state == ItemState.BROKEN)!];
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
@@ -32,14 +33,17 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
 
         var answered = new List<BuildingType>();
         EventManager.Instance.AddListener<OnCityBadgesCleared>(_ => silences++);
-        while (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.LargeBadgeType != NotificationIndicatorType.NONE && badge.LargeBadgeButton is { Object.ActiveSelf: true }) is { } badge)
+        while (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.LargeBadgeType != NotificationIndicatorType.NONE
+            && badge.LargeBadgeButton is { Object.ActiveSelf: true }) is { } badge)
         {
             Assert.InRange(answered.Count, 0, 12);
             var type = badge.uiBuildingView!.buildingView.GetBuildingType();
-            var reason = badge.buildingBaseNotificationComponent.First(test => test.notificationIndicatorType == badge.LargeBadgeType && test.CheckActiveNotification());
+            var reason = badge.buildingBaseNotificationComponent
+                .First(test => test.notificationIndicatorType == badge.LargeBadgeType && test.CheckActiveNotification());
             // a tap also counts while a popup is still closing
             Send(new TriggerClosePopup());
-            if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object) is { Object.ActiveInHierarchy: true } arrow)
+            if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object)
+                is { Object.ActiveInHierarchy: true } arrow)
                 Press(arrow.PictureButton);
             else
                 Press(badge.LargeBadgeButton!);
@@ -58,7 +62,8 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
         Assert.True(largestWay > 1.05f, "the way to the auctions doesn't beat");
     }
 
-    static WorkshopSlotController? FindReady(IEnumerable<WorkshopSlotController> machines) => machines.FirstOrDefault(static machine => machine.machine.State == MachineState.Ready);
+    static WorkshopSlotController? FindReady(IEnumerable<WorkshopSlotController> machines) =>
+        machines.FirstOrDefault(static machine => machine.machine.State == MachineState.Ready);
 
     void Take(WorkshopSlotController machine, UIPage? result, Func<Component> findButton)
     {
@@ -112,7 +117,8 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             case BuildingType.COLLEGE:
                 var college = WaitInside<CollegeController>();
                 if (FindReady(college.Machines) is { } judged)
-                    Take(judged, null, () => college.revealMenu.Object.GetAllInBranch<CollegeRevealState>().First(static state => state.stamp.ActiveInHierarchy).collectButton.button);
+                    Take(judged, null, () => college.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
+                        .First(static state => state.stamp.ActiveInHierarchy).collectButton.button);
                 else
                     PutFirstItemIntoMachine(college.inventory, college.Machines.First(static machine => machine.machine.State == MachineState.Free));
                 break;

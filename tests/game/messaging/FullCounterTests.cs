@@ -8,7 +8,8 @@ public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
 {
     const int Minutes = 10;
 
-    static List<PawnshopOfferData> Buyers => [.. DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!.Select(static slot => slot.offer).OfType<PawnshopOfferData>().Where(static offer => offer.HasBuyer)];
+    static List<PawnshopOfferData> Buyers => [.. DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!
+        .Select(static slot => slot.offer).OfType<PawnshopOfferData>().Where(static offer => offer.HasBuyer)];
 
     [Fact]
     public void Buyers_come_and_go_and_nobody_notices_that_the_server_was_away()
@@ -42,6 +43,7 @@ public sealed class FullCounterTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal((0, 0), (screens, questions.Count));
         Assert.InRange(met.Count, 15, 100);
         Assert.NotEmpty(Buyers);
-        Assert.All(Buyers, static buyer => Assert.True(buyer.endTime > GameTimeController.GetServerCurrentTime().AddSeconds(-10), "somebody stands there who has gone"));
+        Assert.All(Buyers,
+            static buyer => Assert.True(buyer.endTime > GameTimeController.GetServerCurrentTime().AddSeconds(-10), "somebody stands there who has gone"));
     }
 }

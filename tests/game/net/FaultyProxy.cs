@@ -128,7 +128,9 @@ public sealed class FaultyProxy : IDisposable
                 fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
                 HasCausedFault |= fault != Fault.None || RefusedPath is not null;
             }
-            var (status, text) = RefusedPath is { } path && head.Contains(path) ? (409, """{"code":40000,"detail":"Not now"}""") : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
+            var (status, text) = RefusedPath is { } path && head.Contains(path)
+                ? (409, """{"code":40000,"detail":"Not now"}""")
+                : fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
             if (!await Arrive(stream, fault == Fault.Held).ConfigureAwait(false))
                 return;
             switch (fault)
@@ -144,7 +146,8 @@ public sealed class FaultyProxy : IDisposable
             var charset = fault == Fault.UnknownEncoding ? "utf-99" : encoding.WebName;
             var content = encoding.GetBytes(text);
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 {status} x\r\ncontent-type: application/json; charset={charset}\r\ncontent-length: {content.Length}\r\nconnection: close\r\n\r\n")).ConfigureAwait(false);
+                $"HTTP/1.1 {status} x\r\ncontent-type: application/json; charset={charset}\r\ncontent-length: {content.Length}\r\nconnection: close\r\n\r\n"))
+                .ConfigureAwait(false);
             await stream.WriteAsync(fault == Fault.Half ? content.AsMemory(0, content.Length / 2) : content).ConfigureAwait(false);
         }
         catch (Exception)

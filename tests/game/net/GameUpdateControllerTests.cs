@@ -44,7 +44,10 @@ public sealed class GameUpdateControllerTests : WorldTest
     [Fact]
     public void A_record_that_joins_the_answers_finds_its_way_by_its_name()
     {
-        var sent = new GameResponseBase { records = new() { ["WatchedAds"] = new WatchedAds { places = [new() { adControlId = "Haul~Sale", stock = 2 }] }, ["of a later version"] = 1 } };
+        var sent = new GameResponseBase
+        {
+            records = new() { ["WatchedAds"] = new WatchedAds { places = [new() { adControlId = "Haul~Sale", stock = 2 }] }, ["of a later version"] = 1 },
+        };
         Answer(GameJson.Read<GameResponseBase>(GameJson.Write(sent))!, GameUpdateSettings.Only());
         Assert.Equal(2, DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState("Haul~Sale")!.stock);
     }

@@ -96,7 +96,8 @@ public sealed class LocalServerTests : WorldTest
     [Fact]
     public void A_server_that_hangs_and_has_outlived_its_game_makes_way_for_the_next()
     {
-        using var left = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder]) { RedirectStandardOutput = true })!;
+        using var left = Process.Start(
+            new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder]) { RedirectStandardOutput = true })!;
         left.StandardOutput.ReadLine();
         Await(() => File.Exists(Path.Combine(folder, "process.json")));
         Stop(left.Id);

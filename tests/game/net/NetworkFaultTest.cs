@@ -16,7 +16,9 @@ public abstract class NetworkFaultTest : WorldTest
     }
 
     /// <summary>Waits until the game is only waiting for the responses that the proxy holds back.</summary>
-    void WaitForResponses() => World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var answers && (World.TrackedTasks, Clock.ActiveTimers) != (answers, answers), () => Proxy.PendingResponses);
+    void WaitForResponses() =>
+        World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var answers && (World.TrackedTasks, Clock.ActiveTimers) != (answers, answers),
+            () => Proxy.PendingResponses);
 
     /// <summary>Advances the clock faster while the proxy holds back all responses, so that timeouts are reached soon.</summary>
     protected override void OnStepWhileWaiting()

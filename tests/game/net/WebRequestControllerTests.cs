@@ -36,7 +36,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var third = new PostAPIWebRequest("lighthouse/light").Request<GameResponseBase>();
         RunUntil(() => third.IsCompleted && heard.Count == 5);
         Assert.True(first.IsCompletedSuccessfully && second.IsCompletedSuccessfully);
-        Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1", "POST /lighthouse/light HTTP/1.1"], Proxy.Requests.Select(static head => head.Split("\r\n")[0]));
+        Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1", "POST /lighthouse/light HTTP/1.1"],
+            Proxy.Requests.Select(static head => head.Split("\r\n")[0]));
         Assert.Equal([
             new TriggerLoadingUI(true, UILoadingScreen.LoadingScreenType.MINIMAL),
             new OnWebRequestCompleted(EndpointType.PostRemoveMaterials, "PostRemoveMaterials"),
@@ -58,7 +59,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         for (; faults > 0; faults--)
             Proxy.Faults.Enqueue(Fault.Cut);
         var isSuccess = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true }).isSuccess;
-        Assert.Equal((!isOwed, expected), (isSuccess, string.Join(',', Proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
+        Assert.Equal((!isOwed, expected),
+            (isSuccess, string.Join(',', Proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
     }
 
     /// <summary>Until an auction's report has arrived, the server's data is older than the game's.</summary>
@@ -66,7 +68,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     public void Who_has_missed_an_answer_asks_how_things_stand_but_not_before_all_that_is_owed_has_arrived()
     {
         var isOwed = false;
-        World.GetSingleton<UnsentRequest>().GetRequest = () => isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).Prepare<GameResponseBase>().Request : null;
+        World.GetSingleton<UnsentRequest>().GetRequest = () =>
+            isOwed ? new PostAPIWebRequest(EndpointType.PostFinishAuction).Prepare<GameResponseBase>().Request : null;
         Proxy.Faults.Enqueue(Fault.Cut);
         Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true });
         isOwed = true;
@@ -135,7 +138,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         Proxy.Reply = (409, """{"code":40010,"detail":"x"}""");
         var result = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = repeats });
-        Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode, result.Result?.requestCode, Proxy.Requests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
+        Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode,
+            result.Result?.requestCode, Proxy.Requests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
     }
 
     /// <summary>The game believed that the refused action was possible, so it has to load the player's current data.</summary>

@@ -12,7 +12,8 @@ public sealed class PiggyJourneyTests : CityGameTest
     public void A_full_pig_whose_week_ends_shows_itself_once_and_leaves_only_who_could_pay_and_says_so(string pig, int gems)
     {
         PlayerPrefs.SetInt("piggy_seen_" + pig, 2);
-        StartInCityWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) = (20, new() { piggyId = pig, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
+        StartInCityWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) =
+            (20, new() { piggyId = pig, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         RunSteps(60);
         GoBack();
@@ -54,7 +55,8 @@ public sealed class PiggyJourneyTests : CityGameTest
     public void A_tickled_pig_gives_all_its_gems_and_trots_off_for_good()
     {
         PlayerPrefs.SetInt("piggy_seen_small", 2);
-        StartInCityWith(state => state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 80, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) });
+        StartInCityWith(state => state.playerWallet.piggyBank =
+            new() { piggyId = "small", currentAmount = 80, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) });
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var gems = Player.playerWallet.hc;
         RunSteps(90);

@@ -63,7 +63,8 @@ public sealed class BoxTests : UiTest
         Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
         Answer(600, 4, Box("gold_box"));
         // the album may contain an item before its box has been opened
-        DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
+        DataContainers.Get<RuntimeCatalogScriptable>().Data
+            .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
         {
             Assert.Equal(0, Player.playerWallet.sc);
@@ -101,7 +102,8 @@ public sealed class BoxTests : UiTest
     {
         var arrived = 0;
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrived++);
-        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. Enumerable.Range(0, 100).Select(static one => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = one + 1 }))]));
+        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. Enumerable.Range(0, 100)
+            .Select(static one => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = one + 1 }))]));
         Step(400);
         Assert.Equal(100, arrived);
     }

@@ -10,7 +10,8 @@ public sealed class GainsJourneyTests : CityGameTest
     static MysteryBoxData Box(string id) => new()
     {
         mysteryboxConfigId = id,
-        rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 200 }, new() { rewardType = EnumType.ITEM, rewardSubType = "jade_frog", value = 1 }],
+        rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 200 },
+            new() { rewardType = EnumType.ITEM, rewardSubType = "jade_frog", value = 1 }],
     };
 
     [Fact]

@@ -42,7 +42,8 @@ public sealed class RewardsGridTests : UiTest
     [Fact]
     public void Cells_that_stand_in_the_layout_show_only_what_there_is()
     {
-        var cells = new[] { CurrencyType.SC, CurrencyType.HC }.Select(type => Screen.Child(type.ToString()).Add<RewardValueCell>(cell => cell.currencyType = type)).ToArray();
+        var cells = new[] { CurrencyType.SC, CurrencyType.HC }
+            .Select(type => Screen.Child(type.ToString()).Add<RewardValueCell>(cell => cell.currencyType = type)).ToArray();
         var grid = Screen.Add<RewardsGridView>(grid => grid.rewardsCell = cells);
         grid.FillRewards([Reward(CurrencyType.HC, 4)]);
         Assert.Equal([false, true], cells.Select(static cell => cell.Object.ActiveSelf));

@@ -13,8 +13,10 @@ public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
         Start();
         WaitForCityAndClosePopups();
         DisableNetworthPopups();
-        Try(BuildingType.FLEAMARKET, () => Find<FleaMarketBuildingMenu>().signs[2], () => (Find<FleaMarketBuildingMenu>().State, Find<FleaMarketBuildingMenu>().SelectedFleaMarketSlotData?.slotNumber));
-        Try(BuildingType.ASSEMBLE, () => Find<AssembleSlotSelectionMenu>().row.Slots.Children[1].Get<Button>()!, () => (Find<AssembleBuildingMenu>().subPages.currentSubPage, Find<AssembleBuildingMenu>().CurrentSlot?.slotNumber));
+        Try(BuildingType.FLEAMARKET, () => Find<FleaMarketBuildingMenu>().signs[2],
+            () => (Find<FleaMarketBuildingMenu>().State, Find<FleaMarketBuildingMenu>().SelectedFleaMarketSlotData?.slotNumber));
+        Try(BuildingType.ASSEMBLE, () => Find<AssembleSlotSelectionMenu>().row.Slots.Children[1].Get<Button>()!,
+            () => (Find<AssembleBuildingMenu>().subPages.currentSubPage, Find<AssembleBuildingMenu>().CurrentSlot?.slotNumber));
         Try(BuildingType.GLOBALMARKET, () => Find<GlobalMarketBuildingMenu>().tabGroupMenu.GetTab("REQUISITIONS")!, static () => Pages.currentSubPage);
         Try(BuildingType.HAULSHOP, () => Find<HaulShopBuildingMenu>().rightButton, () => Find<HaulShopBuildingMenu>().CurrentCar.haulShopCarConfigId);
         Try(BuildingType.COLLECTION, () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,

@@ -29,17 +29,18 @@ public sealed class RoomTests : CityGameTest
     public RoomTests()
     {
         Menu.Fails = false;
-        Rooms.Add(World, Kind, new Lighting(), static home => home.Add<Inside>(inside => inside.eye = home.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
-        {
-            var menu = canvas.Child("menu").FillParent();
-            var row = RoomSlotRow.Build(menu, room.Object, room.eye, Spacing, height: 1.4f);
-            for (var place = 0; place < 6; place++)
+        Rooms.Add(World, Kind, new Lighting(),
+            static home => home.Add<Inside>(inside => inside.eye = home.AddCamera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
             {
-                row.Slots.Child($"slot {place}").Rect!.PlaceAt(default, new(180, 240));
-                row.GetPlace(place);
-            }
-            return menu.Add<Menu>(one => one.row = row);
-        }, "trial");
+                var menu = canvas.Child("menu").FillParent();
+                var row = RoomSlotRow.Build(menu, room.Object, room.eye, Spacing, height: 1.4f);
+                for (var place = 0; place < 6; place++)
+                {
+                    row.Slots.Child($"slot {place}").Rect!.PlaceAt(default, new(180, 240));
+                    row.GetPlace(place);
+                }
+                return menu.Add<Menu>(one => one.row = row);
+            }, "trial");
     }
 
     Menu Enter()
@@ -77,7 +78,8 @@ public sealed class RoomTests : CityGameTest
                 for (var place = 0; place < 6; place++)
                 {
                     var seen = World.Cameras.ToScreen(row.GetPlace(place).Position + new Vector3(0, row.slotHeight, place < 2 ? 0 : -row.backRowDistance));
-                    Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.WorldBounds.Centre) < 1.5f, $"place {place} at {share} on {screen}");
+                    Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.WorldBounds.Centre) < 1.5f,
+                        $"place {place} at {share} on {screen}");
                 }
                 // both ends of the row can be scrolled into view completely
                 var view = row.scroll.Rect.WorldBounds;

@@ -24,7 +24,8 @@ public sealed class RelicJourneyTests : AuctionGameTest
         Enter(auction);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         var relics = Vantor.CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
-        foreach (var find in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Where(find => Array.Exists(relics, relic => relic.itemConfigId == find.itemConfigId)))
+        foreach (var find in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems
+            .Where(find => Array.Exists(relics, relic => relic.itemConfigId == find.itemConfigId)))
             World.Scenes.Find<HaulController>()!.OnItemClicked(find);
         PlayHome(static _ => true);
     }

@@ -137,7 +137,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     bool IsBoxOpen => World.Scenes.Find<RewardsView>() is { rewardViewTransition.hasEntered: true };
 
-    protected override void OnStepWhileWaiting() => hasCovered |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.CurrentSeason.OldRewardsPopup or Vantor.CurrentSeason.LastChancePopup;
+    protected override void OnStepWhileWaiting() =>
+        hasCovered |= IsBoxOpen && Pages.GetCurrentPopup() is Vantor.CurrentSeason.OldRewardsPopup or Vantor.CurrentSeason.LastChancePopup;
 
     [Fact]
     public void Nobody_buys_the_next_seasons_rooms_for_those_that_he_looks_at()

@@ -11,8 +11,13 @@ public sealed class StorageTests : UiTest
     {
         DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerInventory = inventory;
         wallet = DataContainers.Get<RuntimePlayerWalletScriptable>().Data;
-        wallet.materialsWallet = new() { materialsLimitCount = 100, materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }] };
-        DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
+        wallet.materialsWallet = new()
+        {
+            materialsLimitCount = 100,
+            materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }],
+        };
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data
+            .AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
         page = BuildingInteriors.CreatePage<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
@@ -25,7 +30,8 @@ public sealed class StorageTests : UiTest
         Step(20);
     }
 
-    static RuntimeItemData Item(string id, int price = 0) => new() { playerItemId = id, itemConfigId = "tin_robot", price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
+    static RuntimeItemData Item(string id, int price = 0) =>
+        new() { playerItemId = id, itemConfigId = "tin_robot", price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
 
     bool Sees(SceneObject one) => one.ActiveInHierarchy;
 
@@ -33,7 +39,8 @@ public sealed class StorageTests : UiTest
     public void An_empty_storage_leads_to_the_auctions()
     {
         Open();
-        Assert.Equal((true, true, true, false), (Sees(menu.noItemsText), Sees(menu.goButton.Object), Sees(menu.emptyStorageText), Sees(menu.noSelectionText[0])));
+        Assert.Equal((true, true, true, false),
+            (Sees(menu.noItemsText), Sees(menu.goButton.Object), Sees(menu.emptyStorageText), Sees(menu.noSelectionText[0])));
         Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
         Assert.Equal("Level 2", menu.levelText!.Content);
     }
@@ -58,7 +65,8 @@ public sealed class StorageTests : UiTest
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.True(Sees(menu.itemTab));
         Assert.Equal((true, "Repair the Scrapyard first. Level 7 needed."), (menu.lockedMessage.transition.hasEntered, menu.lockedMessage.text.Content));
-        DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data
+            .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         menu.Load().Forget();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.Equal((false, true), (Sees(menu.itemTab), Sees(menu.noSelectionText[1])));
@@ -68,14 +76,16 @@ public sealed class StorageTests : UiTest
     public void A_storage_that_was_left_at_its_materials_opens_with_its_items()
     {
         inventory.itemsData.Add(Item("lamp"));
-        DataContainers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+        DataContainers.Get<RuntimePlayerCityScriptable>().Data
+            .AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
         Open();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Step(20);
         page.DoPageClose();
         Step(30);
         Open();
-        Assert.Equal((StorageBuildingMenu.TAB_ITEMS, true, "lamp"), (menu.tabGroup.selectedTab!.id, Sees(menu.itemTab), menu.uiItemCard.runtimeItemData!.playerItemId));
+        Assert.Equal((StorageBuildingMenu.TAB_ITEMS, true, "lamp"),
+            (menu.tabGroup.selectedTab!.id, Sees(menu.itemTab), menu.uiItemCard.runtimeItemData!.playerItemId));
         Assert.True(Sees(menu.uiItemCard.Object));
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Assert.False(Sees(menu.itemTab));

@@ -116,7 +116,8 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
-        var pack = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.products.First(static product => product.productCostType == CurrencyType.REAL_MONEY);
+        var pack = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.products
+            .First(static product => product.productCostType == CurrencyType.REAL_MONEY);
         IAPController.Instance.InitiatePurchase(pack.gameProductId).Forget();
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
@@ -163,7 +164,8 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerChangePage(CollectionPages.Catalog));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
         RunSteps(60);
-        var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>().Find(static one => one is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+        var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
+            .Find(static one => one is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(new(cross, 0));
@@ -200,7 +202,8 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         store.GoToStoreSession("HCGroup");
         for (var taps = 0; taps < 6; taps++)
         {
-            if (World.Scenes.FindAll<BuyButtonStore>().Find(one => one.button.button.CanBeTapped && one.Rect.WorldBounds.Min.X > 0 && one.Rect.WorldBounds.Max.X < World.Ui.ScreenSize.X) is { } passing)
+            if (World.Scenes.FindAll<BuyButtonStore>().Find(one => one.button.button.CanBeTapped
+                && one.Rect.WorldBounds.Min.X > 0 && one.Rect.WorldBounds.Max.X < World.Ui.ScreenSize.X) is { } passing)
                 Press(passing);
             Step(1);
         }

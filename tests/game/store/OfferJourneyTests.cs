@@ -45,7 +45,8 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
         Buy("pawnshop_manager", end, lostAnswers);
         Buy("golden_skin_vehicle", end, lostAnswers, new() { playerBuildingId = garage.Data.playerBuildingId, slotNumber = 2 });
         Restart();
-        Assert.Equal((1, TimeSpan.FromDays(3)), ServerPlayer.playerBuffs.pawnshopManager is var ava ? (ava.hasBoughtCounter, ava.expirationDate - ava.hiredOn) : default);
+        Assert.Equal((1, TimeSpan.FromDays(3)),
+            ServerPlayer.playerBuffs.pawnshopManager is var ava ? (ava.hasBoughtCounter, ava.expirationDate - ava.hiredOn) : default);
         Run(garage.Load());
         Assert.Equal([false, true], garage.Data.slots!.Select(static slot => slot.goldenPurchased));
         Assert.DoesNotContain(garage.Data.slots!, static slot => slot.isGoldenOfferPending);
@@ -60,7 +61,8 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
         Buy("piggy_small", end, lostAnswers);
         Buy("remove_ads", end, lostAnswers);
         Restart();
-        Assert.Equal((gems + 93, true, true), (ServerPlayer.playerWallet.hc, ServerPlayer.playerWallet.piggyBank.bought, ServerPlayer.playerWallet.hasDisabledInterstitials));
+        Assert.Equal((gems + 93, true, true),
+            (ServerPlayer.playerWallet.hc, ServerPlayer.playerWallet.piggyBank.bought, ServerPlayer.playerWallet.hasDisabledInterstitials));
         Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
     }
 }

@@ -56,7 +56,8 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(90);
         Buy("box_silver");
         SayYes();
-        RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true } || ServerPlayer.playerWallet.hc == gems + 110 - 90 - 30);
+        RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
+            || ServerPlayer.playerWallet.hc == gems + 110 - 90 - 30);
         var kept = (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc);
 
         World.Post(HelperCore.ResetGame);
@@ -273,7 +274,8 @@ public sealed class StoreJourneyTests : CityGameTest
         RunUntilCityIsFree();
         RunUntil(IsOffered);
 
-        bool IsOffered() => IAPController.Instance.hasSuccessfullyInitialized && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsValid: true, Offer.id: "starter" });
+        bool IsOffered() => IAPController.Instance.hasSuccessfullyInitialized
+            && World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon is { IsValid: true, Offer.id: "starter" });
     }
 
     [Fact]
@@ -287,7 +289,8 @@ public sealed class StoreJourneyTests : CityGameTest
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
         RunSteps(60);
         var (sign, counters) = (World.Scenes.Find<StoreGroup>()!.Object.Find("sign")!.Position, World.Scenes.Find<BalanceToasts>()!);
-        var (first, second) = (counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position, counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position);
+        var (first, second) = (counters.FindVisibleIcon(CurrencyType.POWER_UP_KICK)!.Position,
+            counters.FindVisibleIcon(CurrencyType.POWER_UP_WALLET)!.Position);
         Assert.Equal(first.Y, second.Y);
         Assert.True(first.Y < sign.Y - 100 && first.X != second.X);
         World.Post(HelperCore.ResetGame);

@@ -101,7 +101,8 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunSteps(60);
         Leave();
         RunSteps(60);
-        var (badge, declined) = (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!, Counter[0].offer!.offerId);
+        var (badge, declined) = (World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
+            .Find(static badge => badge.uiBuildingView?.buildingView.GetBuildingType() == BuildingType.PAWNSHOP)!, Counter[0].offer!.offerId);
         Assert.False(badge.notificationIsActive);
         RunUntil(() => Counter[0].offer!.offerId != declined);
         RunSteps(60);
@@ -127,7 +128,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     static string[] Owned() =>
     [
         .. Player.playerInventory.itemsData.Select(static item => item.playerItemId)
-            .Concat(Pawnshop.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId)).Order(StringComparer.Ordinal),
+            .Concat(Pawnshop.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId))
+            .Order(StringComparer.Ordinal),
     ];
 
     [Fact]
@@ -137,7 +139,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         WaitForCityAndClosePopups();
         var shop = Enter();
         var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData);
-        var cell = list.myItems.First(one => one.runtimeItemData is { state: ItemState.NORMAL } find && find.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId));
+        var cell = list.myItems.First(one => one.runtimeItemData is { state: ItemState.NORMAL } find
+            && find.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId));
         list.ScrollTo(cell);
         RunSteps(60);
         Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
@@ -160,7 +163,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var shop = Enter();
         var slot = shop.GetSlots()[2];
         // each slot that the player doesn't own is covered by a glass dome
-        Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
+        Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition
+            ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
         // the two buttons have the same position, so a late tap must not spend gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
@@ -207,7 +211,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => slot.GetOfferData()!.offerId != declined);
         RunSteps(90);
         var (popup, next) = (shop.offerPopup, slot.GetOfferData()!);
-        Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime), (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
+        Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime),
+            (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
 
         // if another buyer is due meanwhile, the popup above the shop stays open
         var other = shop.GetSlots().First(one => one != slot && one.pawnshopSlotData.HasItem);
@@ -255,7 +260,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((own, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
 
         // puts an item into a free slot, as a tap on it does
-        void Lay() => Run(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber, Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0)));
+        void Lay() => Run(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
+            Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0)));
     }
 
     [Fact]
@@ -283,7 +289,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var shop = Enter();
         var finds = Owned();
         var find = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
-        Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem, GameJson.Write(new ResponsePostAddItemPawnshop { playerPawnshop = Pawnshop.playerPawnshop })));
+        Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem,
+            GameJson.Write(new ResponsePostAddItemPawnshop { playerPawnshop = Pawnshop.playerPawnshop })));
         Run(shop.SetRequestPostAddItemPawnshop(3, find));
         RunSteps(5);
         Assert.Equal(finds, Owned());
@@ -346,7 +353,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var shop = Enter();
         var (list, taps) = (shop.inventory.uiItemList, 0);
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
-        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0 && cell is { StackSize: 1, itemUI: not null });
+        var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0
+            && cell is { StackSize: 1, itemUI: not null });
         var place = new Vector3(cell.Rect.WorldBounds.Centre, 0);
         World.Tap(place);
         RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
@@ -409,9 +417,11 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     /// <summary>Usually returns a random button, except for those that leave the shop, and sometimes one that leads to a sale.</summary>
     Button Choose(PawnshopBuildingMenu shop, Random chance)
     {
-        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, Interactable: true } && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSize.X
+        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, Interactable: true }
+            && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSize.X
             && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
-        var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
+        var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button
+            || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
         var some = selling.Count > 0 && chance.Next(2) == 0 ? selling : buttons;
         return some.Count > 0 ? some[chance.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
     }

@@ -58,7 +58,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(40);
         Press(shop.scoutDialog.redirectButton);
 
-        RunUntil(() => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == find.playerItemId);
+        RunUntil(() => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP
+            && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == find.playerItemId);
         RunUntil(() => Suitcase.startTradeButton.button.CanBeTapped);
         RunSteps(30);
         Press(Suitcase.startTradeButton);
@@ -122,7 +123,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         var state = ReadServer();
         var known = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
-            (DataContainers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
+            (DataContainers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL
+                && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Assert.True(Run(Scout.FinishExchange()));
         Assert.Equal(GameJson.Write(ReadServer().playerAuctionsBigTasks), GameJson.Write(Player.playerAuctionsBigTasks));
@@ -132,7 +134,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     public void After_an_auction_without_anything_that_a_set_lacks_a_search_is_offered()
     {
         BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
-        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
+        var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.First(static pin => pin.mapPinType == MapPinType.COLLECTION
+            && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         // the button for the search is only visible on the map
@@ -151,7 +154,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_has_ended_the_game_with_an_invitation_on_his_truck_finds_the_way_there_in_town()
     {
-        StartInCityWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) = (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
+        StartInCityWith(static state => (state.playerStatus.level, state.playerGameplayData.auctionInvite) =
+            (14, new() { unitsWon = 11, unitsWonTarget = 12 }));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
         World.Post(HelperCore.ResetGame);
@@ -165,7 +169,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         BeginWithout(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         var finds = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
-            .Where(item => item.Kind.GetCollection() is { } set && set.IsEnable() && set.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(set.collectionId, item.itemConfigId)).ToList();
+            .Where(item => item.Kind.GetCollection() is { } set && set.IsEnable() && set.collectionSubType != $"{CollectionSubType.SEASONAL}"
+                && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(set.collectionId, item.itemConfigId)).ToList();
         var (needed, spare) = (finds.First(collections.NeedsItem), finds.First(item => !collections.NeedsItem(item)));
         needed.isNew = spare.isNew = true;
         Send(new OnNewItemsInInventory([needed]));
@@ -178,7 +183,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal("", Pages.GetCurrentPopup());
 
         // a search that is waiting to be offered comes before an exchange
-        var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
+        var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one =>
+            new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
         // a collection that has been completed as often as possible accepts no further items
         var set = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
@@ -195,7 +201,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSteps(60);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var set = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
+        var set = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+            .First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
         menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!.slotsData[0].itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(set)!.GetCollectionButton());
@@ -231,7 +238,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
         RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
-        Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData), item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+        Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData),
+            item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
     }
 
     /// <summary>Opens the scout's exchange with a full storage.</summary>
@@ -243,7 +251,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var items = DataContainers.Get<DatabaseItemsScriptable>();
             var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsSpare(kind.Data)).Data.id;
             for (var room = Player.playerInventory.GetEmptySpaces(); room > 0; room--)
-                player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {room}", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
+                player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {room}", spare,
+                    GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
         Assert.False(Player.playerInventory.HasSpace());
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
@@ -257,7 +266,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         OpenWithFullStorage(ScoutTradeState.IDLE, static player => player.playerScout.playerExchangeRequest = new());
         void PutIn()
         {
-            var cell = Suitcase.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData!.playerItemId.StartsWith("spare", StringComparison.Ordinal));
+            var cell = Suitcase.inventory.uiItemList.GetItemCells()
+                .First(static cell => cell.runtimeItemData!.playerItemId.StartsWith("spare", StringComparison.Ordinal));
             Suitcase.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
             Step(3);
             Press(cell);
@@ -281,7 +291,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     public void Who_lacks_gems_for_another_look_comes_back_to_the_open_parcel()
     {
         BeginWithout(static state => (state.playerWallet.hc, state.playerScout.playerExchangeRequest) =
-            (0, new() { itemConfigId = "rubber_duck", newItemConfigId = "floppy_disk", givenPrice = 400, dueDateTime = GameTimeController.GetServerCurrentTime() }));
+            (0, new()
+            {
+                itemConfigId = "rubber_duck",
+                newItemConfigId = "floppy_disk",
+                givenPrice = 400,
+                dueDateTime = GameTimeController.GetServerCurrentTime(),
+            }));
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         RunUntil(() => World.Scenes.Find<ScoutTradePopup>() is { Object.ActiveInHierarchy: true, State: ScoutTradeState.FINISHED });
         RunSteps(90);

@@ -9,7 +9,8 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
 {
     static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
-    protected static HandObjectEffect? Glove => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } glove ? glove : null;
+    protected static HandObjectEffect? Glove =>
+        World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } glove ? glove : null;
 
     protected static bool HasCompleted(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
 
@@ -31,7 +32,8 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
     protected void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
     {
         RunSteps(10);
-        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || lesson is TutorialStageType.FleaMarket), $"{lesson} isn't heard");
+        Assert.True(World.Scenes.Find<ActionBalloonObjectEffect>() is not null && (Glove is not null || lesson is TutorialStageType.FleaMarket),
+            $"{lesson} isn't heard");
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
 
@@ -105,7 +107,8 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
         if (lesson is TutorialStageType.GuessThePrice)
             Assert.Equal(1, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
         if (lesson is TutorialStageType.Building)
-            Assert.Equal((coins, BuildingStatus.NORMAL), (server.playerWallet.sc, server.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
+            Assert.Equal((coins, BuildingStatus.NORMAL),
+                (server.playerWallet.sc, server.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
         RunSteps(10);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);

@@ -19,7 +19,11 @@ public sealed class CourseTests : WorldTest
         DataContainers.Get<SettingsTutorialsConfigScriptable>().Data = new()
         {
             tutorialsOrder = [.. order.Select(static group => new TutorialGroupOrder { tutorialOrderList = [.. group] })],
-            tutorials = [.. lessons.Select(static lesson => new TutorialEntryConfig { id = lesson.tutorialId.tutorialStageType, enabled = lesson.tutorialId.tutorialStageType != TutorialStageType.Ranking })],
+            tutorials = [.. lessons.Select(static lesson => new TutorialEntryConfig
+            {
+                id = lesson.tutorialId.tutorialStageType,
+                enabled = lesson.tutorialId.tutorialStageType != TutorialStageType.Ranking,
+            })],
         };
         EventManager.Instance.AddListener<OnTutorialChange>(change => course.Add(change.tutorialId.tutorialStageType));
         var guide = new SceneObject("guide").Add<TutorialController>(one => one.tutorialList = [.. lessons]);
@@ -40,8 +44,10 @@ public sealed class CourseTests : WorldTest
         var map = Lesson(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
         // one tutorial is listed twice, one is disabled, and one has a script of another version
-        Begin([[TutorialStageType.FirstAuction, TutorialStageType.Ranking], [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
-            Lesson(TutorialStageType.Building), map, Lesson(TutorialStageType.Pawnshop, TutorialVersionType.V2), Lesson(TutorialStageType.Pawnshop), Lesson(TutorialStageType.Ranking), Lesson(TutorialStageType.FirstAuction));
+        Begin([[TutorialStageType.FirstAuction, TutorialStageType.Ranking],
+            [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
+            Lesson(TutorialStageType.Building), map, Lesson(TutorialStageType.Pawnshop, TutorialVersionType.V2),
+            Lesson(TutorialStageType.Pawnshop), Lesson(TutorialStageType.Ranking), Lesson(TutorialStageType.FirstAuction));
         Assert.Equal(TutorialStageType.FirstAuction, Record.currentTutorial);
         Do(TutorialStageType.FirstAuction);
         Do(TutorialStageType.Pawnshop);
@@ -50,14 +56,20 @@ public sealed class CourseTests : WorldTest
         Step();
         Do(TutorialStageType.Map);
         Do(TutorialStageType.Building);
-        Assert.Equal([TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.None, TutorialStageType.Map, TutorialStageType.Building, TutorialStageType.None], course);
+        Assert.Equal([TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.None,
+            TutorialStageType.Map, TutorialStageType.Building, TutorialStageType.None], course);
     }
 
     [Fact]
     public void A_step_that_is_over_ends_no_other_and_one_that_can_never_end_is_left_out()
     {
         var (first, second) = (new WaitDeedState { tutorialName = "first" }, new WaitDeedState { tutorialName = "second" });
-        var lost = new WaitDeedState { tutorialName = "lost", triggerNextStateType = TriggerNextStateType.GameEvent, typeGameEventName = "Vantor/Events/Nothing" };
+        var lost = new WaitDeedState
+        {
+            tutorialName = "lost",
+            triggerNextStateType = TriggerNextStateType.GameEvent,
+            typeGameEventName = "Vantor/Events/Nothing",
+        };
         var lesson = Lesson(TutorialStageType.Map, TutorialVersionType.V1, lost, first, second);
         Begin([[TutorialStageType.Map]], lesson);
         Assert.Equal("first", lesson.currentSate);
@@ -71,12 +83,14 @@ public sealed class CourseTests : WorldTest
     [Fact]
     public void What_a_lesson_points_at_is_handed_over_before_there_is_a_guide_but_not_when_it_is_learnt()
     {
-        var steps = Array.ConvertAll<TutorialStageType, GameObjectState>([TutorialStageType.Map, TutorialStageType.Haul], static _ => new() { tutorialName = "Sign", typeGetReference = GameObjectState.TypeGetReference.WaitReference });
+        var steps = Array.ConvertAll<TutorialStageType, GameObjectState>([TutorialStageType.Map, TutorialStageType.Haul],
+            static _ => new() { tutorialName = "Sign", typeGetReference = GameObjectState.TypeGetReference.WaitReference });
         var sign = new SceneObject("sign");
         Record.SetTutorialStageHasComplete(TutorialStageType.Haul);
         foreach (var type in (TutorialStageType[])[TutorialStageType.Map, TutorialStageType.Haul])
             TutorialReferencesController.On(sign, type, "Sign");
-        Begin([[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]], Lesson(TutorialStageType.FirstAuction), Lesson(TutorialStageType.Map, TutorialVersionType.V1, steps[0]), Lesson(TutorialStageType.Haul, TutorialVersionType.V1, steps[1]));
+        Begin([[TutorialStageType.FirstAuction, TutorialStageType.Map, TutorialStageType.Haul]], Lesson(TutorialStageType.FirstAuction),
+            Lesson(TutorialStageType.Map, TutorialVersionType.V1, steps[0]), Lesson(TutorialStageType.Haul, TutorialVersionType.V1, steps[1]));
         Assert.Equal([sign], steps[0].GetTarget());
         Assert.Null(steps[1].GetTarget());
     }

@@ -8,7 +8,8 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
 {
     /// <summary>All tutorials that start in a building. The player has already won all big items.</summary>
     public static TheoryData<TutorialStageType> Lessons =>
-        [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.Find("settings"))).Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList.Except([TutorialStageType.Big5])];
+        [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.Find("settings")))
+            .Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList.Except([TutorialStageType.Big5])];
 
     [Theory]
     [MemberData(nameof(Lessons))]
@@ -18,7 +19,10 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
     public void Nobody_is_shown_how_to_give_a_treasure_for_a_trifle()
     {
         StartInCity();
-        var dearest = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data).Where(static kind => kind.IsTradable() && !kind.HasCollection()).MaxBy(static kind => kind.price)!;
+        var dearest = DataContainers.Get<DatabaseItemsScriptable>().items
+            .Select(static kind => kind.Data)
+            .Where(static kind => kind.IsTradable() && !kind.HasCollection())
+            .MaxBy(static kind => kind.price)!;
         EnterWithTutorial(TutorialStageType.FleaMarket, state =>
         {
             state.playerInventory.itemsData = [new() { playerItemId = "treasure", itemConfigId = dearest.id, price = 20 * dearest.price }];
@@ -73,7 +77,8 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
     [Fact]
     public void Who_has_come_as_far_as_level_4_has_his_helps_hears_nothing_old_and_at_level_5_of_the_college()
     {
-        TutorialStageType[] later = [TutorialStageType.College, TutorialStageType.BidOrPass, TutorialStageType.Gallery, TutorialStageType.DutchAuction, TutorialStageType.Dismantle, TutorialStageType.League01];
+        TutorialStageType[] later = [TutorialStageType.College, TutorialStageType.BidOrPass, TutorialStageType.Gallery,
+            TutorialStageType.DutchAuction, TutorialStageType.Dismantle, TutorialStageType.League01];
         StartInCityWith(state =>
         {
             state.playerStatus.level = 4;
@@ -82,7 +87,8 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         GoTo("coast_1");
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
-        Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!], static help => Assert.Equal((true, false), (help.Object.ActiveSelf, help.IsFree())));
+        Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!],
+            static help => Assert.Equal((true, false), (help.Object.ActiveSelf, help.IsFree())));
         Assert.Equal((TutorialStageType.None, null), (Player.playerTutorials.currentTutorial, World.Scenes.Find<ActionBalloonObjectEffect>()));
         PlayUntil(static () => IsHome, static _ => false);
 

@@ -38,7 +38,8 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         Assert.Equal("FREE", card.txtPrice.Content);
         var (from, lot) = (card.Rect.WorldBounds.Centre, World.Cameras.ToScreen(City.SelectedLot!.Object.Position));
         Drag(from, new Vector2(lot.X, lot.Y) - from);
-        RunUntil(static () => IsCityFree && Player.playerCity.buildingsData.Exists(static one => one is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
+        RunUntil(static () => IsCityFree && Player.playerCity.buildingsData
+            .Exists(static one => one is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
         Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ReadServer().playerWallet.sc));
         Assert.Equal(coins, Player.playerWallet.sc);
 

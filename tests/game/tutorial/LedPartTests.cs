@@ -68,7 +68,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         if (isFirst)
             Start();
         RunUntilCity();
-        EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => course.Add($"{World.Time.Now:0} {step.tutorialId.tutorialStageType} {step.indexStepName}"));
+        EventManager.Instance.AddListener<OnCompletedTutorialStep>(step =>
+            course.Add($"{World.Time.Now:0} {step.tutorialId.tutorialStageType} {step.indexStepName}"));
     }
 
     /// <summary>Follows the glove until the condition is true. Without a glove, it presses any button that leads on.</summary>
@@ -89,7 +90,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                     BalloonChecks.AssertTheyCoverNothing(World);
                 // the glove must not cover the remaining time of the offer
                 if (target.targetObject is { Name: "accept", Parent: { } offer })
-                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.WorldBounds.Contains(words.Rect.WorldBounds.Centre) && words.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
+                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.WorldBounds.Contains(words.Rect.WorldBounds.Centre)
+                        && words.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
                 FollowTutorialGlove(hand);
                 idle = 0;
                 RunSteps(pace);
@@ -130,7 +132,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             RunSteps(120);
         }
         RunUntil(static () => IsCityFree);
-        Assert.Equal((TutorialStageType.None, true, false), (Player.playerTutorials.currentTutorial, InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
+        Assert.Equal((TutorialStageType.None, true, false), (Player.playerTutorials.currentTutorial,
+            InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
         Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
     }
 
@@ -270,7 +273,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction) && IsHome);
         var state = ReadServer();
         if (hasCoins)
-            state.playerInventory.itemsData.AddRange(Enumerable.Range(0, state.playerInventory.itemsLimitCount - Items).Select(static index => new RuntimeItemData { playerItemId = $"{index}", itemConfigId = "rubber_duck" }));
+            state.playerInventory.itemsData.AddRange(Enumerable.Range(0, state.playerInventory.itemsLimitCount - Items)
+                .Select(static index => new RuntimeItemData { playerItemId = $"{index}", itemConfigId = "rubber_duck" }));
         else
             state.playerWallet.sc = 0;
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
@@ -296,7 +300,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         Arrive(isFirst: true);
         for (var end = World.Time.Now + 600; World.Time.Now < end; RunSteps(chance.Next(5, 60)))
         {
-            var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
+            var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
+                && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
             if (chance.Next(4) == 0)
                 GoBack();
             else if (buttons.Count == 0 || chance.Next(2) == 0)

@@ -6,7 +6,8 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests every type of condition that tutorials wait for: once while it is met, and once while it isn't.</summary>
 public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 {
-    static readonly Type[] ofTheGuideItself = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewVisit), typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewPowerUp)];
+    static readonly Type[] ofTheGuideItself = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewVisit),
+        typeof(WaitRequirementFreeCity), typeof(WaitRequirementAuctionId), typeof(WaitRequirementNewPowerUp)];
 
     readonly HashSet<Type> asked = [];
 
@@ -46,23 +47,34 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         var way = PageRoute.Open(MapPages.Map);
         RunUntil(() => way.IsCompleted);
         var pins = Data<RuntimePlayerMapGameplaysPinsScriptable>().Data;
-        Ask(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false, () => pins.SetSelectedPin(pins.gameplayPins[0]));
+        Ask(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false,
+            () => pins.SetSelectedPin(pins.gameplayPins[0]));
         pins.ResetSelectedPin();
         GoBack();
         RunUntil(static () => IsCityFree);
 
         // the player
-        Ask(new WaitRequirementsSimple { requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }] }, true, SetLevel);
-        Ask(new WaitRequirementCosts { waitRequerimentCosts = [new WaitRequirementCustomCost { costData = [Currencies.CreateCost(CurrencyType.SC, 100)] }, new WaitRequirementAuctionCost { auctionId = coast.id }] }, true, () => Player.playerWallet.sc = coast.suggestPrice + 99);
-        Ask(new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.College, TutorialStageType.Gallery] }, true, static () => Player.playerTutorials.GetTutorialStageData(TutorialStageType.Gallery).hasComplete = false);
-        Ask(new WaitRequerimentFreeCostTutorial { checkFreeCostTutoriaList = [TutorialFreeChargeType.CollegeHurryUp] }, true, static () => Player.playerTutorials.GetTutorialFreeChargeData(TutorialFreeChargeType.CollegeHurryUp).used = true);
+        Ask(new WaitRequirementsSimple
+        {
+            requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }],
+        }, true, SetLevel);
+        Ask(new WaitRequirementCosts
+        {
+            waitRequerimentCosts = [new WaitRequirementCustomCost { costData = [Currencies.CreateCost(CurrencyType.SC, 100)] },
+                new WaitRequirementAuctionCost { auctionId = coast.id }],
+        }, true, () => Player.playerWallet.sc = coast.suggestPrice + 99);
+        Ask(new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.College, TutorialStageType.Gallery] }, true,
+            static () => Player.playerTutorials.GetTutorialStageData(TutorialStageType.Gallery).hasComplete = false);
+        Ask(new WaitRequerimentFreeCostTutorial { checkFreeCostTutoriaList = [TutorialFreeChargeType.CollegeHurryUp] }, true,
+            static () => Player.playerTutorials.GetTutorialFreeChargeData(TutorialFreeChargeType.CollegeHurryUp).used = true);
         Ask(new WaitRequirementPowerUp { powerUpId = "kick" }, true, SetLevel);
         Ask(new WaitRequirementsRanking(), true, SetLevel);
         Ask(new WaitRequirementTasks { taskConfigType = TaskConfigType.DAILY }, true, SetLevel);
         Ask(new WatiRequirementUnlockedCityVisit(), true, SetLevel);
         (Player.playerMission.goal, Player.playerMission.status) = (5, MissionStatus.ONGOING);
         Ask(new WatiRequirementMission(), true, static () => Player.playerMission.status = MissionStatus.ENDED);
-        Ask(new WaitRequirementChaptersLocked(), true, static () => (Player.playerMission.chapterOrder, Player.playerMission.status) = (99, MissionStatus.ENDED));
+        Ask(new WaitRequirementChaptersLocked(), true,
+            static () => (Player.playerMission.chapterOrder, Player.playerMission.status) = (99, MissionStatus.ENDED));
         var (league, now) = (Data<RuntimeLeagueScriptable>().Data, GameTimeController.GetServerCurrentTime());
         league.SetPlayerLeague(new());
         (league.league.startDate, league.league.lateRegistrationDate, league.league.endDate) = (now.AddDays(-1), now.AddHours(1), now.AddDays(1));
@@ -76,16 +88,24 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 
         // the city
         Ask(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, false, () => City.SetSelectedBuilding(storage, true));
-        Ask(new WaitRequirementBuildingUpgrade(), false, () => Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
+        Ask(new WaitRequirementBuildingUpgrade(), false,
+            () => Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
         var house = town.buildingsData.Find(static one => one.HasMinorsLevels() && !one.IsMaxLevel() && !one.FullMinorLevels(0))!;
         Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(house);
-        Ask(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS }, false, () => house.minorLevel = int.MaxValue);
-        Ask(new WaitBuildingRequirements { buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE }, buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()] }, true, SpendAll);
+        Ask(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS }, false,
+            () => house.minorLevel = int.MaxValue);
+        Ask(new WaitBuildingRequirements
+        {
+            buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
+            buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()],
+        }, true, SpendAll);
         Ask(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE));
         Ask(new WaitRequirementSquareStatueComplete(), true, town.statueSquareData.Clear);
         Ask(new WaitRequirementEmptySquareStatue(), true, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.STATUE_SQUARE));
-        Ask(new WaitRequirementStatue(), true, static () => Data<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static one => one.timesCompleted = 0));
-        Ask(new WaitRequirementPawnshop { slots = [1] }, false, static () => Array.ForEach(Data<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
+        Ask(new WaitRequirementStatue(), true,
+            static () => Data<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static one => one.timesCompleted = 0));
+        Ask(new WaitRequirementPawnshop { slots = [1] }, false,
+            static () => Array.ForEach(Data<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
         Ask(new WaitRequirementSlotManagerData(), true, () => Data<RuntimeCollegeScriptable>().Data.slots[0].item = inventory[0]);
 
         // auctions
@@ -100,14 +120,18 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Kind.HasCollection())!;
         ItemValidatorBase[] validators =
         [
-            new StateItemValidator { itemStatesList = [ItemState.NORMAL] }, new CollectionItemValidator(), new ItemTypeValidator { itemTypeList = [piece.Kind.itemType] },
-            new ItemConfigIdValidator { itemTargetType = ItemTargetType.LOCAL_ITEM, itemConfigIdList = [piece.itemConfigId] }, new AppraisalStatusItemValidator { appraisalStatusList = [piece.appraisalStatus] },
+            new StateItemValidator { itemStatesList = [ItemState.NORMAL] }, new CollectionItemValidator(),
+            new ItemTypeValidator { itemTypeList = [piece.Kind.itemType] },
+            new ItemConfigIdValidator { itemTargetType = ItemTargetType.LOCAL_ITEM, itemConfigIdList = [piece.itemConfigId] },
+            new AppraisalStatusItemValidator { appraisalStatusList = [piece.appraisalStatus] },
         ];
         Assert.All(validators, validator => Assert.True(validator.ItemIsValid(piece), validator.GetType().Name));
         var frame = inventory.Find(static item => item.GetFrameType() == FrameType.VEHICLE)!;
-        Assert.Equal((true, false), (new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(frame), new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(piece)));
+        Assert.Equal((true, false), (new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(frame),
+            new ItemFrameTypeValidator { itemFrameTypeList = [FrameType.VEHICLE] }.ItemIsValid(piece)));
         Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(piece));
-        Ask(new WaitRequirementsInventory { minItems = 1, validatorList = [.. validators] }, true, () => inventory.RemoveAll(item => item.itemConfigId == piece.itemConfigId));
+        Ask(new WaitRequirementsInventory { minItems = 1, validatorList = [.. validators] }, true,
+            () => inventory.RemoveAll(item => item.itemConfigId == piece.itemConfigId));
         var kept = inventory.ToArray();
         Ask(new WaitRequirementCollection(), true, inventory.Clear);
         inventory.AddRange(kept);
@@ -117,15 +141,19 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true, static () => Pages.popupStack.Push("window"));
         Ask(new WaitRequirementPopup { popupName = "window" }, true, static () => Pages.popupStack.Clear());
         Ask(new WaitRequirementSubPage { currentSubPage = "part" }, false, static () => Pages.currentSubPage = "part");
-        Ask(new WaitRequirementGameEvent { gameEventName = "Vantor.Events.TriggerNetworthIgnoreTutorial" }, false, static () => Send(new TriggerNetworthIgnoreTutorial()));
+        Ask(new WaitRequirementGameEvent { gameEventName = "Vantor.Events.TriggerNetworthIgnoreTutorial" }, false,
+            static () => Send(new TriggerNetworthIgnoreTutorial()));
         Ask(new WaitLevelUp(), true, static () => Data<RuntimeLevelUpScriptable>().Data.SetLevelUp(new(51, 50, [])));
         Ask(new WaitNetworthUp(), true, static () => Data<RuntimeNetworthLevelUpScriptable>().Data.SetLevelUp(new(2, 1)));
         Ask(new WaitInGameReview(), true, static () => Data<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen = true);
-        Ask(new WaitRequirementPinnedToast { toastNotificationType = ToastNotificationType.MISSIONS }, Data<RuntimeHubTasksScriptable>().Data.currentPinnedToast == ToastNotificationType.MISSIONS, static () =>
-        {
-            var toasts = Data<RuntimeHubTasksScriptable>().Data;
-            toasts.currentPinnedToast = toasts.currentPinnedToast == ToastNotificationType.MISSIONS ? ToastNotificationType.TASKS : ToastNotificationType.MISSIONS;
-        });
+        Ask(new WaitRequirementPinnedToast { toastNotificationType = ToastNotificationType.MISSIONS },
+            Data<RuntimeHubTasksScriptable>().Data.currentPinnedToast == ToastNotificationType.MISSIONS, static () =>
+            {
+                var toasts = Data<RuntimeHubTasksScriptable>().Data;
+                toasts.currentPinnedToast = toasts.currentPinnedToast == ToastNotificationType.MISSIONS
+                    ? ToastNotificationType.TASKS
+                    : ToastNotificationType.MISSIONS;
+            });
         Ask(new WatiRequirementUnlockedCollection(), true, static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
 

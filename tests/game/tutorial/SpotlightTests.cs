@@ -27,7 +27,8 @@ public sealed class SpotlightTests : UiTest
     {
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var target = Box(Screen, "target", new(200, 150));
-        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new FocusEffectSettings()] }).DispatchEvent();
+        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new FocusEffectSettings()] })
+            .DispatchEvent();
         var (coming, painter) = (new Meter(), new Meter());
         Step(10);
         World.Ui.Renderer.Draw(coming);
@@ -54,7 +55,8 @@ public sealed class SpotlightTests : UiTest
         (target.LocalPosition, below.LocalPosition) = (Vector3.Zero, new(40, -60, 0));
         target.Add<Button>();
         below.Add<Button>();
-        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new HandEffectSettings()] }).DispatchEvent();
+        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = target }, effectSettings = [new HandEffectSettings()] })
+            .DispatchEvent();
         Step(10);
         var hand = World.Scenes.Find<HandObjectEffect>()!;
         Assert.NotEqual(0, hand.handContent.Object.LocalAngles.Z);
@@ -74,7 +76,11 @@ public sealed class SpotlightTests : UiTest
         ObjectEffectsController.Build(new SceneObject("guidance"));
         var sign = Box(Screen, "sign", new(900, 60));
         var place = new TransformEffect { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = new(200, 0) };
-        new TriggerObjectEffect(new TargetObjectSettingsData { target = new LocalTarget { target = sign }, effectSettings = [new ActionBalloonEffectSettings { transformEffect = place }] }).DispatchEvent();
+        new TriggerObjectEffect(new TargetObjectSettingsData
+        {
+            target = new LocalTarget { target = sign },
+            effectSettings = [new ActionBalloonEffectSettings { transformEffect = place }],
+        }).DispatchEvent();
         Step(60);
         var balloon = World.Scenes.Find<ActionBalloonObjectEffect>()!;
         var way = new Vector2(balloon.Object.Position.X, balloon.Object.Position.Y) - sign.Rect!.WorldBounds.Min;

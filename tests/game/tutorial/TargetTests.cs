@@ -34,7 +34,8 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
         ])
         {
             var found = Find(house).GetInParents<BuildingView>()!;
-            Assert.Equal(house.targetBuildingType == BuildingTarget.TargetBuildingType.EmptySquareStatue ? BuildingType.STATUE_SQUARE : BuildingType.DEPOSIT, found.GetBuildingType());
+            Assert.Equal(house.targetBuildingType == BuildingTarget.TargetBuildingType.EmptySquareStatue ? BuildingType.STATUE_SQUARE : BuildingType.DEPOSIT,
+                found.GetBuildingType());
             house.Release();
         }
         Assert.False(new LotTarget().CanGetTarget());
@@ -57,7 +58,8 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
         desks.Refresh();
         foreach (var (place, number) in ((SlotTarget, int)[])
         [
-            (new() { targetType = SlotTarget.TargetType.Index }, 1), (new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 }, 2), (new() { itemConfigId = item.itemConfigId }, 2),
+            (new() { targetType = SlotTarget.TargetType.Index }, 1), (new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 }, 2),
+            (new() { itemConfigId = item.itemConfigId }, 2),
         ])
         {
             Assert.False(place.CanGetTarget());

@@ -7,7 +7,8 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests the glove that helps a hesitating player: it appears, points at the right object and disappears.</summary>
 public sealed class TipTests : AuctionGameTest
 {
-    static SceneObject? Pointed => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } hand ? hand.effectReferences.targetObject : null;
+    static SceneObject? Pointed =>
+        World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true } hand ? hand.effectReferences.targetObject : null;
 
     static float GetDistanceOfGlove()
     {
@@ -15,9 +16,11 @@ public sealed class TipTests : AuctionGameTest
         return Vector2.Distance(new(glove.X, glove.Y), new(thing.X, thing.Y));
     }
 
-    static void Open(PlayerData state, BuildingType type) => state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
+    static void Open(PlayerData state, BuildingType type) =>
+        state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
 
-    static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, appraisalStatus = AppraisalStatus.UNAPPRAISABLE, price = 40 })];
+    static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind =>
+        new RuntimeItemData { playerItemId = kind, itemConfigId = kind, appraisalStatus = AppraisalStatus.UNAPPRAISABLE, price = 40 })];
 
     void AssertNobodyIsHeld()
     {
@@ -266,7 +269,11 @@ public sealed class TipTests : AuctionGameTest
     public void Who_hesitates_before_a_box_or_a_new_collection_sees_the_way_on()
     {
         StartInCity();
-        var closed = new MysteryBoxData { mysteryboxConfigId = "bronze_box", rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }] }.OpenBox();
+        var closed = new MysteryBoxData
+        {
+            mysteryboxConfigId = "bronze_box",
+            rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 50 }],
+        }.OpenBox();
         FollowTheGlove();
         RunUntil(() => closed.IsCompleted);
         Send(new OnNewItemsInInventory([DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("knight_helmet")]));

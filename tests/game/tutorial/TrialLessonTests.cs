@@ -23,7 +23,8 @@ public sealed class TrialLessonTests : AuctionGameTest
 
     void AssertNothingIsLeft()
     {
-        Assert.Equal((false, false, true, TutorialStageType.None), (Touches.lockInputs, Touches.lockCameraInputs, InteractionManager.Instance.InteractionEnabled, Player.playerTutorials.currentTutorial));
+        Assert.Equal((false, false, true, TutorialStageType.None),
+            (Touches.lockInputs, Touches.lockCameraInputs, InteractionManager.Instance.InteractionEnabled, Player.playerTutorials.currentTutorial));
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.True(City.canDragBuildings);
         Assert.Null(World.Scenes.Find<DialogControllerSystem>()!.currentDialog);
@@ -36,7 +37,8 @@ public sealed class TrialLessonTests : AuctionGameTest
         var steps = new List<string>();
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step => steps.Add(step.indexStepName));
         var left = new List<bool>();
-        EventManager.Instance.AddListener<OnDialogueClose>(_ => left.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>().Select(static speaker => speaker.characterIcon.Rect.WorldBounds.Max.Y < 0)));
+        EventManager.Instance.AddListener<OnDialogueClose>(_ => left.AddRange(World.Scenes.FindAll<Vantor.DialogSystem.CharacterDialogView>()
+            .Select(static speaker => speaker.characterIcon.Rect.WorldBounds.Max.Y < 0)));
         var stage = TestTutorialPageRoutes.CreateCityTutorial();
         TestTutorialPageRoutes.Begin(stage);
         Assert.False(InteractionManager.Instance.InteractionEnabled);
@@ -77,8 +79,10 @@ public sealed class TrialLessonTests : AuctionGameTest
         World.Scenes.Find<CameraManager>()!.Enabled = false;
         foreach (var step in (TutorialStateBase[])
         [
-            new TruckTargetState(), new TutorialActionState(), new TutorialFreeCostButton(), new GameObjectState { typeGetReference = GameObjectState.TypeGetReference.WaitReference },
-            new ChangeCameraTutorialState { cameraType = MyCameraType.MAP }, new SecondaryCameraTutorialState { actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
+            new TruckTargetState(), new TutorialActionState(), new TutorialFreeCostButton(),
+            new GameObjectState { typeGetReference = GameObjectState.TypeGetReference.WaitReference },
+            new ChangeCameraTutorialState { cameraType = MyCameraType.MAP },
+            new SecondaryCameraTutorialState { actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
         ])
         {
             var stage = new TutorialStage(TutorialStageType.PlayerHouse02, step.tutorialName) { tutorialStates = [step] };
@@ -107,10 +111,16 @@ public sealed class TrialLessonTests : AuctionGameTest
         StartInCity();
         Assert.True(Guide.ValidateTutorials());
         var steps = StepsOf(TestTutorialPageRoutes.CreateCityTutorial()).Concat(StepsOf(TestTutorialPageRoutes.CreateAuctionTutorial())).ToArray();
-        Assert.Empty(Kinds.FindTypes<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)]).Except(steps.Select(static step => step.GetType())));
-        Assert.Empty(Kinds.FindTypes<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>().SelectMany(static step => step.targetObjectsSettings.targetSettingsData).SelectMany(static target => target.effectSettings).Select(static effect => effect.GetType())));
+        Assert.Empty(Kinds.FindTypes<TutorialStateBase>().Except([typeof(PointingTutorialState), typeof(WaitDeedState)])
+            .Except(steps.Select(static step => step.GetType())));
+        Assert.Empty(Kinds.FindTypes<EffectSettingsBase>().Except(steps.OfType<ObjectEffectTutorialState>()
+            .SelectMany(static step => step.targetObjectsSettings.targetSettingsData)
+            .SelectMany(static target => target.effectSettings)
+            .Select(static effect => effect.GetType())));
     }
 
     static IEnumerable<TutorialStateBase> StepsOf(TutorialStage stage) =>
-        stage.tutorialStates.SelectMany(static step => step is GroupTutorialState group ? [step, .. StepsOf(group.tutorialStageTarget)] : (IEnumerable<TutorialStateBase>)[step]);
+        stage.tutorialStates.SelectMany(static step => step is GroupTutorialState group
+            ? [step, .. StepsOf(group.tutorialStageTarget)]
+            : (IEnumerable<TutorialStateBase>)[step]);
 }

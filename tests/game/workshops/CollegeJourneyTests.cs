@@ -32,7 +32,8 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             RunSteps(60);
             Press(state.collectButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
-            Assert.Equal((status, worth), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.appraisalStatus, one.price)).Single());
+            Assert.Equal((status, worth),
+                Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.appraisalStatus, one.price)).Single());
             RunSteps(60);
         }
         Leave();
@@ -51,7 +52,8 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         RunUntil(() => menu.revealMenu.itemRevealView.groupTransition.hasEntered);
         RunSteps(20);
         Press(menu.revealMenu.itemRevealView);
-        var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>().Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
+        var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
+            .Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
         RunSteps(22);
         // this position is on the item's card, and the price of another appraisal appears there
         var place = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);

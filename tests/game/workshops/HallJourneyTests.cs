@@ -5,7 +5,8 @@ namespace Tests.Game.Workshops;
 public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     /// <summary>The speech bubble that is currently open, or null.</summary>
-    static CharacterDialogView? Talk => World.Current.Scenes.FindAll<GenericCharacterDialog>().Select(static talk => talk.currentCharacterDialogView).FirstOrDefault(static view => view is not null);
+    static CharacterDialogView? Talk => World.Current.Scenes.FindAll<GenericCharacterDialog>()
+        .Select(static talk => talk.currentCharacterDialogView).FirstOrDefault(static view => view is not null);
 
     [Theory]
     [InlineData(FrameType.VEHICLE, "roadster_frame", "red_roadster")]
@@ -14,7 +15,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
     {
         // the player owns one of each part, so all others have to be bought
-        StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) = (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
+        StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) =
+            (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
         var before = Items.Count(item => item.itemConfigId == vehicle);
         HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(kind).FindBuilding()!.playerBuildingId, true, true);
         var menu = WaitInside<AssembleBuildingMenu>();
@@ -31,7 +33,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         analysis.CloseAnalysis();
         RunSteps(60);
         // now that there is work, the manager can be hired, but the offer doesn't open between two taps
-        Assert.Equal((true, false), (menu.managerController.managerIcon.buttonUI.button!.CanBeTapped, menu.managerController.popUpManager.transition.hasEntered));
+        Assert.Equal((true, false),
+            (menu.managerController.managerIcon.buttonUI.button!.CanBeTapped, menu.managerController.popUpManager.transition.hasEntered));
         while (!IsCityFree)
             GoBack();
         HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(kind).FindBuilding()!.playerBuildingId, true, true);
@@ -208,7 +211,8 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (50, 9_000_000, 90_000);
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
             var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).FindBuilding()!;
-            state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!.minorLevel = hall.GetBuildingData()!.GetLastMinorLevel();
+            state.playerCity.buildingsData.Find(building => building.playerBuildingId == hall.playerBuildingId)!.minorLevel =
+                hall.GetBuildingData()!.GetLastMinorLevel();
         });
         var menu = EnterWorkshop<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
         menu.managerController.popUpManager.ClosePopUp();
@@ -260,13 +264,15 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         void Lay()
         {
             Open();
-            Press(menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.inventory.uiItemList.optionalItemScrollView!.myItems.First(static cell => cell.runtimeItemData!.itemConfigId == "roadster_frame"));
+            Press(menu.Object.GetInBranch<AssembleSelectFramesMenu>()!.inventory.uiItemList.optionalItemScrollView!.myItems
+                .First(static cell => cell.runtimeItemData!.itemConfigId == "roadster_frame"));
         }
 
         void Mount()
         {
             Open();
-            menu.BuyPartForFrame(menu.CurrentSlot!.parts.Find(part => menu.CurrentSlot.GetNecessaryPartAmount(part.itemConfigId).missing > 0)!.itemConfigId, "").Forget();
+            menu.BuyPartForFrame(menu.CurrentSlot!.parts
+                .Find(part => menu.CurrentSlot.GetNecessaryPartAmount(part.itemConfigId).missing > 0)!.itemConfigId, "").Forget();
         }
     }
 }

@@ -33,7 +33,8 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             collect = view.collectItemButton.Rect.WorldBounds.Centre;
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
-            Assert.Equal((ItemState.NORMAL, item.Kind.price), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
+            Assert.Equal((ItemState.NORMAL, item.Kind.price),
+                Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
             RunSteps(20);
             // the collections are loaded in the background, which must not block taps
             for (var steps = 0; steps < 90; steps++, Step())

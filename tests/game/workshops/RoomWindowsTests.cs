@@ -5,7 +5,8 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
 {
     static BuildingSaveData Storage => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
-    UIBasePage FindSubPage() => World.Scenes.FindAll<UISubPagesController>().SelectMany(static pages => pages.controlledPages).Single(static page => page.isPageEnabled);
+    UIBasePage FindSubPage() =>
+        World.Scenes.FindAll<UISubPagesController>().SelectMany(static pages => pages.controlledPages).Single(static page => page.isPageEnabled);
 
     void LookAtBoard()
     {
@@ -57,7 +58,8 @@ public sealed class RoomWindowsTests() : WorkshopJourneyTest(SampleProgress.Full
             (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (50, 9_000_000, 90_000);
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 5_000);
             var storage = state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
-            (storage.level, storage.minorLevel) = (1, DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel());
+            (storage.level, storage.minorLevel) = (1, DataContainers.Get<DatabaseBuildingsScriptable>()
+                .GetBuildingPathByBuildingType(BuildingType.DEPOSIT)!.Data.GetSettingsBuildingByLevel(1)!.Data.GetLastMinorLevel());
         });
         var menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         RunSteps(300);

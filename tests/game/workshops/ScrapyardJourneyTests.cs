@@ -76,7 +76,8 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
         // the collection already contains a guitar
-        foreach (var (find, reason, answer) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"), ("squeezebox", "important_text", "important_no"), ("squeezebox", "important_text", "important_yes")])
+        foreach (var (find, reason, answer) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"),
+            ("squeezebox", "important_text", "important_no"), ("squeezebox", "important_text", "important_yes")])
         {
             item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(find);
             var asking = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);

@@ -15,7 +15,8 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
     public void Whatever_he_does_there_nothing_is_doubled_or_stuck()
     {
         Enter<CleaningController>(BuildingType.CLEANING);
-        foreach (var type in (BuildingType[])[BuildingType.CLEANING, BuildingType.REPAIRSHOP, BuildingType.COLLEGE, BuildingType.DISMANTLE, BuildingType.ASSEMBLE])
+        foreach (var type in (BuildingType[])[BuildingType.CLEANING, BuildingType.REPAIRSHOP,
+            BuildingType.COLLEGE, BuildingType.DISMANTLE, BuildingType.ASSEMBLE])
         {
             for (var acts = 0; acts < Acts; acts++)
             {
@@ -38,7 +39,8 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
             }
         }
         var kept = ServerPlayer;
-        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerWallet.GetAllMaterialsAmount()), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAllMaterialsAmount()));
+        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerWallet.GetAllMaterialsAmount()),
+            (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAllMaterialsAmount()));
         var ids = kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
         Assert.Equal(ids.Distinct(), ids);
         Assert.Equal(ids, Items.Select(static item => item.playerItemId).Order());
@@ -55,7 +57,8 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
         else if (chance.Next(4) == 0)
             World.Tap(new(anywhere, 0));
         // only chooses buttons within the screen
-        else if (World.Scenes.FindAll<Button>().FindAll(one => one.Rect.WorldBounds.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y) is { Count: > 0 } buttons)
+        else if (World.Scenes.FindAll<Button>().FindAll(one => one.Rect.WorldBounds.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y)
+            is { Count: > 0 } buttons)
             World.Tap(new(Pick(buttons).Rect.WorldBounds.Centre, 0));
     }
 }

@@ -29,7 +29,8 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     }
 
     /// <summary>The popup that asks before an item that a collection needs is used, or null if it isn't open.</summary>
-    protected static ImportantItemConfirmationView? ImportantItemPopup => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
+    protected static ImportantItemConfirmationView? ImportantItemPopup =>
+        Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
     /// <summary>Taps the first item in the inventory that has at least the given rarity, and waits until the machine runs.</summary>
     protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity atLeast = Rarity.COMMON)

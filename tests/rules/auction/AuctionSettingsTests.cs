@@ -11,11 +11,17 @@ public sealed class AuctionSettingsTests
     {
         settings = new(report: (fault, _) => reports.Add(fault));
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat" }, new() { id = "drum" }, new() { id = "boot" }]);
-        settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote([Pool("hats", ("hat", 1), ("drum", 0)), Pool("drums", ("drum", 2), ("hat", 1)), Pool("boots", ("boot", 1))]);
+        settings.Get<DatabaseAuctionPoolsScriptable>()
+            .InitializeFromRemote([Pool("hats", ("hat", 1), ("drum", 0)), Pool("drums", ("drum", 2), ("hat", 1)), Pool("boots", ("boot", 1))]);
     }
 
     static SettingsItemPoolData Pool(string id, params (string Id, float Weight)[] items) =>
-        new() { id = id, enabled = true, items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Weight })] };
+        new()
+        {
+            id = id,
+            enabled = true,
+            items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Weight })],
+        };
 
     static SettingsPoolSpawnData Spawn(int level, params string[] pools) =>
         new() { minLevel = level, pools = [.. pools.Select(static id => new SettingsAuctionPoolData { poolConfigId = id, probability = 1 })] };
@@ -59,9 +65,13 @@ public sealed class AuctionSettingsTests
     [Fact]
     public void A_discount_on_energy_is_rounded_for_the_player()
     {
-        var auction = new SettingsAuctionData { entrances = [new() { cost = [new() { currencySubType = "SC", price = 3 }, new() { currencySubType = "ENERGY", price = 10 }] }] };
+        var auction = new SettingsAuctionData
+        {
+            entrances = [new() { cost = [new() { currencySubType = "SC", price = 3 }, new() { currencySubType = "ENERGY", price = 10 }] }],
+        };
         var economy = new EconomyConfigData { adEnergyDiscount = 0.25f };
-        Assert.Equal((10, 7, null), (auction.GetCostEnergy(false, economy), auction.GetCostEnergy(true, economy), new SettingsAuctionData().GetCostEnergy(true, economy)));
+        Assert.Equal((10, 7, null),
+            (auction.GetCostEnergy(false, economy), auction.GetCostEnergy(true, economy), new SettingsAuctionData().GetCostEnergy(true, economy)));
     }
 
     sealed class Progress(bool hasDone) : IAuctionProgress
@@ -98,7 +108,8 @@ public sealed class AuctionSettingsTests
     [Fact]
     public void Prices_fall_by_the_steps_by_which_they_rise_and_a_limit_is_reached()
     {
-        var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 100, increment = 10 }, new() { maxValue = 1000, increment = 50 }, new() { maxValue = 9000, increment = 500 }] };
+        var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 100, increment = 10 },
+            new() { maxValue = 1000, increment = 50 }, new() { maxValue = 9000, increment = 500 }] };
         List<int> up = [50];
         while (up[^1] < 4000)
             up.Add(up[^1] + rules.GetIncrementForValue(up[^1]));

@@ -29,7 +29,8 @@ public sealed class ItemProbabilityTests
     static T Spawn<T>(T spawn) where T : SettingsPoolSpawnData
     {
         (spawn.minItems, spawn.maxItems) = (2, 3);
-        spawn.pools = [new() { poolConfigId = "hats", probability = 0.5f }, new() { poolConfigId = "closed", probability = 1 }, new() { poolConfigId = "nowhere", probability = 1 }];
+        spawn.pools = [new() { poolConfigId = "hats", probability = 0.5f }, new() { poolConfigId = "closed", probability = 1 },
+            new() { poolConfigId = "nowhere", probability = 1 }];
         return spawn;
     }
 
@@ -64,7 +65,12 @@ public sealed class ItemProbabilityTests
     {
         var settings = new DatabaseGlobalSettingsScriptable();
         settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat", category = "clothes", rarity = Rarity.RARE }, new() { id = "rock" }]);
-        settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote([new() { id = "hats", enabled = true, items = [new() { itemConfigId = "hat", probability = 0.2f }, new() { itemConfigId = "rock", probability = 0.8f }] }]);
+        settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote([new()
+        {
+            id = "hats",
+            enabled = true,
+            items = [new() { itemConfigId = "hat", probability = 0.2f }, new() { itemConfigId = "rock", probability = 0.8f }],
+        }]);
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
         auctions.InitializeFromRemote([Named("few", 1), Named("many", 4), Named("none", 0)]);
         auctions.InitializeAuctionsReferences();

@@ -55,7 +55,8 @@ public class BuildingTests
     public void A_building_without_income_answers_none()
     {
         var shed = Mill(new() { id = "shed", level = 1 });
-        Assert.Equal((null, null, null, null, false), (shed.GetCurrentCollectValue(start), shed.GetCapCollectValue(), shed.GetIncomePerMinute(), shed.GetCanCollectDateTime(), shed.CanCollect(start)));
+        Assert.Equal((null, null, null, null, false),
+            (shed.GetCurrentCollectValue(start), shed.GetCapCollectValue(), shed.GetIncomePerMinute(), shed.GetCanCollectDateTime(), shed.CanCollect(start)));
     }
 
     [Theory]
@@ -71,7 +72,8 @@ public class BuildingTests
             minorLevel = new()
             {
                 amount = 4,
-                benefitsData = [new() { benefitType = BenefitType.SLOTS, value = 0.5f, rounding = rounding }, new() { benefitType = BenefitType.TIME, value = 1 }],
+                benefitsData = [new() { benefitType = BenefitType.SLOTS, value = 0.5f, rounding = rounding },
+                    new() { benefitType = BenefitType.TIME, value = 1 }],
             },
         };
         Assert.Equal(expected, level.GetBenefitValue(steps, BenefitType.SLOTS));
@@ -84,7 +86,8 @@ public class BuildingTests
     [Fact]
     public void Levels_are_found_by_what_they_give()
     {
-        var path = Path([.. Enumerable.Range(1, 3).Select(static level => new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
+        var path = Path([.. Enumerable.Range(1, 3).Select(static level =>
+            new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
         var first = path.Data.GetFirstLevel()!.Data;
         Assert.Equal((2, int.MaxValue), (first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 3), first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 7)));
         Assert.Null(path.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
@@ -117,6 +120,7 @@ public class BuildingTests
     public void Building_types_that_nobody_knows_read_as_none()
     {
         var city = GameJson.Read<PlayerCityData>("""{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;
-        Assert.Equal((BuildingType.NONE, BuildingStatus.NORMAL, -1), (city.buildingsData[0].buildingType, city.buildingsData[0].cityBuildingStatus, city.buildingsData[0].level));
+        Assert.Equal((BuildingType.NONE, BuildingStatus.NORMAL, -1),
+            (city.buildingsData[0].buildingType, city.buildingsData[0].cityBuildingStatus, city.buildingsData[0].level));
     }
 }

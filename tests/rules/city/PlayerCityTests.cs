@@ -31,7 +31,8 @@ public class PlayerCityTests
         city.archivedBuildingsData = [new() { buildingConfigId = "pond_path", settingsBuildingScriptable = level }];
         Assert.Equal((true, false), (city.CheckHasArchivedDecoration("pond_path"), city.CheckHasArchivedDecoration("002_pond")));
         Assert.Equal((0, 1), (city.GetAmountArchiveBuilding("pond_path"), city.GetAmountArchiveBuilding("002_pond")));
-        Assert.Equal((true, false), (city.GetArchivedBuildingByBuildingConfigId("pond_path") is null, city.GetArchivedBuildingByBuildingConfigId("002_pond") is null));
+        Assert.Equal((true, false),
+            (city.GetArchivedBuildingByBuildingConfigId("pond_path") is null, city.GetArchivedBuildingByBuildingConfigId("002_pond") is null));
     }
 
     [Fact]
@@ -41,16 +42,19 @@ public class PlayerCityTests
         city.buildingsData.Add(new() { playerBuildingId = "square", buildingType = BuildingType.STATUE_SQUARE, cityBuildingStatus = BuildingStatus.NORMAL });
         Assert.NotNull(city.GetEmptySquareStatue());
         foreach (var statue in (string[])["band", "temple"])
-            city.UpdateSquareStatueBuilding([new() { placementBuildingId = "other" }, new() { placementBuildingId = "square", statueConfigId = statue }], statues, "square");
+            city.UpdateSquareStatueBuilding(
+                [new() { placementBuildingId = "other" }, new() { placementBuildingId = "square", statueConfigId = statue }], statues, "square");
         Assert.Equal("temple", Assert.Single(city.statueSquareData).statueConfigId);
         Assert.Null(city.GetEmptySquareStatue());
-        Assert.Equal((false, true, false), (city.CheckAppliedInAnotherSquare("band", null), city.CheckAppliedInAnotherSquare("temple", null), city.CheckAppliedInAnotherSquare("temple", "square")));
+        Assert.Equal((false, true, false), (city.CheckAppliedInAnotherSquare("band", null),
+            city.CheckAppliedInAnotherSquare("temple", null), city.CheckAppliedInAnotherSquare("temple", "square")));
     }
 
     [Fact]
     public void The_parking_display_counts_every_vehicle_three_times()
     {
-        city.parkingSpotsSaveData = [new(), .. new[] { 100, 50 }.Select(static worth => new ParkingSpotSaveData { vehicle = new() { playerItemId = "car", networth = worth } })];
+        city.parkingSpotsSaveData =
+            [new(), .. new[] { 100, 50 }.Select(static worth => new ParkingSpotSaveData { vehicle = new() { playerItemId = "car", networth = worth } })];
         var factors = new NetworthConfigData();
         Assert.Equal(150, city.GetParkingSpotsTotalNetworthItems(factors));
     }

@@ -30,7 +30,8 @@ public sealed class WalletAndStatusTests
     public void What_is_missing_is_counted()
     {
         var wallet = Wallet();
-        CostData[] costs = [Cost(EnumType.CURRENCY, CurrencyType.SC, 1200), Cost(EnumType.MATERIAL, CurrencyType.BRICK, 30), Cost(EnumType.MATERIAL, CurrencyType.GLASS, 4)];
+        CostData[] costs = [Cost(EnumType.CURRENCY, CurrencyType.SC, 1200), Cost(EnumType.MATERIAL, CurrencyType.BRICK, 30),
+            Cost(EnumType.MATERIAL, CurrencyType.GLASS, 4)];
         Assert.Equal((200, 0, 6, 3, -5), (wallet.GetAmountMissingSc(costs), wallet.GetAmountMissingHc(costs), wallet.GetAmountMissingMaterials(costs),
             wallet.GetAmountMissingCosts(costs), wallet.GetAmountEmptySpaceMaterials()));
         Assert.True(wallet.TryGetInvalidCost(costs, out var first));
@@ -71,7 +72,8 @@ public sealed class WalletAndStatusTests
         var player = new PlayerData { id = "p1", playerWallet = Wallet() };
         player.playerCity.buildingsData.Add(new BuildingSaveData { buildingConfigId = "gallery_path", level = 2 });
         var back = GameJson.Read<PlayerData>(GameJson.Write(player))!;
-        Assert.Equal((1200, 25, 2), (back.playerWallet.sc, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK), back.currentCity.GetHighestMajorLevel("gallery_path")));
+        Assert.Equal((1200, 25, 2),
+            (back.playerWallet.sc, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK), back.currentCity.GetHighestMajorLevel("gallery_path")));
         Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Write(player));
     }
 
@@ -100,11 +102,15 @@ public sealed class WalletAndStatusTests
         var rules = new SettingsAuctionExperienceData { rarity = new() { [Rarity.RARE] = 3, [Rarity.EPIC] = 5, [Rarity.LEGENDARY] = 9 } };
         Assert.Equal([0, 3, 5, 9], new[] { Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }.Select(rarity =>
             rules.CalculateExperience([[new ItemData { rarity = rarity }]], 0, 0, 0, GameplayType.CLASSIC).experience));
-        var levels = new PlayerLevelData { tiersXpPerLevel = [new() { level = 1 }, new() { level = 2, xp = 10 }, new() { level = 3, xp = 20 }, new() { level = 4, xp = 30 }] };
+        var levels = new PlayerLevelData
+        {
+            tiersXpPerLevel = [new() { level = 1 }, new() { level = 2, xp = 10 }, new() { level = 3, xp = 20 }, new() { level = 4, xp = 30 }],
+        };
         var status = new PlayerStatusData { level = 1 };
         levels.AddExperience(status, 35);
         Assert.Equal((3, 5), (status.level, status.experience));
         Assert.Equal(35, Assert.Single(new PlayerStatusData().FindChanges(status, levels)).value);
-        Assert.Equal([StatuesLevel.NONE, StatuesLevel.BRONZE, StatuesLevel.SILVER, StatuesLevel.GOLD, StatuesLevel.GOLD], Enumerable.Range(0, 5).Select(new CollectionSaveData().GetStatueLevelForTimesCompleted));
+        Assert.Equal([StatuesLevel.NONE, StatuesLevel.BRONZE, StatuesLevel.SILVER, StatuesLevel.GOLD, StatuesLevel.GOLD],
+            Enumerable.Range(0, 5).Select(new CollectionSaveData().GetStatueLevelForTimesCompleted));
     }
 }

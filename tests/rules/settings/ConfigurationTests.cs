@@ -132,7 +132,8 @@ public sealed class ConfigurationTests
             File.WriteAllText(Path.Combine(place, "Goals", "lighthouse.json"), """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
             var folder = new SettingsFolder(place);
             Assert.Equal(["Goals"], folder.Sections);
-            Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""", Encoding.UTF8.GetString(folder.ReadJson("Goals")));
+            Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""",
+                Encoding.UTF8.GetString(folder.ReadJson("Goals")));
             var other = Path.Combine(place, "Goals", "windmill.json");
             File.WriteAllText(other, """{"level":9}""");
             Assert.Equal(other, Assert.Throws<StorageException>(() => folder.ReadJson("Goals")).Path);

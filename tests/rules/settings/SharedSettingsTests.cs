@@ -15,15 +15,16 @@ public sealed class SharedSettingsTests
     [InlineData(0.3f, Difficult.EASY)]
     [InlineData(0.95f, Difficult.HARD)]
     [InlineData(1.2f, Difficult.HARD)]
-    public void A_value_counts_to_the_first_range_that_holds_it_else_to_the_last(float chance, Difficult expected) => Assert.Equal(expected, new GlobalAuctionConfig
-    {
-        difficultRanges =
-        [
-            new() { id = Difficult.EASY, maxChanceOfUnderBid = 0.3f },
-            new() { id = Difficult.MEDIUM, minChanceOfUnderBid = 0.3f, maxChanceOfUnderBid = 0.6f },
-            new() { id = Difficult.HARD, minChanceOfUnderBid = 0.6f, maxChanceOfUnderBid = 1 },
-        ],
-    }.GetDifficultByRange(chance));
+    public void A_value_counts_to_the_first_range_that_holds_it_else_to_the_last(float chance, Difficult expected) =>
+        Assert.Equal(expected, new GlobalAuctionConfig
+        {
+            difficultRanges =
+            [
+                new() { id = Difficult.EASY, maxChanceOfUnderBid = 0.3f },
+                new() { id = Difficult.MEDIUM, minChanceOfUnderBid = 0.3f, maxChanceOfUnderBid = 0.6f },
+                new() { id = Difficult.HARD, minChanceOfUnderBid = 0.6f, maxChanceOfUnderBid = 1 },
+            ],
+        }.GetDifficultByRange(chance));
 
     [Theory]
     [InlineData(999, 10)]
@@ -56,7 +57,8 @@ public sealed class SharedSettingsTests
         {
             energyLimitsPerLevel = [new() { level = 1, energy = 40 }, new() { level = 10, energy = 50 }, new() { level = 20, energy = 60 }],
             amountScPerHc = [new() { level = 1, amount = 16 }, new() { level = 39, amount = 700 }],
-            lowResourcesConfig = new() { recommendedHcPacks = [new() { limitValue = 500, productId = "b" }, new() { limitValue = 100, productId = "a" }, new() { limitValue = 2000, productId = "c" }] },
+            lowResourcesConfig = new() { recommendedHcPacks = [new() { limitValue = 500, productId = "b" },
+                new() { limitValue = 100, productId = "a" }, new() { limitValue = 2000, productId = "c" }] },
         };
         Assert.Equal([40, 40, 50, 60], new[] { 0, 9, 10, 35 }.Select(economy.GetEnergyLimits));
         // even the smallest missing amount costs a gem
@@ -82,12 +84,14 @@ public sealed class SharedSettingsTests
             seasons =
             [
                 new() { id = "b", startDate = day.AddDays(40), endDate = day.AddDays(60) },
-                new() { id = "a", startDate = day, endDate = day.AddDays(30), milestones = [new() { level = 2, points = 90 }, new() { level = 1, points = 30 }] },
+                new() { id = "a", startDate = day, endDate = day.AddDays(30), milestones = [new() { level = 2, points = 90 },
+                    new() { level = 1, points = 30 }] },
             ],
         };
         pass.Initialize();
         SeasonStatusType At(int days, int level = 5) => pass.GetSeasonStatus(level, day.AddDays(days));
-        Assert.Equal((SeasonStatusType.WAIT_NEXT, SeasonStatusType.IN_PROGRESS, SeasonStatusType.LOCKED, SeasonStatusType.WAIT_NEXT, SeasonStatusType.NONE), (At(-1), At(0), At(0, 4), At(30), At(60)));
+        Assert.Equal((SeasonStatusType.WAIT_NEXT, SeasonStatusType.IN_PROGRESS, SeasonStatusType.LOCKED, SeasonStatusType.WAIT_NEXT, SeasonStatusType.NONE),
+            (At(-1), At(0), At(0, 4), At(30), At(60)));
         Assert.Null(pass.GetNextSeason(day.AddDays(10)));
         Assert.Equal((1, 90, true), (pass.seasons[0].seasonNumber, pass.seasons[0].maxPoints, pass.seasons[0].milestones[^1].isLast));
     }

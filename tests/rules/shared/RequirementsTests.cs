@@ -13,7 +13,8 @@ public sealed class RequirementsTests
         playerInventory = { itemsLimitCount = 1 },
     };
 
-    static RequirementData One(EnumType kind, RequirementsType subType, string value) => new() { requirementType = kind, requirementSubType = subType, value = value };
+    static RequirementData One(EnumType kind, RequirementsType subType, string value) =>
+        new() { requirementType = kind, requirementSubType = subType, value = value };
 
     [Theory]
     [InlineData(EnumType.STATUS, LEVEL, "5", true)]
@@ -39,7 +40,8 @@ public sealed class RequirementsTests
         RequirementData[] mixed = [One(EnumType.STATUS, LEVEL, "9"), One(EnumType.CURRENCY, SC, "1")];
         bool Check(RequirementData[]? list, LogicalOperatorType joined) => RequirementChecker.CheckRequirements(list, player, joined, now);
         Assert.Equal((false, true, true, false, true),
-            (Check(mixed, LogicalOperatorType.AND), Check(mixed, LogicalOperatorType.OR), Check([], LogicalOperatorType.AND), Check([], LogicalOperatorType.OR), Check(null, LogicalOperatorType.OR)));
+            (Check(mixed, LogicalOperatorType.AND), Check(mixed, LogicalOperatorType.OR),
+                Check([], LogicalOperatorType.AND), Check([], LogicalOperatorType.OR), Check(null, LogicalOperatorType.OR)));
         Assert.Throws<ArgumentException>(() => Check(mixed, (LogicalOperatorType)7));
     }
 
@@ -55,7 +57,8 @@ public sealed class RequirementsTests
     {
         RequirementData[] requirements = [One(EnumType.CURRENCY, NONE, "1"), One(EnumType.CURRENCY, SC, "2"), One(EnumType.CURRENCY, HC, "3")];
         Assert.Equal(["1", "2"], RequirementChecker.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static one => one.value));
-        CostData[] costs = [new() { currencyType = EnumType.MATERIAL }, new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];
+        CostData[] costs = [new() { currencyType = EnumType.MATERIAL },
+            new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];
         Assert.Equal(4, Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.NONE)!.price);
         Assert.Null(Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.SC));
         RewardValueDataWithString Reward(EnumType kind, string subType, int value) => new() { rewardType = kind, rewardSubType = subType, value = value };

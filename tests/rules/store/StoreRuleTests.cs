@@ -7,7 +7,16 @@ public sealed class StoreRuleTests
     sealed class Customer : IStoreCustomer
     {
         public PlayerStoreData Store { get; } = new() { purchaseCount = 3, purchasedProducts = { ["kit"] = new() { amountBought = 2 } } };
-        public PlayerWalletData Wallet { get; } = new() { sc = 1000, hc = 50, energy = 10, materialsWallet = { materialsData = [new() { currencyType = CurrencyType.TOOL, value = 4 }, new() { currencyType = CurrencyType.BRICK, value = 9 }] } };
+        public PlayerWalletData Wallet { get; } = new()
+        {
+            sc = 1000,
+            hc = 50,
+            energy = 10,
+            materialsWallet =
+            {
+                materialsData = [new() { currencyType = CurrencyType.TOOL, value = 4 }, new() { currencyType = CurrencyType.BRICK, value = 9 }],
+            },
+        };
         public PlayerStatusData Status { get; } = new() { level = 5 };
         public PlayerHaulShopData HaulShop { get; } = new() { ownedHaulCars = [new("van", 8), new("truck")] };
         public bool CanPayMoney => false;
@@ -38,7 +47,13 @@ public sealed class StoreRuleTests
     [InlineData(BehaviourRules.CUMULATIVE_PURCHASES, 3, "", true)]
     [InlineData(BehaviourRules.NONE, 0, "", false)]
     public void A_rule_is_met(BehaviourRules type, int value, string extra, bool isMet, bool isLess = false) =>
-        Assert.Equal(isMet, new EntryRulesData { type = type, value = value, extraValue = extra, comparisonType = isLess ? ComparisonType.LESS_THAN : ComparisonType.GREATER_THAN_OR_EQUAL }.IsMet(new Customer(), shownSinceEleven));
+        Assert.Equal(isMet, new EntryRulesData
+        {
+            type = type,
+            value = value,
+            extraValue = extra,
+            comparisonType = isLess ? ComparisonType.LESS_THAN : ComparisonType.GREATER_THAN_OR_EQUAL,
+        }.IsMet(new Customer(), shownSinceEleven));
 
     [Fact]
     public void A_timer_waits_until_its_entry_is_shown() =>
@@ -57,7 +72,8 @@ public sealed class StoreRuleTests
         };
         var store = new StoreData
         {
-            products = [Between("now", "2030-05-01T12:00:00Z", "2030-05-02"), Between("over", "2030-04-01", "2030-05-01T12:00:00Z"), Between("never", "2030-04-01", "one day"), new() { gameProductId = "other" }],
+            products = [Between("now", "2030-05-01T12:00:00Z", "2030-05-02"), Between("over", "2030-04-01", "2030-05-01T12:00:00Z"),
+                Between("never", "2030-04-01", "one day"), new() { gameProductId = "other" }],
             storeVisual = [new() { groups = [new() { groupId = "group" }] }],
         };
         for (var builds = 0; builds < 2; builds++)
@@ -70,7 +86,11 @@ public sealed class StoreRuleTests
     {
         var noon = new Customer().Now;
         var free = new ProductData { enabled = true, productCostType = CurrencyType.FREE };
-        var store = new StoreData { products = [free, new() { enabled = true, productCostType = CurrencyType.AD_WATCH }], buttonVisual = new() { tag = StoreTags.PROMO, startTagDate = noon, endTagDate = noon } };
+        var store = new StoreData
+        {
+            products = [free, new() { enabled = true, productCostType = CurrencyType.AD_WATCH }],
+            buttonVisual = new() { tag = StoreTags.PROMO, startTagDate = noon, endTagDate = noon },
+        };
         Assert.Equal(StoreTags.PROMO, store.GetButtonTag(noon, hasNewProduct: true));
         Assert.Equal(StoreTags.NEW, store.GetButtonTag(noon.AddSeconds(1), hasNewProduct: true));
         free.IsAvailable = true;
@@ -84,5 +104,8 @@ public sealed class StoreRuleTests
     [InlineData(false, "silver", "gold")]
     [InlineData(false)]
     public void One_kind_of_box_can_be_explained(bool isOne, params string[] boxes) =>
-        Assert.Equal(isOne, new ProductData { rewards = [.. boxes.Select(static box => new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = box })] }.HasExactlyOneTypeOfMysteryBox);
+        Assert.Equal(isOne, new ProductData
+        {
+            rewards = [.. boxes.Select(static box => new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = box })],
+        }.HasExactlyOneTypeOfMysteryBox);
 }

@@ -15,19 +15,22 @@ public sealed class AuctionDeedTests : GoalCountingTest
         { MissionType.EARN_X_SC_AUCTION_TYPE_Y, "STORAGE", $"mission much, {Won}", static test => test.Play(bid: 1) },
         { MissionType.OWN_X_CATALOG_ITEMS, "", $"mission 2, {Overpaid}", static test => test.Play(bid: 5000) },
         // a correct guess in the quiz doesn't count as a unit won
-        { MissionType.PLAY_AUCTION_ID_X, "", Won.Replace("season PLAY_AUCTION_WIN_X_UNITS 2, ", "").Replace("today PLAY_AUCTION_WIN_X_UNITS 2, ", ""), static test => test.Play(bid: 0, "guess_1") },
+        { MissionType.PLAY_AUCTION_ID_X, "", Won.Replace("season PLAY_AUCTION_WIN_X_UNITS 2, ", "").Replace("today PLAY_AUCTION_WIN_X_UNITS 2, ", ""),
+            static test => test.Play(bid: 0, "guess_1") },
         { BigTaskType.OWN_N_CATALOG_ITEMS, "", $"great find 2, {Overpaid}", static test => test.Play(bid: 5000) },
     };
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<AuctionDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<AuctionDeedTests> deed) =>
+        AssertCounts(goal, about, expected, () => deed(this));
 
     /// <param name="bid">The bid for each unit. 0 buys nothing in an auction, and picks each correct price in a quiz.</param>
     void Play(int bid, string auction = "coast_1")
     {
         var isQuiz = auction != "coast_1";
-        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id });
+        var lot = SendRequest<AuctionUnitsData>(GetAuction,
+            headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id });
         itemCount = lot.units.Sum(static unit => unit.items.Count);
         var report = new FinishAuctionRequest
         {

@@ -23,10 +23,12 @@ public sealed class AuctionOperationsTests : OperationsTest
         chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
     };
 
-    int LowestPrice(AuctionUnitData unit) => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
+    int LowestPrice(AuctionUnitData unit) =>
+        settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
 
     /// <summary>Returns the coins for the normal sale of the items left behind.</summary>
-    static int Sold(IEnumerable<RuntimeItemData> left) => HaulSaleCalculator.GetValue(left.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+    static int Sold(IEnumerable<RuntimeItemData> left) =>
+        HaulSaleCalculator.GetValue(left.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
 
     [Fact]
     public void A_lot_has_its_units_and_the_same_four_rivals_in_each()

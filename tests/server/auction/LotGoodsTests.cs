@@ -19,6 +19,7 @@ public sealed class LotGoodsTests : OperationsTest
         Assert.All(drawn, static lot => Assert.Equal(lot.Distinct(), lot));
         Assert.InRange(drawn.Zip(drawn.Skip(1)).Average(static pair => pair.First.Intersect(pair.Second).Count() / (double)pair.Second.Length), 0, most);
         // recently drawn items are only less likely, so over time every item appears
-        Assert.Empty(settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items.Select(static item => item.itemConfigId).Except(drawn.SelectMany(static lot => lot)));
+        Assert.Empty(settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items
+            .Select(static item => item.itemConfigId).Except(drawn.SelectMany(static lot => lot)));
     }
 }

@@ -13,10 +13,21 @@ public sealed class OfferTests : OperationsTest
     public void A_unit_costs_its_offer_whatever_is_reported()
     {
         GiveLevelAndMoney();
-        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "bid_or_pass_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id });
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "bid_or_pass_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id,
+        });
         var coins = Player.Wallet.sc;
-        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 1], unitsFinalBids = [0, 1], chosenItemsData = [.. lot.units[1].items.Select(static item => item.playerItemId)] });
-        Assert.Equal(Offer(lot.units[1]) - HaulSaleCalculator.GetValue(lot.units[1].items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit), coins - Player.Wallet.sc);
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
+        {
+            playerAuctionId = lot.playerAuctionId,
+            boughtUnits = [0, 1],
+            unitsFinalBids = [0, 1],
+            chosenItemsData = [.. lot.units[1].items.Select(static item => item.playerItemId)],
+        });
+        Assert.Equal(Offer(lot.units[1]) - HaulSaleCalculator.GetValue(lot.units[1].items.Skip(6).Sum(static item => item.price),
+            settings.Get<SettingsHaulScriptable>().Data.normalProfit), coins - Player.Wallet.sc);
     }
 
     [Fact]
@@ -37,7 +48,11 @@ public sealed class OfferTests : OperationsTest
         GiveLevelAndMoney();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         Player.Get<PlayerTaskData>().season.tasks = [new() { id = "first", taskConfigId = "first", goal = 3 }];
-        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "bid_or_pass_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id });
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "bid_or_pass_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id,
+        });
         var rivals = lot.units[0].bids.Keys.ToArray();
         foreach (var (index, unit) in lot.units.Index())
         {
@@ -46,7 +61,8 @@ public sealed class OfferTests : OperationsTest
             unit.items = unit.items[..1];
             unit.items[0].price = Offer(unit) + (index == 2 ? 400 : 300);
         }
-        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 0, 1], unitsFinalBids = [.. lot.units.Select(Offer)] });
+        SendRequest<AuctionFinishData>(PostFinishAuction,
+            new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 0, 1], unitsFinalBids = [.. lot.units.Select(Offer)] });
         Assert.Equal(1, Player.Get<PlayerTaskData>().season.tasks[0].progress);
     }
 
@@ -67,11 +83,22 @@ public sealed class OfferTests : OperationsTest
     public void A_falling_price_opens_above_every_rival_and_is_never_lower_than_what_one_of_them_pays()
     {
         GiveLevelAndMoney();
-        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "dutch_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("dutch_1")!.id });
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "dutch_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("dutch_1")!.id,
+        });
         Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
         var (unit, coins) = (lot.units[0], Player.Wallet.sc);
-        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1], chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)] });
-        var paid = coins - Player.Wallet.sc + HaulSaleCalculator.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
+        {
+            playerAuctionId = lot.playerAuctionId,
+            boughtUnits = [1],
+            unitsFinalBids = [1],
+            chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)],
+        });
+        var paid = coins - Player.Wallet.sc
+            + HaulSaleCalculator.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
         Assert.Equal(Rules.GetLowestFallingPrice(unit.initialValue, unit.bids.Values.Max()), paid);
         Assert.InRange(paid, 1, unit.bids.Values.Max());
     }
@@ -80,10 +107,15 @@ public sealed class OfferTests : OperationsTest
     public void A_great_find_comes_home_whatever_room_there_is()
     {
         GiveLevelAndMoney();
-        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("lost_temple_1")!.id });
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "lost_temple_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("lost_temple_1")!.id,
+        });
         Assert.Equal("sun_mask", Assert.Single(Assert.Single(lot.units).items).itemConfigId);
         Player.Inventory.itemsLimitCount = 0;
-        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1] });
+        SendRequest<AuctionFinishData>(PostFinishAuction,
+            new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1] });
         Assert.Contains(Player.Inventory.itemsData, static item => item.itemConfigId == "sun_mask");
     }
 }

@@ -5,7 +5,8 @@ namespace Tests.Server;
 /// <summary>Tests buying power-ups during an auction, and their effects.</summary>
 public sealed class PowerUpTests : OperationsTest
 {
-    AuctionUnitsData Enter() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });
+    AuctionUnitsData Enter() => SendRequest<AuctionUnitsData>(GetAuction,
+        headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });
 
     [Fact]
     public void Whoever_throws_the_richest_rival_out_pays_what_the_next_one_leaves()
@@ -16,9 +17,17 @@ public sealed class PowerUpTests : OperationsTest
         SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
         AssertRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
         var (coins, unit) = (Player.Wallet.sc, lot.units[0]);
-        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1, 0], unitsFinalBids = [1, 0], chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)] });
-        var price = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.OrderDescending().ElementAt(1));
-        Assert.Equal((0, coins - price + HaulSaleCalculator.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit)), (Player.Wallet.powerUpKick, Player.Wallet.sc));
+        SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
+        {
+            playerAuctionId = lot.playerAuctionId,
+            boughtUnits = [1, 0],
+            unitsFinalBids = [1, 0],
+            chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)],
+        });
+        var price = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data
+            .GetLowestWinningBid(unit.initialValue, unit.bids.Values.OrderDescending().ElementAt(1));
+        Assert.Equal((0, coins - price + HaulSaleCalculator.GetValue(unit.items.Skip(6).Sum(static item => item.price),
+            settings.Get<SettingsHaulScriptable>().Data.normalProfit)), (Player.Wallet.powerUpKick, Player.Wallet.sc));
     }
 
     [Fact]
@@ -56,7 +65,8 @@ public sealed class PowerUpTests : OperationsTest
         for (var uses = 1; uses <= 2; uses++)
         {
             SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = help, targetId = "0" });
-            Assert.Equal((uses, 11 - uses), (Player.Get<CurrentAuctionRecord>().powerUpsUsed[help], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
+            Assert.Equal((uses, 11 - uses),
+                (Player.Get<CurrentAuctionRecord>().powerUpsUsed[help], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
         }
     }
 

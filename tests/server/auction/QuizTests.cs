@@ -11,7 +11,11 @@ public sealed class QuizTests : OperationsTest
     public void A_named_price_wins_its_find_and_enough_of_them_the_bonus(int hits, bool winsBonus)
     {
         GiveLevelAndMoney();
-        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "guess_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("guess_1")!.id });
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
+        {
+            auctionConfigId = "guess_1",
+            pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("guess_1")!.id,
+        });
         Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
         Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
@@ -25,7 +29,8 @@ public sealed class QuizTests : OperationsTest
             chosenItemsData = [.. lot.units.Select(static unit => unit.items[0].playerItemId)],
         });
         Assert.Equal((coins, items + hits + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
-        var others = Player.Inventory.itemsData.Skip(items).ExceptBy(lot.units.Select(static unit => unit.items[0].playerItemId), static item => item.playerItemId);
+        var others = Player.Inventory.itemsData.Skip(items)
+            .ExceptBy(lot.units.Select(static unit => unit.items[0].playerItemId), static item => item.playerItemId);
         Assert.Equal(winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [], others.Select(static item => item.itemConfigId));
     }
 

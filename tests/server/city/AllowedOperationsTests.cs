@@ -43,19 +43,23 @@ public sealed class AllowedOperationsTests : OperationsTest
     public void All_buildings_that_the_menu_offers_can_be_built_and_raised(int level)
     {
         BeAt(level);
-        foreach (var path in buildings.Containers.Select(static container => container.Data).Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))
+        foreach (var path in buildings.Containers.Select(static container => container.Data)
+            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))
         {
             var first = path.buildingsData[0];
-            for (var count = 0; count < path.GetLimitsBuildingData(Player.Status, Player.City)?.amount && Player.Status.CheckRequirements(first.requirementsData, Player.City); count++)
+            for (var count = 0; count < path.GetLimitsBuildingData(Player.Status, Player.City)?.amount
+                && Player.Status.CheckRequirements(first.requirementsData, Player.City); count++)
             {
                 if (Player.City.GetFreeLotView() is not { } lotConfigId)
                     return;
                 HoldExactly(first.initialCost);
-                var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotConfigId }).buildingData!;
+                var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding,
+                    new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotConfigId }).buildingData!;
                 AssertHasNothingLeft();
                 Now = building.endDateTime ?? Now;
                 HoldOnly(first.finalCost);
-                SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
+                    new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
                 AssertHasNothingLeft();
                 Raise(building);
                 Player.Status.level = level;
@@ -67,7 +71,8 @@ public sealed class AllowedOperationsTests : OperationsTest
     void Raise(BuildingSaveData building)
     {
         var request = new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
-        while (Player.GetLinkedCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data && data.GetNextLevelBuilding()?.Data is { } next
+        while (Player.GetLinkedCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data
+            && data.GetNextLevelBuilding()?.Data is { } next
             && Player.Status.GetUnmetUpgradeRequirement(next.requirementsData, Player.City) is null)
         {
             while (building.IsDoingMinorLevels())
@@ -75,7 +80,8 @@ public sealed class AllowedOperationsTests : OperationsTest
                 // buys all minor levels up to the next slot, as the game's button does
                 var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
                 HoldExactly(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
-                SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
+                SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding,
+                    new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
                 AssertHasNothingLeft();
             }
             HoldOnly(next.finalCost);
@@ -108,7 +114,8 @@ public sealed class AllowedOperationsTests : OperationsTest
                 AssertHasNothingLeft();
                 Now = building.endDateTime ?? Now;
                 HoldOnly(data.finalCost);
-                SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding,
+                    new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
                 AssertHasNothingLeft();
             }
             Player.Status.level = level;
@@ -135,7 +142,8 @@ public sealed class AllowedOperationsTests : OperationsTest
         // coins that are earned before the request arrives don't raise the price
         Now = Now.AddSeconds(10);
         var coins = Sum().coins;
-        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new CollectAllRequest { paidBonus = CollectAllRequest.HC, shownCoins = shown.coins });
+        SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll,
+            new CollectAllRequest { paidBonus = CollectAllRequest.HC, shownCoins = shown.coins });
         Assert.Equal((CollectAllRange.ApplyBonus(coins, range.hcMultiplier), shown.HasAny ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
 
         CollectableIncome Sum() => CollectableIncome.Calculate(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);

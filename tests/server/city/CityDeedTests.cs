@@ -6,7 +6,8 @@ public sealed class CityDeedTests : GoalCountingTest
 {
     public static TheoryData<Enum, string, string, Action<CityDeedTests>> Deeds => new()
     {
-        { MissionType.VISIT_X_CITIES, "", "mission", static test => test.SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = test.SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds[0] }) },
+        { MissionType.VISIT_X_CITIES, "", "mission", static test => test.SendRequest<VisitCityResponse>(PostVisitCity,
+            new { playerId = test.SendRequest<VisitPlayerListResponse>(GetVisitPlayerList).userIds[0] }) },
         { MissionType.REFORM_BUIDING_X, "haulshop_path", "mission", static test =>
         {
             var building = test.Building("haulshop_path").playerBuildingId;
@@ -24,7 +25,8 @@ public sealed class CityDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<CityDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<CityDeedTests> deed) =>
+        AssertCounts(goal, about, expected, () => deed(this));
 
     void Build(string pathId)
     {

@@ -50,7 +50,8 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void A_building_that_the_game_no_longer_has_leaves_the_rest_of_the_town_as_it_was()
     {
-        Player.City.buildingsData.Insert(0, new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
+        Player.City.buildingsData.Insert(0,
+            new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
         var pawnshop = Repair("pawnshop_path");
         Now = Now.AddHours(1);
         SendRequest<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
@@ -234,7 +235,8 @@ public sealed class CityOperationsTests : OperationsTest
         { "somebody else's building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
         { "a repair that the player can't pay", PostRepairBuilding, static test => test.With(wallet => wallet.sc = 10, test.Building("pawnshop_path")) },
         { "a repair before its level", PostRepairBuilding, static test => new { test.Building("airport_path").playerBuildingId } },
-        { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().Containers.Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id } },
+        { "a lot before its level", PostUnlockLot, static test => new { lotConfigId = settings.Get<DatabaseLotsScriptable>().Containers
+            .Last(lot => !test.Player.City.HasLotSaveData(lot.Data.id)).Data.id } },
         { "a lot that does not exist", PostUnlockLot, static _ => new { lotConfigId = "0_lot" } },
         { "building on somebody else's lot", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotForSale } },
         { "building on a lot in use", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = "1_lot" } },
@@ -314,7 +316,8 @@ public sealed class CityOperationsTests : OperationsTest
 
         var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         second.cityBuildingStatus = BuildingStatus.NORMAL;
-        var answer = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
+        var answer = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
+            new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
         Assert.Equal(second.playerBuildingId, Assert.Single(answer.statueSquareData).placementBuildingId);
         Assert.Null(first.endDateTime);
         AskAgain<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding, new { placementBuildingId = second.playerBuildingId });
@@ -367,7 +370,8 @@ public sealed class CityOperationsTests : OperationsTest
 
         // a repair that arrives after the next damage was due returns the new damage and the following dates
         Now = Now.AddDays(9);
-        damage = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
+        damage = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
+            new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
     }
 
@@ -378,12 +382,14 @@ public sealed class CityOperationsTests : OperationsTest
         var levels = settings.Get<SettingsPlayerLevelScriptable>().Data;
         Player.Status.level = 19;
         var trash = Player.Get<PlayerCityMaintenanceData>().roadTrash.activeMaintenance =
-            [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }, new() { id = "7", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }];
+            [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT },
+                new() { id = "7", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }];
         var gems = Player.Wallet.hc;
         for (var level = 20; level <= 21; level++)
         {
             Player.Status.experience = levels.GetCurrentLevelXPMinMax(level - 1).Max - 1;
-            var answer = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[level - 20].id });
+            var answer = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
+                new { cityMaintenanceId = trash[level - 20].id });
             Assert.Equal((level, gems), (Player.Status.level, Player.Wallet.hc));
             Assert.Equal(levels.GetRewards(level), answer.rewardsData);
         }
@@ -406,7 +412,8 @@ public sealed class CityOperationsTests : OperationsTest
         var cities = ids.ConvertAll(id => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!);
         Assert.True(ids.Count >= 3);
         Assert.Equal(ids.Count, cities.Select(static visit => GameJson.Write(visit.playerCity)).Distinct().Count());
-        Assert.Equal(GameJson.Write(cities[0].playerCity), GameJson.Write(SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = ids[0] }).cityVisit!.playerCity));
+        Assert.Equal(GameJson.Write(cities[0].playerCity),
+            GameJson.Write(SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = ids[0] }).cityVisit!.playerCity));
         Assert.Equal(99 - ids.Count, Player.Wallet.busTicket);
         Assert.All(cities, static visit =>
         {

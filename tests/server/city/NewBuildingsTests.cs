@@ -31,7 +31,8 @@ public sealed class NewBuildingsTests : OperationsTest
     {
         Player.City.buildingsData.Remove(Find("dumpster_path"));
         while (Player.City.GetFreeLotView() is { } lot)
-            Player.City.buildingsData.Add(new() { playerBuildingId = lot, buildingConfigId = "decoration_flowers_path", buildingType = BuildingType.DECORATION, lotConfigId = lot });
+            Player.City.buildingsData
+                .Add(new() { playerBuildingId = lot, buildingConfigId = "decoration_flowers_path", buildingType = BuildingType.DECORATION, lotConfigId = lot });
         new NewPlayerFactory(settings).EnsureCreated(Player, Now);
         Assert.DoesNotContain(Player.City.buildingsData, static building => building.buildingConfigId == "dumpster_path");
 

@@ -28,7 +28,8 @@ public sealed class CollectionDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<CollectionDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<CollectionDeedTests> deed) =>
+        AssertCounts(goal, about, expected, () => deed(this));
 
     void Complete(string collectionId, int? pieces = null)
     {
@@ -46,6 +47,7 @@ public sealed class CollectionDeedTests : GoalCountingTest
     {
         playerBuildingId = OpenBuilding("gallery_path"),
         roomNumber = 1,
-        itemsData = [.. new[] { "sun_mask", "gold_bar" }.Select((kind, place) => new GalleryItemRequest { itemId = GiveItem(kind).playerItemId, itemPosition = new(place, 0.5f, 0) })],
+        itemsData = [.. new[] { "sun_mask", "gold_bar" }
+            .Select((kind, place) => new GalleryItemRequest { itemId = GiveItem(kind).playerItemId, itemPosition = new(place, 0.5f, 0) })],
     });
 }

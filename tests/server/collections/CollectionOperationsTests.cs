@@ -20,10 +20,12 @@ public sealed class CollectionOperationsTests : OperationsTest
                 foreach (var slot in collection.slotsData)
                 {
                     GiveItem(slot.itemConfigId);
-                    Rises(() => SendRequest<ResponsePostAddItem>(PostCollectionAddItem, new { playerBuildingId, collection.collectionId, slot.slotNumber }).collectionData);
+                    Rises(() => SendRequest<ResponsePostAddItem>(PostCollectionAddItem,
+                        new { playerBuildingId, collection.collectionId, slot.slotNumber }).collectionData);
                 }
                 var coins = Player.Wallet.sc;
-                Rises(() => SendRequest<ResponsePostCollectReward>(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId }).collectionData);
+                Rises(() => SendRequest<ResponsePostCollectReward>(PostCollectionCollectReward,
+                    new { playerBuildingId, collection.collectionId }).collectionData);
                 Assert.Equal(collection.rewardsData[0].value * time, Player.Wallet.sc - coins);
             }
             AssertRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
@@ -85,7 +87,8 @@ public sealed class CollectionOperationsTests : OperationsTest
 
         SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" });
         var state = GameJson.Write(Player.Wallet);
-        Assert.Equal(["discovered_10"], SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" }).collectedMilestones);
+        Assert.Equal(["discovered_10"],
+            SendRequest<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" }).collectedMilestones);
         Assert.Equal(state, GameJson.Write(Player.Wallet));
         AssertRefused(PostCollectCatalogMilestone, new { milestoneId = "discovered_140" });
     }
@@ -103,7 +106,8 @@ public sealed class CollectionOperationsTests : OperationsTest
     public void What_is_shown_is_nowhere_else()
     {
         var gallery = OpenBuilding("gallery_path");
-        var (guitar, bear, frame) = (Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar"), GiveItem("teddy_bear"), GiveItem("roadster_frame"));
+        var (guitar, bear, frame) = (Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar"),
+            GiveItem("teddy_bear"), GiveItem("roadster_frame"));
         var items = Player.Inventory.itemsData.Count;
         var answer = SendRequest<GalleryResponse>(PutGallery, Room(gallery, 1, guitar, bear)).playerGallery!;
         Assert.Equal((items - 2, 2), (Player.Inventory.itemsData.Count, answer.rooms[0].itemsData.Count));
@@ -137,7 +141,8 @@ public sealed class CollectionOperationsTests : OperationsTest
     public void Neighbours_always_show_the_same()
     {
         var first = SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0];
-        Assert.Equal(GameJson.Write(first), GameJson.Write(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0]));
+        Assert.Equal(GameJson.Write(first),
+            GameJson.Write(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0]));
         Assert.True(first.visitedGalleryNetworth > 0 && first.rooms.All(static room => room.itemsData.Count > 5));
         Assert.Empty(SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "nobody" }).galleryList);
         Assert.Equal(3, SendRequest<OthersGalleryInfoResponse>(GetOthersGallery).galleryList.DistinctBy(static gallery => gallery.userId).Count());

@@ -15,14 +15,18 @@ public sealed class ExhibitCrashTests : ServerCrashTest
             (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, building.buildingConfigId == "gallery_path" ? 2 : building.level);
         var collections = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.playerBuildingId;
         var gallery = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "gallery_path")!.playerBuildingId;
-        player.playerInventory.itemsData = [.. band.Append("teddy_bear").Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, state = ItemState.NORMAL })];
+        player.playerInventory.itemsData =
+            [.. band.Append("teddy_bear").Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, state = ItemState.NORMAL })];
         await Save(player);
 
         for (var slotNumber = 1; slotNumber <= band.Length; slotNumber++)
-            await SendWithServerCrash<ResponsePostAddItem>("POST", PostCollectionAddItem, new { playerBuildingId = collections, collectionId = "garage_band", slotNumber });
-        var reward = (await SendWithServerCrash<ResponsePostCollectReward>("POST", PostCollectionCollectReward, new { playerBuildingId = collections, collectionId = "garage_band" })).collectionData;
+            await SendWithServerCrash<ResponsePostAddItem>("POST", PostCollectionAddItem,
+                new { playerBuildingId = collections, collectionId = "garage_band", slotNumber });
+        var reward = (await SendWithServerCrash<ResponsePostCollectReward>("POST", PostCollectionCollectReward,
+            new { playerBuildingId = collections, collectionId = "garage_band" })).collectionData;
         await SendWithServerCrash<GalleryResponse>("POST", PostGalleryBuyRoom, new { playerBuildingId = gallery, roomNumber = 2 });
-        await SendWithServerCrash<GalleryResponse>("PUT", PutGallery, new UpdateGalleryRequest { playerBuildingId = gallery, roomNumber = 2, itemsData = [new() { itemId = "teddy_bear" }] });
+        await SendWithServerCrash<GalleryResponse>("PUT", PutGallery,
+            new UpdateGalleryRequest { playerBuildingId = gallery, roomNumber = 2, itemsData = [new() { itemId = "teddy_bear" }] });
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal(1, reward.timesCompleted);

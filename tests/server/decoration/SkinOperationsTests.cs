@@ -6,11 +6,13 @@ public sealed class SkinOperationsTests : OperationsTest
 {
     string House => $"player_house-main_building-{Building("player_house_path").playerBuildingId}";
 
-    void Own(params string[] skins) => Player.Give(skins.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }), settings, Now);
+    void Own(params string[] skins) =>
+        Player.Give(skins.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }), settings, Now);
 
     object Put(string skinConfigId, string placement) => new { skinConfigId, placement };
 
-    string[] Worn => [.. Player.Get<PlayerSkinsData>().applied.SelectMany(static kind => kind.placement).Select(static place => $"{place.id}: {string.Join(',', place.usedSkins.Select(static skin => skin.skinConfigId))}")];
+    string[] Worn => [.. Player.Get<PlayerSkinsData>().applied.SelectMany(static kind => kind.placement)
+        .Select(static place => $"{place.id}: {string.Join(',', place.usedSkins.Select(static skin => skin.skinConfigId))}")];
 
     [Fact]
     public void A_place_wears_one_skin_and_changing_clothes_costs_no_net_worth()

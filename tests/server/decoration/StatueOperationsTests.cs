@@ -18,7 +18,8 @@ public sealed class StatueOperationsTests : OperationsTest
         var placementBuildingId = OpenBuilding("statue_square_path");
         SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete("garage_band", 1) });
         Complete("garage_band", 3);
-        int[] levels = [.. Enumerable.Range(0, 3).Select(_ => SendRequest<ResponsePostUpgradeStatue>(PostUpgradeSquareStatueBuilding, new { placementBuildingId }).statueSquareData[0].level)];
+        int[] levels = [.. Enumerable.Range(0, 3)
+            .Select(_ => SendRequest<ResponsePostUpgradeStatue>(PostUpgradeSquareStatueBuilding, new { placementBuildingId }).statueSquareData[0].level)];
         Assert.Equal([2, 3, 3], levels);
     }
 
@@ -29,9 +30,11 @@ public sealed class StatueOperationsTests : OperationsTest
     public void The_time_goes_on_only_for_a_statue_of_the_same_metal(string next, int times, bool goesOn)
     {
         var placementBuildingId = OpenBuilding("statue_square_path");
-        var end = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete("opera_night", 3) }).statueSquareBuilding!.endDateTime;
+        var end = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
+            new { placementBuildingId, statueConfigId = Complete("opera_night", 3) }).statueSquareBuilding!.endDateTime;
         Now += TimeSpan.FromHours(1);
-        var after = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { placementBuildingId, statueConfigId = Complete(next, times) }).statueSquareBuilding!.endDateTime;
+        var after = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
+            new { placementBuildingId, statueConfigId = Complete(next, times) }).statueSquareBuilding!.endDateTime;
         Assert.Equal(goesOn ? end : end + TimeSpan.FromHours(1), after);
     }
 }

@@ -7,7 +7,8 @@ public sealed class DailyRewardTests : OperationsTest
 {
     PlayerDailyReward Week => SendRequest<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo).playerDailyReward!;
 
-    PlayerDailyReward Collect(int day, bool withAd = false) => SendRequest<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day, watchedAd = withAd }).playerDailyReward!;
+    PlayerDailyReward Collect(int day, bool withAd = false) =>
+        SendRequest<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day, watchedAd = withAd }).playerDailyReward!;
 
     [Fact]
     public void The_first_week_begins_on_the_day_after_the_first()

@@ -23,12 +23,22 @@ public abstract class GoalCountingTest : OperationsTest
     void SetGoals(Enum goal, string about)
     {
         var parameters = about.Split('~', StringSplitOptions.RemoveEmptyEntries);
-        Player.Set(new PlayerMissionData { chapterOrder = 1, missionOrder = 1, goal = Far, type = goal as MissionType? ?? MissionType.NONE, @params = parameters, status = MissionStatus.ONGOING });
+        Player.Set(new PlayerMissionData
+        {
+            chapterOrder = 1,
+            missionOrder = 1,
+            goal = Far,
+            type = goal as MissionType? ?? MissionType.NONE,
+            @params = parameters,
+            status = MissionStatus.ONGOING,
+        });
         foreach (var set in Player.Get<PlayerAuctionsBigTasksData>().info)
-            set.bigTasks = goal is BigTaskType type && set == Player.Get<PlayerAuctionsBigTasksData>().info[0] ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = Far * 100 }] : [];
+            set.bigTasks = goal is BigTaskType type && set == Player.Get<PlayerAuctionsBigTasksData>().info[0]
+                ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = Far * 100 }] : [];
         Player.Get<PlayerDailyTasksData>().tasks = [.. Enum.GetValues<DailyTaskType>().Where(static type => GoalTracker.IsTracked(type))
             .Select(static type => new DailyTaskSaveData { id = $"{type}", type = type, goal = Far, @params = [], status = DailyTaskStatus.ONGOING })];
-        Player.Get<PlayerTaskData>().season.tasks = [.. Rules.tasksData.Where(static task => GoalTracker.IsTracked(task.type)).DistinctBy(static task => task.type)
+        Player.Get<PlayerTaskData>().season.tasks = [.. Rules.tasksData.Where(static task => GoalTracker.IsTracked(task.type))
+            .DistinctBy(static task => task.type)
             .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = Far })];
     }
 
@@ -56,6 +66,7 @@ public abstract class GoalCountingTest : OperationsTest
         var before = GetProgress();
         deed();
         Assert.Equal(expected, string.Join(", ", GetProgress().Select(one => (one.Key, Steps: one.Value - before[one.Key])).Where(static one => one.Steps > 0)
-            .OrderBy(static one => one.Key, StringComparer.Ordinal).Select(one => one.Steps == 1 ? one.Key : $"{one.Key} {(one.Steps == itemCount ? "all" : one.Steps > 60 ? "much" : one.Steps)}")));
+            .OrderBy(static one => one.Key, StringComparer.Ordinal).Select(one => one.Steps == 1 ? one.Key
+                : $"{one.Key} {(one.Steps == itemCount ? "all" : one.Steps > 60 ? "much" : one.Steps)}")));
     }
 }

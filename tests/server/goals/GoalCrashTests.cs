@@ -12,7 +12,8 @@ public sealed class GoalCrashTests : ServerCrashTest
         await Save(player);
         player = await Get<PlayerData>(GetPlayerGameState);
         (player.playerWallet.sc, player.playerWallet.hc) = (1000, 100);
-        player.playerMission = new() { chapterOrder = 1, missionOrder = 1, goal = 1, progress = 1, type = MissionType.CLEAN_X_ITEMS, status = MissionStatus.COLLECT_REWARD };
+        player.playerMission =
+            new() { chapterOrder = 1, missionOrder = 1, goal = 1, progress = 1, type = MissionType.CLEAN_X_ITEMS, status = MissionStatus.COLLECT_REWARD };
         var (today, season) = (player.playerDailyTasks, player.playerTasks.season);
         foreach (var task in today.tasks)
             (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);

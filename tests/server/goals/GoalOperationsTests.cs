@@ -65,7 +65,8 @@ public sealed class GoalOperationsTests : OperationsTest
         {
             seen.Add(Mission.type);
             (Mission.progress, Mission.status) = (Mission.goal, MissionStatus.COLLECT_REWARD);
-            SendRequest<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = Mission.chapterOrder, missionOrder = Mission.missionOrder });
+            SendRequest<GameResponseBase>(PostCollectMissionReward,
+                new CollectMissionRequest { chapterOrder = Mission.chapterOrder, missionOrder = Mission.missionOrder });
         }
         Assert.Equal((last, missions.chapters[^1].GetLastMission().order), (Mission.chapterOrder, Mission.missionOrder));
         Assert.All(seen, static type => Assert.True(GoalTracker.IsTracked(type)));
@@ -88,7 +89,8 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((DailyTaskType.DAILY_LOGIN, Today.tasks.Count, Today.tasks.Count), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
         // the login task, five others and one about purchases
         Assert.Equal(7, Today.tasks.Count);
-        Assert.Contains(first, static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
+        Assert.Contains(first,
+            static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
         var login = Today.tasks[0].id;
         foreach (var task in Today.tasks.Skip(1).Take(4))
             (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
@@ -104,7 +106,8 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.True(Today.validUntil > Now);
         Assert.Equal(200, answer.requestCode);
         // the boxes are delivered when the game starts the next time, and only once
-        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"], SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
+        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
+            SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
         Assert.Empty(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData);
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
     }
@@ -119,11 +122,13 @@ public sealed class GoalOperationsTests : OperationsTest
         families.Run(Player, Now, static () => "");
         var asked = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
         Assert.Equal((expected, asked.goal, asked.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
-        Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED], Today.tasks.Select(static task => task.status).Distinct().Order());
+        Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
+            Today.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(Season.tasks, static task => task.IsCompleted());
         Assert.Contains(Season.tasks, static task => !task.IsCompleted());
         // one set has a last task to collect, unless all items of the big tasks are already won
-        Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info.Exists(static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1));
+        Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info
+            .Exists(static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1));
     }
 
     [Fact]
@@ -192,7 +197,8 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.True(Player.Inventory.HasExceededLimit());
         Assert.Throws<ApiException>(() => Player.ReturnItem(find));
         Assert.Equal((0, 5), (Season.amountCompleted, Season.tasks.Count));
-        Assert.Equal("bronze_box", Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
+        Assert.Equal("bronze_box",
+            Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
     }
 
     [Fact]
@@ -230,7 +236,8 @@ public sealed class GoalOperationsTests : OperationsTest
         Player.Status.level = 30;
         GiveItem("sun_mask");
         Player.Wallet.energy = 100;
-        foreach (var (pin, open, next) in (ReadOnlySpan<(string, string, string)>)[("BigFive_lost_temple", "lost_temple_2", "lost_temple_3"), ("BigFive_little_realm", "little_realm_1", "little_realm_2")])
+        foreach (var (pin, open, next) in (ReadOnlySpan<(string, string, string)>)[("BigFive_lost_temple", "lost_temple_2", "lost_temple_3"),
+            ("BigFive_little_realm", "little_realm_1", "little_realm_2")])
         {
             SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = open, pinConfigId = pin });
             Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = next, pinConfigId = pin }));

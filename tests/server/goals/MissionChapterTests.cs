@@ -29,7 +29,8 @@ public sealed class MissionChapterTests : OperationsTest
             foreach (var building in city.buildingsData)
                 if (building.cityBuildingStatus == BuildingStatus.BROKEN && May(building.GetBuildingData()!))
                     (building.cityBuildingStatus, hasRisen) = (BuildingStatus.NORMAL, true);
-                else if (building.cityBuildingStatus == BuildingStatus.NORMAL && building.GetBuildingData()!.GetNextLevelBuilding()?.Data is { } next && May(next))
+                else if (building.cityBuildingStatus == BuildingStatus.NORMAL
+                    && building.GetBuildingData()!.GetNextLevelBuilding()?.Data is { } next && May(next))
                 {
                     (building.level, hasRisen) = (next.level, true);
                     Player.GetLinkedCity(settings);
@@ -44,23 +45,30 @@ public sealed class MissionChapterTests : OperationsTest
     bool IsPossible(MissionData mission)
     {
         // for these types, an earlier mission has already had the house built or the vehicle started
-        if (mission.type is not (MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE) && !GoalTracker.CanProgress(new(mission.type, mission.@params, Player, settings, Now)))
+        if (mission.type is not (MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE)
+            && !GoalTracker.CanProgress(new(mission.type, mission.@params, Player, settings, Now)))
             return false;
         var about = mission.@params.FirstOrDefault() ?? "";
         return mission.type switch
         {
             MissionType.OWN_DECORATION_X_AMOUNT_Y => DecorationMissionParser.FindBuildingPathId(about) is not { } id
-                || paths.GetBuildingPathById(id)!.Data is var path && May(path.buildingsData[0]) && path.GetLimitsBuildingData(Player.Status, Player.City)?.amount >= mission.goal,
+                || paths.GetBuildingPathById(id)!.Data is var path && May(path.buildingsData[0])
+                    && path.GetLimitsBuildingData(Player.Status, Player.City)?.amount >= mission.goal,
             MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y => May(paths.GetBuildingPathById(about)!.Data.GetSettingsBuildingByLevel(mission.goal)!.Data),
-            MissionType.REFORM_BUIDING_X => Player.City.buildingsData.Exists(building => building.buildingConfigId == about && building.cityBuildingStatus == BuildingStatus.NORMAL),
-            MissionType.OWN_LOT_AMOUNT_X => settings.Get<DatabaseLotsScriptable>().Containers.Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
+            MissionType.REFORM_BUIDING_X => Player.City.buildingsData.Exists(building => building.buildingConfigId == about
+                && building.cityBuildingStatus == BuildingStatus.NORMAL),
+            MissionType.OWN_LOT_AMOUNT_X =>
+                settings.Get<DatabaseLotsScriptable>().Containers.Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
             MissionType.PLAY_AUCTION_ID_X => Player.CanEnterPin(map.Data.GetGameplayPinDataById(about)!, settings, Now),
             MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => map.Data.gameplayPinsData.Exists(pin =>
                 $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterPin(pin, settings, Now)),
             MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES =>
-                settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } set && set.IsEnable() && set.slotsData.Length >= mission.goal,
-            MissionType.OWN_X_ROOMS_GALLERY => Player.City.GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL)!.GetBuildingData()!.GetBenefitValue(0, BenefitType.SLOTS) >= mission.goal,
-            MissionType.OWN_X_CATALOG_ITEMS => settings.Get<DatabaseItemsScriptable>().items.Count(static kind => !kind.Data.excludeFromCatalog) >= mission.goal,
+                settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } set
+                && set.IsEnable() && set.slotsData.Length >= mission.goal,
+            MissionType.OWN_X_ROOMS_GALLERY => Player.City.GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL)!.GetBuildingData()!
+                .GetBenefitValue(0, BenefitType.SLOTS) >= mission.goal,
+            MissionType.OWN_X_CATALOG_ITEMS =>
+                settings.Get<DatabaseItemsScriptable>().items.Count(static kind => !kind.Data.excludeFromCatalog) >= mission.goal,
             _ => true,
         };
     }

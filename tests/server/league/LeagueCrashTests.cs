@@ -17,8 +17,10 @@ public sealed class LeagueCrashTests : ServerCrashTest
 
         var registered = await SendWithServerCrash<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await LeagueId() });
         Assert.Equal(30, registered.playerLeague!.scores.Count);
-        var finds = state.playerInventory.itemsData.Where(static item => kinds.Contains(item.itemConfigId)).Select(static item => item.playerItemId).Order().ToArray();
-        var shown = await SendWithServerCrash<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore, finds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
+        var finds = state.playerInventory.itemsData.Where(static item => kinds.Contains(item.itemConfigId))
+            .Select(static item => item.playerItemId).Order().ToArray();
+        var shown = await SendWithServerCrash<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore,
+            finds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
         Assert.Equal(finds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
         Assert.Empty((await Get<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.IntersectBy(finds, static item => item.playerItemId));
 
@@ -29,7 +31,8 @@ public sealed class LeagueCrashTests : ServerCrashTest
         var box = await SendWithServerCrash<CollectMilestonesResponse>("POST", PostCollectMilestone, new { milestoneLevel = 1 });
         Assert.Single(box.mysteryboxData);
         var after = await Get<PlayerData>(GetPlayerGameState);
-        Assert.Equal(gems + end.rewards.Concat(box.mysteryboxData[0].rewards).Where(static one => one.GetRewardSubType() == CurrencyType.HC).Sum(static one => one.value), after.playerWallet.hc);
+        Assert.Equal(gems + end.rewards.Concat(box.mysteryboxData[0].rewards)
+            .Where(static one => one.GetRewardSubType() == CurrencyType.HC).Sum(static one => one.value), after.playerWallet.hc);
         Assert.Equal(finds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
         Assert.Equal([1], after.playerMilestones.collectedLevels);
     }

@@ -7,7 +7,10 @@ public sealed class LeagueTests : OperationsTest
     static readonly DateTime monday = new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Items of different categories that have a value.</summary>
-    static readonly string[] kinds = [.. settings.Get<DatabaseItemsScriptable>().items.Select(static one => one.Data).Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON }).Select(static kind => kind.id).Take(7)];
+    static readonly string[] kinds = [.. settings.Get<DatabaseItemsScriptable>().items
+        .Select(static one => one.Data)
+        .Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON })
+        .Select(static kind => kind.id).Take(7)];
 
     public LeagueTests()
     {
@@ -20,7 +23,8 @@ public sealed class LeagueTests : OperationsTest
     PlayerLeagueResponse Register(EndpointType how = PostRegisterPlayerSync) => SendRequest<PlayerLeagueResponse>(how, new { leagueId = Tell().league!.id });
 
     PlayerLeagueRankingData? Show(params string[] ids) =>
-        SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore, ids.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
+        SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore,
+            ids.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
 
     PlayerLeagueData Collect() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
 
@@ -44,14 +48,16 @@ public sealed class LeagueTests : OperationsTest
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Now = monday.AddDays(20);
         var end = Tell();
-        Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP), (end.playerLeague!.status, end.playerLeague.endPosition, end.playerLeague.nextAllocation));
+        Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP),
+            (end.playerLeague!.status, end.playerLeague.endPosition, end.playerLeague.nextAllocation));
         Assert.True(end.league!.startDate > monday.AddDays(7));
         Assert.Equal(RegisterLeagueStatus.REWARD_READY, Register().playerLeague!.status);
         // the income of the past days also belongs to the player
         coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
         {
-            Assert.Equal((RegisterLeagueStatus.REWARDED, 2, PlayerLeagueAllocation.STAY), Collect() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
+            Assert.Equal((RegisterLeagueStatus.REWARDED, 2, PlayerLeagueAllocation.STAY),
+                Collect() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
             Assert.Equal((coins, gems + 40), (Player.Wallet.sc, Player.Wallet.hc));
             Assert.All(finds, find => Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == find.playerItemId).leagueUsed));
             Assert.Equal(rules.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
@@ -93,7 +99,8 @@ public sealed class LeagueTests : OperationsTest
     public void Of_a_selection_that_breaks_the_rules_the_valid_finds_count()
     {
         Register();
-        var (good, twin, dirty, used, other) = (GiveItem(kinds[0]), GiveItem(kinds[0]), GiveItem(kinds[1], ItemState.DIRTY), GiveItem(kinds[2]), GiveItem(kinds[3]));
+        var (good, twin, dirty, used, other) = (GiveItem(kinds[0]), GiveItem(kinds[0]),
+            GiveItem(kinds[1], ItemState.DIRTY), GiveItem(kinds[2]), GiveItem(kinds[3]));
         used.leagueUsed = true;
         Assert.Equal([good.playerItemId], Shown(good, twin, dirty, used, new() { playerItemId = "somebody else's" }));
         Assert.Equal([other.playerItemId, good.playerItemId], Shown(other, good));
@@ -108,7 +115,8 @@ public sealed class LeagueTests : OperationsTest
         Assert.Empty(Shown(good));
         Assert.Contains(good, Player.Inventory.itemsData);
 
-        IEnumerable<string> Shown(params RuntimeItemData[] finds) => Show([.. finds.Select(static find => find.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
+        IEnumerable<string> Shown(params RuntimeItemData[] finds) =>
+            Show([.. finds.Select(static find => find.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
     }
 
     [Fact]
@@ -191,7 +199,8 @@ public sealed class LeagueTests : OperationsTest
         var rules = GameJson.Read<SettingsLeagueData>(answer.league!.config)!;
         var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, takesAssembled: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
-        Assert.True(scoring.GetScore(scoring.FindBestItems(Player.Inventory.itemsData.Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
+        Assert.True(scoring.GetScore(scoring.FindBestItems(Player.Inventory.itemsData
+            .Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
     /// <summary>In the first minute no player has shown any items, so the sample player has no score to keep up with.</summary>

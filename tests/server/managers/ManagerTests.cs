@@ -23,11 +23,13 @@ public sealed class ManagerTests : OperationsTest
 
     AssemblyHallState Hall => Player.Get<AssemblyHallsRecord>().places[0];
 
-    void Lay(string kind, int place) => SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = place, GiveItem(kind).playerItemId });
+    void Lay(string kind, int place) =>
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = place, GiveItem(kind).playerItemId });
 
     GameResponseBase HireForFree(string offer) => SendRequest<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offer });
 
-    PayResponse Pay(string product, int slot = 0) => SendRequest<PayResponse>("store/pay", new { storeProductId = product, buildingInfo = new { playerBuildingId = hall, slotNumber = slot } });
+    PayResponse Pay(string product, int slot = 0) =>
+        SendRequest<PayResponse>("store/pay", new { storeProductId = product, buildingInfo = new { playerBuildingId = hall, slotNumber = slot } });
 
     void Fetch(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
 
@@ -142,5 +144,6 @@ public sealed class ManagerTests : OperationsTest
         }
     }
 
-    string Collect(int place) => SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber = place }).collectedItem!.itemConfigId;
+    string Collect(int place) =>
+        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber = place }).collectedItem!.itemConfigId;
 }

@@ -8,11 +8,13 @@ public sealed class MapOperationsTests : OperationsTest
     static MapGameplayPinsData Map => settings.Get<SettingsMapGameplayPinsScriptable>().Data;
 
     AuctionUnitsData Enter(string pin, string auction) =>
-        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
+        SendRequest<AuctionUnitsData>(GetAuction,
+            headers: new { auctionConfigId = auction, pinConfigId = pin, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
 
     void IsKeptOut(string pin, string auction) => Assert.Throws<ApiException>(() => Enter(pin, auction));
 
-    void Win(string pin, string auction, int units) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single().HandleEvent(Player, new AuctionFinishedEvent(auction, pin, units, [], 0), Now);
+    void Win(string pin, string auction, int units) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single()
+        .HandleEvent(Player, new AuctionFinishedEvent(auction, pin, units, [], 0), Now);
 
     [Theory]
     [InlineData(false, 800)]

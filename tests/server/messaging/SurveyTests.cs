@@ -2,7 +2,8 @@ namespace Tests.Server.Messaging;
 
 public sealed class SurveyTests : OperationsTest
 {
-    GameResponseBase Collect(string survey) => SendRequest<GameResponseBase>(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = survey });
+    GameResponseBase Collect(string survey) =>
+        SendRequest<GameResponseBase>(EndpointType.PostSurveyCollectReward, new CollectSurveyRequest { surveyId = survey });
 
     [Fact]
     public void A_quiz_pays_once_and_only_whom_it_is_for()

@@ -17,10 +17,12 @@ public sealed class GuestTests : ServerTest
             Assert.Contains(host.userId, (await Ask<VisitPlayerListResponse>(guest, "GET", GetVisitPlayerList)).userIds);
             Assert.DoesNotContain(guest.userId, (await Ask<VisitPlayerListResponse>(guest, "GET", GetVisitPlayerList)).userIds);
             var visit = (await Ask<VisitCityResponse>(guest, "POST", PostVisitCity, new { playerId = host.userId })).cityVisit!;
-            Assert.Equal((before.playerInfo.username, before.playerInfo.avatarIndex, before.playerStatus.GetTotalNetWorth()), (visit.username, visit.avatarIndex, visit.networth));
+            Assert.Equal((before.playerInfo.username, before.playerInfo.avatarIndex, before.playerStatus.GetTotalNetWorth()),
+                (visit.username, visit.avatarIndex, visit.networth));
             Assert.Equal(GameJson.Write(before.playerCity.buildingsData), GameJson.Write(visit.playerCity.buildingsData));
             Assert.NotEmpty(visit.maintenancePoints);
-            await Ask<ResponsePostRepairVisitRoadMaintenance>(guest, "POST", PostRepairVisitRoadMaintenance, new { cityMaintenanceId = visit.maintenancePoints[0].id });
+            await Ask<ResponsePostRepairVisitRoadMaintenance>(guest, "POST", PostRepairVisitRoadMaintenance,
+                new { cityMaintenanceId = visit.maintenancePoints[0].id });
             Assert.Equal(GameJson.Write(before), GameJson.Write(await StateOf(host)));
         }
     }
@@ -36,7 +38,8 @@ public sealed class GuestTests : ServerTest
         return identity;
     }
 
-    async Task<PlayerData> StateOf(IdentityResponse identity) => GameJson.Read<PlayerData>((await SendRequest("GET", $"admin/tools/full-game-state/{identity.userId}", null, staff)).Text)!;
+    async Task<PlayerData> StateOf(IdentityResponse identity) =>
+        GameJson.Read<PlayerData>((await SendRequest("GET", $"admin/tools/full-game-state/{identity.userId}", null, staff)).Text)!;
 
     async Task<T> Ask<T>(IdentityResponse player, string method, EndpointType endpoint, object? body = null)
     {

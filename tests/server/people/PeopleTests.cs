@@ -27,7 +27,8 @@ public sealed class PeopleTests : OperationsTest
                 Now = begin + time;
                 var card = Player.FindProfile(id, settings, Now)!;
                 var (visit, gallery) = (Visit(id), Gallery(id));
-                Assert.Equal((card.username, card.avatarIndex, card.networth.GetTotalNetWorth(), id), (visit.username, visit.avatarIndex, visit.networth, visit.playerId));
+                Assert.Equal((card.username, card.avatarIndex, card.networth.GetTotalNetWorth(), id),
+                    (visit.username, visit.avatarIndex, visit.networth, visit.playerId));
                 Assert.Equal((card.username, card.networth.galleryNetWorth, id), (gallery.userName, gallery.visitedGalleryNetworth, gallery.userId));
                 Assert.True(!gallery.IsEmpty && Enum.GetValues<EarningType>().All(type => card.networth.GetNetworthByEarningType(type) >= 0));
                 if (before is not null)
@@ -83,7 +84,8 @@ public sealed class PeopleTests : OperationsTest
         var people = settings.Bots.PickRandom(int.MaxValue, 1..60, null, Player.Random, Now);
         Assert.True(people.Count > 5000);
         Assert.Equal(people.Count, people.DistinctBy(static one => one.Username).Count());
-        Assert.All(people, static one => Assert.True(one.Username.Length <= PlayerInfoData.MaxNameLength && PlayerInfoData.IsValidName(one.Username) && !settings.ForbiddenWords.IsMatch(one.Username), one.Username));
+        Assert.All(people, static one => Assert.True(one.Username.Length <= PlayerInfoData.MaxNameLength
+            && PlayerInfoData.IsValidName(one.Username) && !settings.ForbiddenWords.IsMatch(one.Username), one.Username));
     }
 
     [Fact]

@@ -17,8 +17,11 @@ public sealed class RewardTests : OperationsTest
 
         void Search(JsonNode? node)
         {
-            if (node is JsonObject record && record["rewardType"] is not null && GameJson.Read<RewardValueDataWithString>(node.ToJsonString()) is { } reward && RewardHandler.Find(reward) is null)
-                missing.Add(reward.rewardType is EnumType.CURRENCY or EnumType.STATUS ? $"{reward.rewardType} {reward.rewardSubType}" : reward.rewardType.ToString());
+            if (node is JsonObject record && record["rewardType"] is not null
+                && GameJson.Read<RewardValueDataWithString>(node.ToJsonString()) is { } reward && RewardHandler.Find(reward) is null)
+                missing.Add(reward.rewardType is EnumType.CURRENCY or EnumType.STATUS
+                    ? $"{reward.rewardType} {reward.rewardSubType}"
+                    : reward.rewardType.ToString());
             foreach (var part in (IEnumerable<JsonNode?>)(node switch
             {
                 JsonObject one => one.Select(static member => member.Value),
@@ -44,7 +47,8 @@ public sealed class RewardTests : OperationsTest
         var content = Player.OpenedBoxes.SelectMany(static box => box.rewards).ToArray();
         Assert.Equal(coins + content.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value), Player.Wallet.sc);
         var found = Player.Inventory.itemsData[items..];
-        Assert.Equal(content.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType), found.Select(static item => item.itemConfigId));
+        Assert.Equal(content.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType),
+            found.Select(static item => item.itemConfigId));
         Assert.All(found, static item => Assert.True(item is { isNew: true, state: ItemState.NORMAL, price: > 0, playerItemId.Length: > 0 }));
     }
 
@@ -67,7 +71,8 @@ public sealed class RewardTests : OperationsTest
     public void A_skin_is_given_once()
     {
         foreach (var day in (int[])[0, 1])
-            Player.Give([new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }], settings, Now.AddDays(day));
+            Player.Give([new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }],
+                settings, Now.AddDays(day));
         var skin = Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
         Assert.Equal(("skin_winter_town", Now), (skin.skinConfigId, skin.acquisitionDate));
     }
@@ -110,5 +115,6 @@ public sealed class RewardTests : OperationsTest
 
     [Fact]
     public void Two_records_of_one_name_are_told_at_once() =>
-        Assert.Contains("Progress", Assert.Throws<InvalidOperationException>(static () => RecordTypes.FindAll([typeof(Progress), typeof(OtherProgress)])).Message);
+        Assert.Contains("Progress",
+            Assert.Throws<InvalidOperationException>(static () => RecordTypes.FindAll([typeof(Progress), typeof(OtherProgress)])).Message);
 }

@@ -23,7 +23,8 @@ public sealed class SavesTests : IDisposable
         {
             var type = types[row.Block];
             if (row.Id.Length > 0)
-                type = type.GetFields().Single(static field => field.IsDefined(typeof(SeparateRowsAttribute), inherit: false)).FieldType.GetGenericArguments()[0];
+                type = type.GetFields().Single(static field => field.IsDefined(typeof(SeparateRowsAttribute), inherit: false)).FieldType
+                    .GetGenericArguments()[0];
             var today = JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(row.Json, type, GameJson.Options), type, GameJson.Options);
             var kept = ValuesIn(today).CountBy(static value => value).ToDictionary();
             foreach (var (value, count) in ValuesIn(JsonNode.Parse(row.Json)).CountBy(static value => value))
@@ -33,7 +34,8 @@ public sealed class SavesTests : IDisposable
 
     async Task<IdentityResponse> SignIn(string credential)
     {
-        await using var server = await GameServer.Start(new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
+        await using var server = await GameServer.Start(
+            new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         using var client = new HttpClient();
         using var request = new StringContent(GameJson.Write(new IdentityRequest { credential = credential, isReturning = true }));
         using var answer = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);

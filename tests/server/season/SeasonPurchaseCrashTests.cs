@@ -23,21 +23,24 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
 
         // the season's next relic has been found, but its points haven't been collected
         var relic = seasons.GetSeasonPassById(pass.id)!.relicItems[relics];
-        var paid = (await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass, new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
+        var paid = (await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass,
+            new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
         Assert.Equal((points + relic.points, relics + 1), (paid.points, paid.relicsCollected.Count));
 
         // waits until the practice card has enough money
         await Get<PaymentsResponse>("store/payments");
         await PassTimeAndSignIn(TimeSpan.FromDays(14));
         var order = (await SendWithServerCrash<PayResponse>("POST", "store/pay", new PayRequest { storeProductId = "season_pass_premium" })).order!;
-        await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
+        await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
+            new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
         var chance = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "last_chance_free" });
         Assert.Equal(3, chance.mysteryboxData.Count);
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal((true, null), (after.playerSeasonPass.premium, after.playerSeasonPass.lastChancePurchase));
-        var inBoxes = chance.mysteryboxData.SelectMany(static box => box.rewards).Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
+        var inBoxes = chance.mysteryboxData.SelectMany(static box => box.rewards)
+            .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
         Assert.Equal(gems - 150 + inBoxes, after.playerWallet.hc);
         Assert.Equal(0, (await Get<PaymentsResponse>("store/payments")).account.values[0]);
     }

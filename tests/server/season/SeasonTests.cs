@@ -21,10 +21,12 @@ public sealed class SeasonTests : OperationsTest
 
     void Look() => SendRequest<SeasonPassResponse>(GetSeasonPass);
 
-    void Earn(int points) => Player.Give([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
+    void Earn(int points) =>
+        Player.Give([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
 
     void Collect(int level, bool premium = false, string? season = null) =>
-        SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = season ?? Pass.id, level = level, premium = premium });
+        SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
+            new CollectSeasonMilestoneRequest { seasonId = season ?? Pass.id, level = level, premium = premium });
 
     [Fact]
     public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
@@ -35,7 +37,8 @@ public sealed class SeasonTests : OperationsTest
         Look();
         Assert.NotNull(Pay(Price).order);
 
-        PayResponse Pay(PaymentPrice price) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = price.storeProductId, until = price.until });
+        PayResponse Pay(PaymentPrice price) =>
+            SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = price.storeProductId, until = price.until });
     }
 
     [Fact]
@@ -97,7 +100,11 @@ public sealed class SeasonTests : OperationsTest
         for (var season = 0; season < 6; season++, Now = Current.endDate, Look())
         {
             var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(Current.skinId)!;
-            var wear = new SkinRequest { skinConfigId = skin.id, placement = SkinPlacementData.CreateId(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house) };
+            var wear = new SkinRequest
+            {
+                skinConfigId = skin.id,
+                placement = SkinPlacementData.CreateId(skin.type, skin.subType, skin.type == SkinType.INTERN_GALLERY ? "room1" : house),
+            };
             AssertRefused(PostApplySkin, wear);
             Earn(10_000);
             Pass.premium = true;
@@ -120,7 +127,8 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
         // the entry cost of the new season's auction starts again at the first price
-        Assert.Equal((0, default), SendRequest<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
+        Assert.Equal((0, default),
+            SendRequest<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
         Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
 
         Earn(60);
@@ -251,7 +259,8 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal(product, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
         var gifts = Pass.lastChancePurchase.rewards;
         Assert.Equal(premium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
-        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
+        AssertRefused(PostPurchaseStoreItem,
+            new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
         var before = Player.Wallet.hc;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
         // the boxes may contain further gems
@@ -279,7 +288,13 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Gems_that_an_earlier_version_offered_for_more_gems_are_no_longer_sold()
     {
-        var offer = new LastChancePurchaseSeasonPassData { id = Current.id, level = 29, premium = true, rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = 100 }] };
+        var offer = new LastChancePurchaseSeasonPassData
+        {
+            id = Current.id,
+            level = 29,
+            premium = true,
+            rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.HC), value = 100 }],
+        };
         Assert.Empty(offer.GetLastChancePurchaseGameProductId(Seasons));
     }
 

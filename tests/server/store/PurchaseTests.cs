@@ -11,9 +11,11 @@ public sealed class PurchaseTests : OperationsTest
 
     PayResponse Pay(string product) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = product });
 
-    GameResponseBase Buy(string product, string receipt = "") => SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+    GameResponseBase Buy(string product, string receipt = "") =>
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
 
-    void IsNotSold(string product, string receipt = "") => AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+    void IsNotSold(string product, string receipt = "") =>
+        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
 
     /// <summary>The balance of the practice card.</summary>
     int Money => SendRequest<PaymentsResponse>("store/payments").account.values[0];
@@ -67,7 +69,8 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(10, Money);
         Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, Pay("hc_pack_3").problem);
         var missing = SendRequest<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
-        Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"), (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
+        Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"),
+            (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
         // earlier versions stored midnight of the Monday
         Player.Get<PracticeCard.Account>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
@@ -104,7 +107,8 @@ public sealed class PurchaseTests : OperationsTest
         var offers = settings.Economy.lowResourcesConfig!;
         for (Player.Status.level = settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel(); Player.Status.level > 0; Player.Status.level--)
         {
-            var packs = catalogue.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now)).Where(static ware => ware.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
+            var packs = catalogue.GetAvailableProducts(new Vantor.Server.StoreCustomer(Player, settings, Now))
+                .Where(static ware => ware.rewards is [{ rewardSubType: nameof(CurrencyType.SC) }]).ToList();
             Assert.Equal(3, packs.Count);
             Assert.All(packs, pack => Assert.Equal(pack.gameProductId, offers.GetPack(CurrencyType.SC, pack.rewards[0].value, Player.Status.level)));
         }
@@ -124,7 +128,8 @@ public sealed class PurchaseTests : OperationsTest
         Now = Now.AddDays(70);
         Buy("monster_truck", Pay("monster_truck").order!.receipt);
         Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE), (Pay("starter_bundle").problem, Pay("monster_truck").problem));
-        Assert.True(Player.GetHaulShop(settings, Now) is var shop && shop.GetCarSelected() is { hasPurchased: true, haulShopCarConfigId: "monster_truck" } && !shop.boughtCarBucket);
+        Assert.True(Player.GetHaulShop(settings, Now) is var shop
+            && shop.GetCarSelected() is { hasPurchased: true, haulShopCarConfigId: "monster_truck" } && !shop.boughtCarBucket);
         Buy("free_box");
         IsNotSold("free_box");
     }

@@ -12,10 +12,12 @@ public sealed class StoreDeedTests : GoalCountingTest
             foreach (var _ in (int[])[1, 2])
                 test.SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "hc_pack_1", receipt = receipt });
         } },
-        { MissionType.NONE, "", "today DIRECT_AD_CONTROL", static test => test.SendRequest<GetCleaningResponse>(PostRentSlotCleaning, new { playerBuildingId = test.OpenBuilding("cleaning_path") }) },
+        { MissionType.NONE, "", "today DIRECT_AD_CONTROL",
+            static test => test.SendRequest<GetCleaningResponse>(PostRentSlotCleaning, new { playerBuildingId = test.OpenBuilding("cleaning_path") }) },
     };
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<StoreDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<StoreDeedTests> deed) =>
+        AssertCounts(goal, about, expected, () => deed(this));
 }

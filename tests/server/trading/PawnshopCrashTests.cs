@@ -11,17 +11,23 @@ public sealed class PawnshopCrashTests : ServerCrashTest
         (player.playerWallet.sc, player.playerWallet.hc) = (1000, 100);
         var building = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 2);
-        player.playerInventory.itemsData = [.. ((string[])["pocket_watch", "top_hat"]).Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100 })];
+        player.playerInventory.itemsData =
+            [.. ((string[])["pocket_watch", "top_hat"]).Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100 })];
         await Save(player);
 
         var shop = building.playerBuildingId;
-        Assert.Equal(3, (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopBuySlot, new { playerBuildingId = shop })).playerPawnshop!.pawnshopSlots!.Length);
-        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = "pocket_watch" });
+        Assert.Equal(3, (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopBuySlot,
+            new { playerBuildingId = shop })).playerPawnshop!.pawnshopSlots!.Length);
+        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopAddItem,
+            new { playerBuildingId = shop, slotNumber = 1, playerItemId = "pocket_watch" });
         await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "top_hat" });
-        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 2, currencySubType = CurrencyType.SC });
+        await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopRemoveItem,
+            new { playerBuildingId = shop, slotNumber = 2, currencySubType = CurrencyType.SC });
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var offer = (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 })).playerPawnshop!.pawnshopSlots![0].offer!;
-        var sold = await SendWithServerCrash<ResponsePostAcceptOfferPawnshop>("POST", PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
+        var offer = (await SendWithServerCrash<GetPawnshopResponse>("POST", PostPawnshopHurryUpOffer,
+            new { playerBuildingId = shop, slotNumber = 1 })).playerPawnshop!.pawnshopSlots![0].offer!;
+        var sold = await SendWithServerCrash<ResponsePostAcceptOfferPawnshop>("POST", PostPawnshopAcceptOffer,
+            new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal("top_hat", Assert.Single(after.playerInventory.itemsData).playerItemId);

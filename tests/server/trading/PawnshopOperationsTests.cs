@@ -25,7 +25,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
     PlayerPawnshopSaveDate Look() => SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!;
 
     PawnShopSlotData Lay(RuntimeItemData item, int slotNumber = 1) =>
-        SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber, item.playerItemId }).playerPawnshop!.pawnshopSlots![slotNumber - 1];
+        SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
+            new { playerBuildingId = shop, slotNumber, item.playerItemId }).playerPawnshop!.pawnshopSlots![slotNumber - 1];
 
     ResponsePostAcceptOfferPawnshop Accept(string offerId, int slotNumber = 1) =>
         SendRequest<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber, offerId });
@@ -79,11 +80,13 @@ public sealed class PawnshopOperationsTests : OperationsTest
         var second = NextOffer();
         Assert.NotEqual(first.offerId, second.offerId);
         IsIdle(() => Assert.Null(Accept(first.offerId).pawnshopOfferSlot));
-        IsIdle(() => Assert.Equal(watch.playerItemId, SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, watch.playerItemId }).addedItem!.playerItemId));
+        IsIdle(() => Assert.Equal(watch.playerItemId, SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
+            new { playerBuildingId = shop, slotNumber = 2, watch.playerItemId }).addedItem!.playerItemId));
         IsIdle(() => Accept(first.offerId, 2));
         var other = Find("teddy_bear");
         IsIdle(() => Lay(other));
-        IsIdle(() => Assert.Null(SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
+        IsIdle(() => Assert.Null(SendRequest<ResponsePostAddItemPawnshop>(PostPawnshopAddItem,
+            new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
         AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
 
         void IsIdle(Action ask)
@@ -123,12 +126,14 @@ public sealed class PawnshopOperationsTests : OperationsTest
             SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
             // each hurry raises the offer by one step. Offers above the last step only occur by chance and can't be bought.
             var more = Look().pawnshopSlots![0].offer!.priceDiff;
-            Assert.True(seen >= 0.2f ? (more, Player.Wallet.hc) == (seen, gems) : MathF.Abs(more - seen - 0.1f) < 0.01f && Player.Wallet.hc < gems, $"{more} after {seen}");
+            Assert.True(seen >= 0.2f ? (more, Player.Wallet.hc) == (seen, gems) : MathF.Abs(more - seen - 0.1f) < 0.01f && Player.Wallet.hc < gems,
+                $"{more} after {seen}");
         }
         AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
         AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });
         for (var time = 0; time < 2; time++)
-            SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.SC });
+            SendRequest<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem,
+                new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.SC });
         Assert.Equal(75, Player.Wallet.sc);
         Assert.Single(Player.Inventory.itemsData, watch);
     }
@@ -144,7 +149,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
             Building("pawnshop_path").level = level;
             // a second tap on the same button buys nothing
             for (var time = 0; time < 2; time++)
-                Assert.Equal(places, SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots!.Length);
+                Assert.Equal(places,
+                    SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots!.Length);
         }
         Assert.Equal((0, 1000 - 35 - 70 - 130), (Player.Wallet.sc, Player.Wallet.hc));
         AssertRefused(PostPawnshopRentSlot, new { playerBuildingId = shop, adControlId = "Pawnshop~Slot" });

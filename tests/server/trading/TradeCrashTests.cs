@@ -19,7 +19,8 @@ public sealed class TradeCrashTests : ServerCrashTest
         player.playerWallet.materialsWallet.materialsLimitCount = 100;
         foreach (var building in player.playerCity.buildingsData.Where(static one => paths.Contains(one.buildingConfigId)))
             building.cityBuildingStatus = BuildingStatus.NORMAL;
-        player.playerInventory.itemsData = [.. ((string[])["pocket_watch", "top_hat", "teddy_bear"]).Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100, appraisalStatus = AppraisalStatus.UNAPPRAISABLE })];
+        player.playerInventory.itemsData = [.. ((string[])["pocket_watch", "top_hat", "teddy_bear"]).Select(static kind =>
+            new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100, appraisalStatus = AppraisalStatus.UNAPPRAISABLE })];
         await Save(player);
     }
 
@@ -32,24 +33,29 @@ public sealed class TradeCrashTests : ServerCrashTest
 
         // opens a bin of the dumpster
         await Get<ResponseDumpsterGetInfo>(GetPlayerDumpster);
-        var yard = (await SendWithServerCrash<ResponseDumpsterCollect>("POST", PostCollectDumpsterReward, new { attempt = 1, currencyType = "CURRENCY", currencySubType = "FREE" })).playerDumpster!;
+        var yard = (await SendWithServerCrash<ResponseDumpsterCollect>("POST", PostCollectDumpsterReward,
+            new { attempt = 1, currencyType = "CURRENCY", currencySubType = "FREE" })).playerDumpster!;
         Assert.Equal(2, yard.GetCurrentAttempts());
 
         // buys a glass for a hat and coins
         var state = await State();
         var (coins, glass) = (state.playerWallet.sc, state.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", IdOf("fleamarket_path")))).playerFleaMarket!;
-        var bargain = new object[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 80 }, new { bargainType = "ITEM", bargainSubType = "top_hat", amount = 1 } };
-        Assert.Equal(BargainState.SUCCESS, (await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new { market.playerBuildingId, market.slots[0].offerId, bargain })).bargainResult);
+        var bargain = new object[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 80 },
+            new { bargainType = "ITEM", bargainSubType = "top_hat", amount = 1 } };
+        Assert.Equal(BargainState.SUCCESS, (await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain,
+            new { market.playerBuildingId, market.slots[0].offerId, bargain })).bargainResult);
 
         // offers a watch on the global market, and takes it back
         var hall = IdOf("globalmarket_path");
         var deal = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
-            playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch", itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
+            playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch",
+            itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
         })).marketNegotiation!;
         Assert.DoesNotContain("pocket_watch", (await State()).playerInventory.itemsData.Select(static item => item.playerItemId));
-        await SendWithServerCrash<ResponsePostRemoveMarketNegotiation>("POST", PostRemoveMarketNegotiation, new { playerBuildingId = hall, deal.negotiationId });
+        await SendWithServerCrash<ResponsePostRemoveMarketNegotiation>("POST", PostRemoveMarketNegotiation,
+            new { playerBuildingId = hall, deal.negotiationId });
 
         // starts an exchange with the scout
         await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
@@ -66,10 +72,12 @@ public sealed class TradeCrashTests : ServerCrashTest
         await Prepare();
         var hall = IdOf("globalmarket_path");
         Task<ResponsePostAcceptNegotiation> Accept(NegotiationSaveData deal, string item) =>
-            SendWithServerCrash<ResponsePostAcceptNegotiation>("POST", PostAcceptMarketNegotiation, new { playerBuildingId = hall, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = item });
+            SendWithServerCrash<ResponsePostAcceptNegotiation>("POST", PostAcceptMarketNegotiation,
+                new { playerBuildingId = hall, negotiationUserId = deal.userId, deal.negotiationId, playerItemId = item });
 
         async Task<NegotiationSaveData[]> List(TypeNegotiation type) =>
-            (await SendWithServerCrash<ResponseGetGlobalMarketTypeNegotiationsList>("POST", PostGlobalMarketTypeNegotiationList, new { playerBuildingId = hall, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
+            (await SendWithServerCrash<ResponseGetGlobalMarketTypeNegotiationsList>("POST", PostGlobalMarketTypeNegotiationList,
+                new { playerBuildingId = hall, negotiationType = (int)type, filters = Array.Empty<object>() })).negotiationsList;
 
         // buys an item on the global market, and sells it to a trader who is looking for one
         var before = await State();
@@ -77,10 +85,18 @@ public sealed class TradeCrashTests : ServerCrashTest
         var bought = (await Accept(deal, "")).itemData!;
         var after = await State();
         Assert.Equal(before.playerWallet.sc - deal.negotiationValue!.price, after.playerWallet.sc);
-        Assert.Equal([bought.playerItemId], after.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before.playerInventory.itemsData.Select(static item => item.playerItemId)));
+        Assert.Equal([bought.playerItemId], after.playerInventory.itemsData.Select(static item => item.playerItemId)
+            .Except(before.playerInventory.itemsData.Select(static item => item.playerItemId)));
         var wish = (await List(TypeNegotiation.REQUISITION))[0];
         player = after;
-        player.playerInventory.itemsData.Add(new() { playerItemId = "asked for", itemConfigId = wish.itemData!.itemConfigId, state = wish.itemData.state, appraisalStatus = wish.itemData.appraisalStatus, price = 1 });
+        player.playerInventory.itemsData.Add(new()
+        {
+            playerItemId = "asked for",
+            itemConfigId = wish.itemData!.itemConfigId,
+            state = wish.itemData.state,
+            appraisalStatus = wish.itemData.appraisalStatus,
+            price = 1,
+        });
         await Save(player);
         await Accept(wish, "asked for");
         after = await State();
@@ -90,7 +106,8 @@ public sealed class TradeCrashTests : ServerCrashTest
         // collects the money for a watch a day later
         var own = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
-            playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch", itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
+            playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch",
+            itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
         })).marketNegotiation!;
         await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
         var coins = (await State()).playerWallet.sc;
@@ -101,7 +118,12 @@ public sealed class TradeCrashTests : ServerCrashTest
         var fair = IdOf("fleamarket_path");
         var market = (await Get<ResponseFleaMarket>(GetFleaMarketFair, ("playerBuildingId", fair))).playerFleaMarket!;
         for (var times = 0; times < 3; times++)
-            await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new { playerBuildingId = fair, market.slots[0].offerId, bargain = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } } });
+            await SendWithServerCrash<ResponseBargainFleaMarket>("POST", PostFleaMarketAttemptBargain, new
+            {
+                playerBuildingId = fair,
+                market.slots[0].offerId,
+                bargain = new[] { new { bargainType = "CURRENCY", bargainSubType = "SC", amount = 1 } },
+            });
         var gems = (await State()).playerWallet.hc;
         await SendWithServerCrash<ResponseFleaMarket>("POST", PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = fair, market.slots[0].offerId });
         foreach (var stall in market.slots)
@@ -116,11 +138,14 @@ public sealed class TradeCrashTests : ServerCrashTest
         await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutStartExchange, new { playerItemId = "teddy_bear" });
         await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "HC" });
         before = await State();
-        var parcel = (await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "NONE" })).playerItemExchangeRequest!;
+        var parcel =
+            (await SendWithServerCrash<ResponseScoutItemExchange>("POST", PostScoutHurryRetry, new { currencySubType = "NONE" })).playerItemExchangeRequest!;
         Assert.Equal(1, parcel.retriesAmount);
         await SendWithServerCrash<GameResponseBase>("POST", PostScoutFinishExchange, new { });
         after = await State();
         Assert.True(after.playerWallet.hc < before.playerWallet.hc);
-        Assert.Equal([parcel.newItemConfigId], after.playerInventory.itemsData.ExceptBy(before.playerInventory.itemsData.Select(static item => item.playerItemId), static item => item.playerItemId).Select(static item => item.itemConfigId));
+        Assert.Equal([parcel.newItemConfigId], after.playerInventory.itemsData
+            .ExceptBy(before.playerInventory.itemsData.Select(static item => item.playerItemId), static item => item.playerItemId)
+            .Select(static item => item.itemConfigId));
     }
 }

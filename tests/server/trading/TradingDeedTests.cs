@@ -7,9 +7,12 @@ public sealed class TradingDeedTests : GoalCountingTest
     public static TheoryData<Enum, string, string, Action<TradingDeedTests>> Deeds => new()
     {
         { MissionType.SELL_X_ITEMS_PAWNSHOP_STATE_Y, "NORMAL", $"mission, {Sold}", static test => test.Sell() },
-        { MissionType.USE_COLLECTOR_SCOUT, "", "mission", static test => test.SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = ScoutType.COLLECTION, scoutSubType = "garage_band" }) },
-        { MissionType.NONE, "", "season TRADE_WITH_X_ITEMS, season TRADE_WITH_X_ITEMS_RARITY, season TRADE_X_TIMES, today TRADE_X_TIMES", static test => test.Bargain(EnumType.ITEM, test.GiveItem("wing_armchair").playerItemId) },
-        { MissionType.NONE, "", "season TRADE_WITH_X_MATERIAL 20, season TRADE_X_TIMES, today TRADE_X_TIMES", static test => test.Bargain(EnumType.MATERIAL, "BRICK") },
+        { MissionType.USE_COLLECTOR_SCOUT, "", "mission", static test => test.SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout,
+            new { scoutType = ScoutType.COLLECTION, scoutSubType = "garage_band" }) },
+        { MissionType.NONE, "", "season TRADE_WITH_X_ITEMS, season TRADE_WITH_X_ITEMS_RARITY, season TRADE_X_TIMES, today TRADE_X_TIMES",
+            static test => test.Bargain(EnumType.ITEM, test.GiveItem("wing_armchair").playerItemId) },
+        { MissionType.NONE, "", "season TRADE_WITH_X_MATERIAL 20, season TRADE_X_TIMES, today TRADE_X_TIMES",
+            static test => test.Bargain(EnumType.MATERIAL, "BRICK") },
         { MissionType.SELL_X_ITEMS_PAWNSHOP_APPSTATUS_Y, "AUTHENTIC", $"mission, {Sold}", static test => test.Sell(AppraisalStatus.AUTHENTIC) },
         { MissionType.EARN_X_SC_PAWNSHOP, "", $"mission much, {Sold}", static test => test.Sell() },
         { BigTaskType.OWN_X_SC, "", $"great find much, {Sold}", static test => test.Sell() },
@@ -17,7 +20,8 @@ public sealed class TradingDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<TradingDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<TradingDeedTests> deed) =>
+        AssertCounts(goal, about, expected, () => deed(this));
 
     void Sell(AppraisalStatus status = AppraisalStatus.NONE)
     {

@@ -11,7 +11,8 @@ public sealed class LessonTests : OperationsTest
 
     public LessonTests()
     {
-        players = new OperationRunner(store, new NewPlayerFactory(settings, hasGuide: true), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
+        players = new OperationRunner(store, new NewPlayerFactory(settings, hasGuide: true),
+            new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
         var families = EndpointPipeline.CreateEndpoints(settings);
         players.Endpoints = families;
     }
@@ -20,7 +21,8 @@ public sealed class LessonTests : OperationsTest
 
     T Ask<T>(EndpointType endpoint, object body, HeaderDictionary headers) where T : class
     {
-        var reply = players.Run("eve", "", operations[((OperationPath)endpoint).Path], new RequestContext(headers, Encoding.UTF8.GetBytes(GameJson.Write(body)), Now));
+        var reply = players.Run("eve", "", operations[((OperationPath)endpoint).Path],
+            new RequestContext(headers, Encoding.UTF8.GetBytes(GameJson.Write(body)), Now));
         return JsonSerializer.Deserialize<T>(reply.Json, GameJson.Options)!;
     }
 
@@ -47,7 +49,8 @@ public sealed class LessonTests : OperationsTest
             return player.Get<NewPlayerFactory.AccountRecord>().hasLessons = false;
         });
         Assert.Equal([true, true, true, true, false, false],
-            Knows(TutorialStageType.FirstAuction, TutorialStageType.Mission, TutorialStageType.Building, TutorialStageType.College, TutorialStageType.Gallery, TutorialStageType.League01));
+            Knows(TutorialStageType.FirstAuction, TutorialStageType.Mission, TutorialStageType.Building,
+                TutorialStageType.College, TutorialStageType.Gallery, TutorialStageType.League01));
         // tutorials for features of later levels aren't completed yet
         Change(static player => player.Status.level = 6);
         Assert.Equal([false], Knows(TutorialStageType.Gallery));
@@ -58,7 +61,8 @@ public sealed class LessonTests : OperationsTest
     {
         Change(static player => player.Status.level = 10);
         Assert.Equal([false], Knows(TutorialStageType.Building));
-        var price = settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(Cottage)!.Data.GetFirstLevel()!.Data.initialCost.Sum(static cost => cost.price);
+        var price = settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(Cottage)!.Data.GetFirstLevel()!.Data.initialCost
+            .Sum(static cost => cost.price);
         Assert.True(price > 0);
         var coins = Coins();
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = Lot }, "CollegeHurryUp");
@@ -83,7 +87,8 @@ public sealed class LessonTests : OperationsTest
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_flowers_path", lotConfigId = Lot });
         var coins = Change(static player => player.Wallet.sc);
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
-        Assert.Equal((coins, 2), Change(static player => (player.Wallet.sc, player.City.buildingsData.Count(static one => one.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))));
+        Assert.Equal((coins, 2), Change(static player => (player.Wallet.sc,
+            player.City.buildingsData.Count(static one => one.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))));
     }
 
     [Fact]
@@ -106,7 +111,8 @@ public sealed class LessonTests : OperationsTest
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
 
         var lot = Ask<AuctionUnitsData>(GetAuction, new { }, new HeaderDictionary { ["auctionConfigId"] = "auction1_ftue", ["pinConfigId"] = "auction1_ftue" });
-        Hurry(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true }, TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
+        Hurry(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true },
+            TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
 
         static BuildingSaveData Shop(Player player) => player.City.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP)!;
 
@@ -124,7 +130,8 @@ public sealed class LessonTests : OperationsTest
     public void The_game_may_say_what_is_learnt_and_gains_nothing_by_it()
     {
         var before = Change(static player => GameJson.Write(player.Wallet));
-        var answer = Ask<PlayerTutorialResponse>(PostCheckFtueStep, new CheckFtueStepsRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, (TutorialStageType)999, TutorialStageType.None] });
+        var answer = Ask<PlayerTutorialResponse>(PostCheckFtueStep,
+            new CheckFtueStepsRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, (TutorialStageType)999, TutorialStageType.None] });
         Assert.True(answer.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
         Assert.DoesNotContain(answer.playerTutorials.tutorialStages, static one => one.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
         Assert.Equal(before, Change(static player => GameJson.Write(player.Wallet)));

@@ -82,8 +82,13 @@ public sealed class AssemblyTests : OperationsTest
         var items = settings.Get<DatabaseItemsScriptable>();
         foreach (var kind in items.items.Select(static one => one.Data).Where(static one => one.itemType == ItemType.FRAME))
         {
-            var full = new AssembleSlot { frame = GiveItem(kind.id), parts = [.. kind.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })] };
-            Assert.InRange(settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(full, items), 1, full.frame.price + full.parts.Sum(part => part.amount * GiveItem(part.itemConfigId, ItemState.BROKEN).price));
+            var full = new AssembleSlot
+            {
+                frame = GiveItem(kind.id),
+                parts = [.. kind.assemblyItemData!.parts.Select(static part => new FramePart { itemConfigId = part.itemConfigId, amount = part.amount })],
+            };
+            Assert.InRange(settings.Get<SettingsAssembleScriptable>().Data.CalculateSellingPrice(full, items), 1,
+                full.frame.price + full.parts.Sum(part => part.amount * GiveItem(part.itemConfigId, ItemState.BROKEN).price));
         }
     }
 }

@@ -45,7 +45,8 @@ public sealed class ScrapyardTests : OperationsTest
         var playerBuildingId = OpenBuilding("dismantle_path");
         AssertRefused(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", other.playerItemId, slotNumber = 1 });
         AssertRefused(PostDismantleAdd, new { playerBuildingId, tab = "ITEM", second.playerItemId, slotNumber = 1 });
-        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
+        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
+            new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
         var plan = settings.Get<DatabaseItemsScriptable>().GetItemById(Frame)!.Data.assemblyItemData!;
         Assert.InRange(slot.partsSalvaged.Length, plan.minParts, plan.maxParts);
         Assert.Equal(slot.endTime, slot.partsSalvaged[^1].salvageAt);
@@ -62,7 +63,8 @@ public sealed class ScrapyardTests : OperationsTest
             Take(part.part);
         Assert.Equal((owned + parts.Length, true), (Player.Inventory.itemsData.Count, Take(parts[0].part).playerDismantle.frameDismantle!.IsEmpty));
 
-        PostDismantleFrameCollectResponse Take(string itemConfigId) => SendRequest<PostDismantleFrameCollectResponse>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId });
+        PostDismantleFrameCollectResponse Take(string itemConfigId) =>
+            SendRequest<PostDismantleFrameCollectResponse>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId });
     }
 
     [Fact]
@@ -70,7 +72,8 @@ public sealed class ScrapyardTests : OperationsTest
     {
         GiveLevelAndMoney();
         var (frame, playerBuildingId) = (GiveItem(Frame), OpenBuilding("dismantle_path"));
-        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
+        var slot = SendRequest<GetDismantleInfoResponse>(PostDismantleAdd,
+            new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
         Now = slot.endTime;
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
         foreach (var part in slot.partsSalvaged)

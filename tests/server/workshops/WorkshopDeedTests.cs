@@ -6,10 +6,14 @@ public sealed class WorkshopDeedTests : GoalCountingTest
 {
     public static TheoryData<Enum, string, string, Action<WorkshopDeedTests>> Deeds => new()
     {
-        { MissionType.CLEAN_X_ITEMS, "", "mission, season CLEAN_X_ITEMS, today CLEAN_X_ITEMS", static test => test.Work("cleaning_path", ItemState.DIRTY, PostAddItemCleaning, PostHurryUpCleaning, PostCollectCleaning) },
-        { MissionType.APPRAISE_X_ITEMS_COLLEGE, "", "mission, season COLLEGE_DISCOVER_X_ITEMS, today COLLEGE_DISCOVER_X_ITEMS", static test => test.Work("college_path", ItemState.NORMAL, PostItemToCollege, PostCollegeHurryUpItem, PostCollegeCollectItem) },
-        { MissionType.REPAIR_X_ITEMS, "", "mission, season COMPLETE_REPAIR_X_ITEMS, season START_REPAIR_X_ITEMS, today START_REPAIR_X_ITEMS", static test => test.Work("repairshop_path", ItemState.BROKEN, PostItemToRepairShop, PostRepairHurryUpItem, PostRepairResult, PostRepairCollectItem) },
-        { MissionType.DISMANTLE_X_ITEMS, "", "mission, season DISMANTLE_COLLECT_X_MATERIALS, season DISMANTLE_X_ITEMS, today DISMANTLE_X_ITEMS", static test => test.Dismantle() },
+        { MissionType.CLEAN_X_ITEMS, "", "mission, season CLEAN_X_ITEMS, today CLEAN_X_ITEMS",
+            static test => test.Work("cleaning_path", ItemState.DIRTY, PostAddItemCleaning, PostHurryUpCleaning, PostCollectCleaning) },
+        { MissionType.APPRAISE_X_ITEMS_COLLEGE, "", "mission, season COLLEGE_DISCOVER_X_ITEMS, today COLLEGE_DISCOVER_X_ITEMS",
+            static test => test.Work("college_path", ItemState.NORMAL, PostItemToCollege, PostCollegeHurryUpItem, PostCollegeCollectItem) },
+        { MissionType.REPAIR_X_ITEMS, "", "mission, season COMPLETE_REPAIR_X_ITEMS, season START_REPAIR_X_ITEMS, today START_REPAIR_X_ITEMS", static test =>
+            test.Work("repairshop_path", ItemState.BROKEN, PostItemToRepairShop, PostRepairHurryUpItem, PostRepairResult, PostRepairCollectItem) },
+        { MissionType.DISMANTLE_X_ITEMS, "", "mission, season DISMANTLE_COLLECT_X_MATERIALS, season DISMANTLE_X_ITEMS, today DISMANTLE_X_ITEMS",
+            static test => test.Dismantle() },
         { MissionType.START_X_ASSEMBLE, "ASSEMBLE_VEHICLE", "mission, season ASSEMBLE_X_VEHICLES", static test => test.Assemble() },
         { MissionType.COMPLETE_ASSEMBLE, "", "mission, season ASSEMBLE_X_VEHICLES", static test => test.Assemble() },
         { MissionType.OWN_X_VEHICLES, "", "mission, season ASSEMBLE_X_VEHICLES", static test => test.Assemble() },
@@ -18,12 +22,21 @@ public sealed class WorkshopDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<WorkshopDeedTests> deed) => AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<WorkshopDeedTests> deed) =>
+        AssertCounts(goal, about, expected, () => deed(this));
 
     /// <summary>Sends each request twice, and checks that the action is counted once.</summary>
     void Work(string path, ItemState state, params EndpointType[] steps)
     {
-        var request = new { playerBuildingId = OpenBuilding(path), slotNumber = 1, GiveItem("tin_robot", state).playerItemId, id = "coins", boughtHC = true, payToCollect = true };
+        var request = new
+        {
+            playerBuildingId = OpenBuilding(path),
+            slotNumber = 1,
+            GiveItem("tin_robot", state).playerItemId,
+            id = "coins",
+            boughtHC = true,
+            payToCollect = true,
+        };
         foreach (var step in steps)
         {
             SendRequest<object>(step, request);
@@ -48,7 +61,8 @@ public sealed class WorkshopDeedTests : GoalCountingTest
         var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, GiveItem("scooter_frame").playerItemId };
         var place = SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
         foreach (var part in place.parts)
-            SendRequest<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });
+            SendRequest<object>(PostAssemblePurchasePart,
+                new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });
         SendRequest<object>(PostAssembleStart, request);
         SendRequest<object>(PostAssembleStart, request);
         Now = Now.AddHours(6);

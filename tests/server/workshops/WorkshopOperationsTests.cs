@@ -18,7 +18,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Workshops))]
-    public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string path, ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
+    public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string path,
+        ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
@@ -59,7 +60,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
         GiveLevelAndMoney();
         var (cleaning, college, repair) = (OpenBuilding("cleaning_path"), OpenBuilding("college_path"), OpenBuilding("repairshop_path"));
         foreach (var (building, endpoint, kind, state) in ((string, EndpointType, string, ItemState)[])
-            [(cleaning, PostAddItemCleaning, Chair, ItemState.BROKEN), (college, PostItemToCollege, Chair, ItemState.NORMAL), (repair, PostItemToRepairShop, Chair, ItemState.DIRTY)])
+            [(cleaning, PostAddItemCleaning, Chair, ItemState.BROKEN), (college, PostItemToCollege, Chair, ItemState.NORMAL),
+                (repair, PostItemToRepairShop, Chair, ItemState.DIRTY)])
             AssertRefused(endpoint, new { playerBuildingId = building, slotNumber = 1, GiveItem(kind, state).playerItemId, id = "basic" });
         Player.Wallet.sc = 14;
         AssertRefused(PostAddItemCleaning, new { playerBuildingId = cleaning, slotNumber = 1, GiveItem(Chair, ItemState.DIRTY).playerItemId });
@@ -74,7 +76,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var experience = Player.Status.experience;
         Now = end.AddSeconds(-0.9);
         var answer = SendRequest<CleaningCollectSlotResponse>(PostCollectCleaning, request);
-        Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(Chair)!.Data.price), (answer.collectedItem.state, answer.collectedItem.price));
+        Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(Chair)!.Data.price),
+            (answer.collectedItem.state, answer.collectedItem.price));
         Assert.True(Player.Status.experience > experience && !answer.playerCleaning.HasAnyItem());
         Assert.Single(Owned(item.playerItemId));
     }
@@ -102,7 +105,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
             var isPaid = state == ItemState.BROKEN && request.payToCollect;
             Assert.Equal(isPaid ? 15 : 0, gems - Player.Wallet.hc);
             Assert.Equal(state == ItemState.NORMAL || isPaid ? 1 : 0, Owned(item.playerItemId).Length);
-            (mended, kept, lost) = (mended + (state == ItemState.NORMAL ? 1 : 0), kept + (isPaid ? 1 : 0), lost + (state == ItemState.BROKEN && !isPaid ? 1 : 0));
+            (mended, kept, lost) = (mended + (state == ItemState.NORMAL ? 1 : 0),
+                kept + (isPaid ? 1 : 0), lost + (state == ItemState.BROKEN && !isPaid ? 1 : 0));
             Player.Inventory.itemsData.Clear();
         }
         Assert.InRange(mended, 30, 48);
@@ -134,7 +138,8 @@ public sealed class WorkshopOperationsTests : OperationsTest
             var collected = SendRequest<ResponseCollectCollegeItem>(PostCollegeCollectItem, request).collectedItem;
             Assert.Equal(result, collected.appraisalStatus);
             Assert.Equal(result == AppraisalStatus.REPLICA, collected.price < item.itemConfig!.Data.price);
-            Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore), Player.Catalogue.kinds[Unappraised].numLore);
+            Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore),
+                Player.Catalogue.kinds[Unappraised].numLore);
             seen.Add(result);
             Player.Inventory.itemsData.Clear();
         }

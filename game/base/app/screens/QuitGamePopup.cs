@@ -9,7 +9,8 @@ public partial class QuitGamePopup : Component
     readonly IQuitWarning[] unfinished = Kinds.CreateAll<IQuitWarning>();
 
     protected override void OnCreated() => thisPopup.onEnterPage.Add(() =>
-        words.Localized(unfinished.Select(static one => one.Message).FirstOrDefault(static outcome => outcome is not null) ?? StartScreenFactory.StartUpText("quit_text")));
+        words.Localized(unfinished.Select(static one => one.Message).FirstOrDefault(static outcome => outcome is not null)
+            ?? StartScreenFactory.StartUpText("quit_text")));
 
     public void ClosePopup()
     {

@@ -23,14 +23,17 @@ public static class QAToolsRequests
         }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId) =>
-        AsStaff(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } }).Request<GameResponseBase>();
+        AsStaff(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } })
+            .Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> DeleteGameState(string userId, string backupId) =>
-        AsStaff(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } }).Request<GameResponseBase>();
+        AsStaff(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } })
+            .Request<GameResponseBase>();
 
     public static async Task<WebResult<GameStateSaveListData>> GetGameStateBackups(string userId)
     {
-        var answer = await AsStaff(new GetAPIWebRequest(EndpointType.GetAdminGameStateBackups) { extraURLPath = PathTo(userId) }).Request<GameStateSaveListData>();
+        var answer = await AsStaff(new GetAPIWebRequest(EndpointType.GetAdminGameStateBackups) { extraURLPath = PathTo(userId) })
+            .Request<GameStateSaveListData>();
         if (answer.isSuccess)
             answer.Result?.backups.ForEach(backup => backup.userId = userId);
         return answer;

@@ -7,7 +7,8 @@ public partial class BuildingNotificationsTriggerComponent
     /// <summary>The smallest scale of the large badge, at which it can still be tapped easily.</summary>
     const float MinLargeScale = 44 / LargeSize;
 
-    static readonly BoxStyle largeBadgeStyle = new() { Fill = Colour.White, Radius = LargeSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
+    static readonly BoxStyle largeBadgeStyle =
+        new() { Fill = Colour.White, Radius = LargeSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
 
     /// <summary>The content of a badge. Without a picture, no badge is shown.</summary>
     readonly record struct BadgeContent(bool IsLarge, string Picture, int Amount, NotificationIndicatorType Kind)
@@ -50,7 +51,8 @@ public partial class BuildingNotificationsTriggerComponent
     public void ShowBadge(bool isLarge, float delay = 0, float pitch = 0)
     {
         var check = isShown && uiBuildingView is not null ? activeCheck : null;
-        var content = check is null ? noContent : new BadgeContent(isLarge, isLarge ? check.portrait : check.icon, check.amount, check.notificationIndicatorType);
+        var content = check is null ? noContent
+            : new BadgeContent(isLarge, isLarge ? check.portrait : check.icon, check.amount, check.notificationIndicatorType);
         if (content == shownContent)
             return;
         var wasLarge = shownContent.IsLarge;
@@ -75,7 +77,13 @@ public partial class BuildingNotificationsTriggerComponent
     }
 
     /// <summary>Points an arrow at the edge of the screen to the badge.</summary>
-    void PointArrow() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, shownContent.Kind, GoToBuilding) { picture = shownContent.Picture, sign = largeBadgeRoot, signPlace = BadgeOffset, height = uiBuildingView.Height });
+    void PointArrow() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, shownContent.Kind, GoToBuilding)
+    {
+        picture = shownContent.Picture,
+        sign = largeBadgeRoot,
+        signPlace = BadgeOffset,
+        height = uiBuildingView.Height,
+    });
 
     /// <summary>Moves the camera to the building and enters it, unless the player touches the screen or opens a page on the way.</summary>
     void GoToBuilding()
@@ -87,7 +95,8 @@ public partial class BuildingNotificationsTriggerComponent
                 InputManager.Instance.TapWhenPageIsReady(EnterBuilding, IsFollowed);
         }));
 
-        bool IsFollowed() => !IsDestroyed && CityBadgeManager.Find(World)?.FollowedBadge == this && World.Input.Touches.Count == 0 && CityPages.IsCityMainPageOpen;
+        bool IsFollowed() =>
+            !IsDestroyed && CityBadgeManager.Find(World)?.FollowedBadge == this && World.Input.Touches.Count == 0 && CityPages.IsCityMainPageOpen;
     }
 
     IEnumerator AnimateLargeBadge(float delay, float pitch)

@@ -25,8 +25,9 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     public string BuildingId => uiBuildingView?.buildingView.GetPlayerBuildingId() ?? "";
 
     /// <summary>The type of the large badge that the building would like to show. NONE if there is nothing new since the player's last visit.</summary>
-    public NotificationIndicatorType LargeBadgeType => isShown && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
-        ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
+    public NotificationIndicatorType LargeBadgeType =>
+        isShown && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
+            ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
 
     static Dictionary<(string, Type), int> SeenAmounts => DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.seenCounts;
 
@@ -77,7 +78,8 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     public void ForceUpdateNotification() => CheckActiveNotification();
 
-    public bool CheckHasActiveNotificationType(CityNotificationType type) => Array.Exists(buildingBaseNotificationComponent, one => one.notificationType == type && IsActive(one));
+    public bool CheckHasActiveNotificationType(CityNotificationType type) =>
+        Array.Exists(buildingBaseNotificationComponent, one => one.notificationType == type && IsActive(one));
 
     static bool IsActive(BuildingBaseNotificationComponent one)
     {

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>Decides which buildings show a large badge. Only <see cref="MaxLargeBadges"/> do at a time, so that they stand out; the others show a small one.</summary>
+/// <summary>Decides which buildings show a large badge.
+/// Only <see cref="MaxLargeBadges"/> do at a time, so that they stand out; the others show a small one.</summary>
 public sealed class CityBadgeManager : Component
 {
     public const int MaxLargeBadges = 3;
@@ -60,7 +61,8 @@ public sealed class CityBadgeManager : Component
     public void RequestUpdate() => needsUpdate = true;
 
     /// <summary>
-    /// Updates the repair price of a broken building. The cheapest one gets a large repair pin if there are fewer than <see cref="MaxLargeBadges"/> large badges.
+    /// Updates the repair price of a broken building. The cheapest one gets a large
+    /// repair pin if there are fewer than <see cref="MaxLargeBadges"/> large badges.
     /// </summary>
     /// <param name="price">Null if the player can't repair the building now, or if it isn't broken.</param>
     public void SetRepairPrice(UIBuildingView ruin, int? price)

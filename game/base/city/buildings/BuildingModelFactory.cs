@@ -27,14 +27,16 @@ public static class BuildingModelFactory
         foreach (var path in DataContainers.Get<DatabaseBuildingsScriptable>().Containers)
         {
             foreach (var model in path.Data.buildingsData.Select(static level => level.addressableId).Distinct())
-                RegisterWithBrokenState(assets, model, hasLevels: path.Data.buildingsData.Length > 1, Enum.TryParse<SkinType>(path.Data.buildingType.ToString(), out var skins) ? skins : SkinType.NONE);
+                RegisterWithBrokenState(assets, model, hasLevels: path.Data.buildingsData.Length > 1,
+                    Enum.TryParse<SkinType>(path.Data.buildingType.ToString(), out var skins) ? skins : SkinType.NONE);
             assets.RegisterTemplate($"construction_{path.Data.sizeOnGrid.x}x{path.Data.sizeOnGrid.y}", static parent => Build(parent, ConstructionModel));
         }
     }
 
     /// <summary>Prepares the models of all buildings of a city before they are shown.</summary>
     public static void Prepare(PlayerCityData city) => ModelLibrary.Content.BuildMeshes(
-        city.buildingsData.Select(static building => GetModelAndState(building.GetBuildingData()?.addressableId, ConstructionSiteView.IsRepair(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
+        city.buildingsData.Select(static building => GetModelAndState(building.GetBuildingData()?.addressableId,
+            ConstructionSiteView.IsRepair(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
             .Where(static one => ModelLibrary.Content.Exists(one.Model)));
 
     static (string Model, string State) GetModelAndState(string? model, BuildingStatus status) =>
@@ -57,7 +59,8 @@ public static class BuildingModelFactory
 
     /// <summary>Builds a building's model, with its tap area, close-up camera and effects.</summary>
     /// <param name="ground">The model to show at first, if parts of the building are added and removed later.</param>
-    public static SceneObject Build(SceneObject? parent, string model, string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? ground = null)
+    public static SceneObject Build(SceneObject? parent, string model,
+        string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? ground = null)
     {
         var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
         var body = new SceneObject("body", root) { LocalScale = new(Scale) };

@@ -51,7 +51,8 @@ public partial class BuildingView
         }, seconds);
     }, BuildingStatus.NONE);
 
-    public void DoWaitTimeFeedbackAndAfterEditModelBuilding(Action? callbackEndFeedback, Action? callbackAfterEditModel, float? timeWaitEndFeedback = null, float? timeAfterEditModel = null) =>
+    public void DoWaitTimeFeedbackAndAfterEditModelBuilding(Action? callbackEndFeedback, Action? callbackAfterEditModel,
+        float? timeWaitEndFeedback = null, float? timeAfterEditModel = null) =>
         DoWaitTimeFeedbackEditModelBuilding(() =>
         {
             callbackEndFeedback?.Invoke();

@@ -19,7 +19,8 @@ public partial class BuildingView
     {
         uIBuildingView?.ShowUIView(false);
         doingPreCollect = true;
-        if (GetCollectData()?.collectType is not { } currency || buildingSaveData?.GetCurrentCollectValue() is not { } amount || !AddTemporary(currency, amount))
+        if (GetCollectData()?.collectType is not { } currency
+            || buildingSaveData?.GetCurrentCollectValue() is not { } amount || !AddTemporary(currency, amount))
             return;
         incomeInAdvance = (currency, amount);
         Send(new TriggerUpdateVirtualTransactionChanges(currency, amount));

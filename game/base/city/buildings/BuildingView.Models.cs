@@ -90,7 +90,8 @@ public partial class BuildingView
     {
         try
         {
-            modelComponent = instantiatedBuilding.Get<BuildingModelComponent>() ?? instantiatedBuilding.Add<BuildingModelComponent>(one => one.buildingModel = instantiatedBuilding);
+            modelComponent = instantiatedBuilding.Get<BuildingModelComponent>()
+                ?? instantiatedBuilding.Add<BuildingModelComponent>(one => one.buildingModel = instantiatedBuilding);
             instantiatedBuilding.LocalPosition = default;
             uIBuildingView?.SetModelPosition(modelComponent);
             CitySkinSystem.ApplySkinTo(instantiatedBuilding);
@@ -108,7 +109,8 @@ public partial class BuildingView
                     SetUpgradingAssets(false);
                     break;
                 case BuildingStatus.BUILDING when HasSaveData():
-                    modelComponent.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation, City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY);
+                    modelComponent.SetModelBlendShapeAnimation(startBuildAnimation, timeBuildAnimation,
+                        City.CityBuildingStatus == CityBuildingStatus.LOADING_CITY);
                     break;
             }
             if (loadingBuildingCamera?.Object.ActiveInHierarchy == true)
@@ -198,7 +200,8 @@ public partial class BuildingView
     /// <summary>Shows the upgrade as completed as soon as its time is over.</summary>
     public void CompleteFinishedUpgrade()
     {
-        if (modelComponent.OrNull()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING } && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
+        if (modelComponent.OrNull()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING }
+            && GetEndDateTime() < GameTimeController.GetServerCurrentTime())
             SetUpgradingAssets(true);
     }
 

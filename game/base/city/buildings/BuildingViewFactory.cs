@@ -5,7 +5,8 @@ public sealed class BuildingViewFactory
 {
     readonly Dictionary<BuildingType, Func<SceneObject, BuildingView>> builders = [];
 
-    public static void Register(World world, BuildingType type, Func<SceneObject, BuildingView> build) => world.GetSingleton<BuildingViewFactory>().builders[type] = build;
+    public static void Register(World world, BuildingType type, Func<SceneObject, BuildingView> build) =>
+        world.GetSingleton<BuildingViewFactory>().builders[type] = build;
 
     internal static BuildingView Build(BuildingType type, SceneObject parent) =>
         parent.World.GetSingleton<BuildingViewFactory>().builders.TryGetValue(type, out var build) ? build(parent) : BuildingView.Build<BuildingView>(parent);

@@ -32,14 +32,17 @@ public sealed class CloseUpCamera : VirtualCamera
         var building = Object.Parent!;
         var (middle, distance) = (Follow!.Position, 15 + size.Y * 1.5f);
         FindNeighbours(building, middle, distance);
-        Vector3[] seen = [.. from x in (float[])[-0.35f, 0, 0.35f] from y in (float[])[0.25f, 0.6f, 0.95f] select Vector3.Transform(new Vector3(x, y, 0.45f) * size, building.LocalToWorld)];
+        Vector3[] seen = [.. from x in (float[])[-0.35f, 0, 0.35f]
+                             from y in (float[])[0.25f, 0.6f, 0.95f]
+                             select Vector3.Transform(new Vector3(x, y, 0.45f) * size, building.LocalToWorld)];
         var (best, least) = (Vector3.UnitZ, float.MaxValue);
         foreach (var side in sides)
             foreach (var height in heights)
             {
                 var direction = Vector3.Normalize(Vector3.TransformNormal(GetDirection(side, height), building.LocalToWorld));
                 var place = middle + direction * distance;
-                var cost = MathF.Pow(MathF.Abs(side) - PreferredSideAngle, 2) * SideCost + (height - PreferredHeightAngle) * HeightCost + HiddenCost * seen.Count(point => IsHidden(point, place)) / seen.Length;
+                var cost = MathF.Pow(MathF.Abs(side) - PreferredSideAngle, 2) * SideCost + (height - PreferredHeightAngle) * HeightCost
+                    + HiddenCost * seen.Count(point => IsHidden(point, place)) / seen.Length;
                 if (cost < least)
                     (best, least) = (direction, cost);
             }
@@ -59,7 +62,8 @@ public sealed class CloseUpCamera : VirtualCamera
         var own = building.GetInParents<BuildingView>();
         foreach (var view in World.Scenes.FindAll<ModelView>())
         {
-            if (view.MovesConstantly || !view.IsVisible || Vector3.DistanceSquared(view.Object.Position, middle) > distance * distance || view.ModelName.Length == 0)
+            if (view.MovesConstantly || !view.IsVisible
+                || Vector3.DistanceSquared(view.Object.Position, middle) > distance * distance || view.ModelName.Length == 0)
                 continue;
             var box = view.Bounds;
             if (box.Size.Y > MinNeighbourHeight && MathF.Max(box.Size.X, box.Size.Z) < MaxNeighbourWidth && view.Object.GetInParents<BuildingView>() != own)

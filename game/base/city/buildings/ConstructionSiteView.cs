@@ -16,7 +16,8 @@ public sealed class ConstructionSiteView : Component
 
     /// <summary>Returns whether a broken building is being repaired. Houses and decorations are always built from scratch.</summary>
     public static bool IsRepair(BuildingSaveData? building) =>
-        building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) } && ModelLibrary.Content.Exists(building.GetBuildingData()?.addressableId ?? "");
+        building is { cityBuildingStatus: BuildingStatus.BUILDING, buildingType: not (BuildingType.RENT_HOUSE or BuildingType.DECORATION) }
+        && ModelLibrary.Content.Exists(building.GetBuildingData()?.addressableId ?? "");
 
     protected override void OnStarted() => ShowStage();
 
@@ -34,7 +35,9 @@ public sealed class ConstructionSiteView : Component
         var left = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
         var done = 1 - left / Math.Max(1, building.GetBuildSecondsToBuild());
         var isRepair = IsRepair(building.buildingSaveData);
-        var stage = isRepair ? BuildingModelFactory.BrokenState : done < WallsStart || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit" : done < RoofStart ? "" : "roof";
+        var stage = isRepair
+            ? BuildingModelFactory.BrokenState
+            : done < WallsStart || building.buildingSaveData?.buildingType == BuildingType.DECORATION ? "pit" : done < RoofStart ? "" : "roof";
         if (stage == shownStage)
             return;
         if (isRepair)
@@ -50,6 +53,7 @@ public sealed class ConstructionSiteView : Component
     void AddScaffold(string ruin)
     {
         model.ModelName = ruin;
-        Object.Add<UpgradeScaffold>(scaffold => scaffold.size = BuildingModelFactory.GetScaffoldSize(model.Model)).SetStage(UpgradingAnimationStage.UPGRADING, force: true);
+        Object.Add<UpgradeScaffold>(scaffold => scaffold.size = BuildingModelFactory.GetScaffoldSize(model.Model))
+            .SetStage(UpgradingAnimationStage.UPGRADING, force: true);
     }
 }

@@ -19,7 +19,8 @@ public partial class UIBuildingView
     }
 
     static readonly (string Icon, ButtonStyle Style)[] pins =
-        [("lock_white", ButtonStyle.Disabled), ("broken", ButtonStyle.See), ("broken", ButtonStyle.Buy), ("broken", ButtonStyle.Buy), ("important", ButtonStyle.Go), ("check", ButtonStyle.Buy), ("important", ButtonStyle.Go)];
+        [("lock_white", ButtonStyle.Disabled), ("broken", ButtonStyle.See), ("broken", ButtonStyle.Buy), ("broken", ButtonStyle.Buy),
+            ("important", ButtonStyle.Go), ("check", ButtonStyle.Buy), ("important", ButtonStyle.Go)];
 
     const float PinSize = 50, SmallPinSize = 34;
 
@@ -86,7 +87,8 @@ public partial class UIBuildingView
     }
 
     AllInOneTransition BuildPin(string icon, ButtonStyle style, float size) =>
-        (style == ButtonStyle.Disabled ? CityPinBuilder.BuildInfoPin(Canvas, icon, OnTapBuilding) : CityPinBuilder.Build(Canvas, icon, style, OnTapBuilding, size)).AddPopTransition();
+        (style == ButtonStyle.Disabled ? CityPinBuilder.BuildInfoPin(Canvas, icon, OnTapBuilding)
+            : CityPinBuilder.Build(Canvas, icon, style, OnTapBuilding, size)).AddPopTransition();
 
     void ShowCollect(string what)
     {

@@ -36,7 +36,8 @@ public partial class UIBuildingView : Component
     protected override void OnStarted()
     {
         LoadNormalView().Forget();
-        if (buildingView.GetSettingBuildingPath() is { } path && HelperCore.BuildingTypeToMissionLocation(path) is not MissionNotificationLocation.NONE and var place)
+        if (buildingView.GetSettingBuildingPath() is { } path
+            && HelperCore.BuildingTypeToMissionLocation(path) is not MissionNotificationLocation.NONE and var place)
             AddMissionNotification(place);
     }
 

@@ -13,7 +13,8 @@ public class UINameBuildingView : Component
 
     /// <summary>Disables the sign for types of buildings of which a player has many.</summary>
     protected override void OnStarted() =>
-        Enabled = buildingView.GetBuildingType() is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE or BuildingType.STATUE_SQUARE or BuildingType.STATUE);
+        Enabled = buildingView.GetBuildingType()
+            is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE or BuildingType.STATUE_SQUARE or BuildingType.STATUE);
 
     protected override void OnEnabled()
     {
@@ -47,7 +48,8 @@ public class UINameBuildingView : Component
     void BuildName()
     {
         var sign = FloatingSigns.AddSign(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
-        var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.TextOnGlass with { ReadsTags = !IsOfNeighbour }), padding: new(12, 5), name: "name").PinAt(new(0.5f, 0), new(200, 32));
+        var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.TextOnGlass with { ReadsTags = !IsOfNeighbour }), padding: new(12, 5), name: "name")
+            .PinAt(new(0.5f, 0), new(200, 32));
         label.Add<AutoSize>(static fit => fit.Width = true);
         label.AddBackground(Theme.Pill);
         nameBuilding!.CatchesTouches = false;

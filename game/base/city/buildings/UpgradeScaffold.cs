@@ -38,7 +38,9 @@ public class UpgradeScaffold : Component
 
     void Move(Vector3 full, bool isShown)
     {
-        var (from, to) = isShown ? (full with { Y = full.Y * (Stage == UpgradingAnimationStage.COMPLETED ? 0.9f : 0.02f) }, full) : (full, full with { Y = full.Y * 0.02f });
+        var (from, to) = isShown
+            ? (full with { Y = full.Y * (Stage == UpgradingAnimationStage.COMPLETED ? 0.9f : 0.02f) }, full)
+            : (full, full with { Y = full.Y * 0.02f });
         var shown = scaffold!.Object;
         shown.LocalScale = from;
         _ = new ValueTween<Vector3>(this, () => shown.LocalScale, to, value => shown.LocalScale = value, Vector3.Lerp)

@@ -15,7 +15,8 @@ public static class CityMainPage
     /// <param name="isOpen">Returns whether the feature is open to the player. Called until it is true. Null if the feature opens after the first
     /// tutorials.</param>
     /// <param name="lesson">The tutorial stage that explains the button. The button appears with it.</param>
-    public static void AddButton(World world, CityPageArea edge, int order, Action<SceneObject> build, Func<SceneObject, bool>? isOpen = null, TutorialStageType lesson = TutorialStageType.None)
+    public static void AddButton(World world, CityPageArea edge, int order, Action<SceneObject> build,
+        Func<SceneObject, bool>? isOpen = null, TutorialStageType lesson = TutorialStageType.None)
     {
         var parts = world.GetSingleton<PageButtonList>();
         // when the game restarts, features add their buttons again: replace the old ones
@@ -51,11 +52,13 @@ public static class CityMainPage
         Fill(offers.Column(null, Theme.SpacingXS, name: "guests"), CityPageArea.LastingOffers);
         Fill(offers.Column(null, Theme.SpacingXS, name: "goods"), CityPageArea.Offers);
         home.Add<EdgeBadgeHighlighter>();
-        Button[] buttons = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true), .. corner.GetAllInBranch<Button>(withInactive: true)];
+        Button[] buttons = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true),
+            .. corner.GetAllInBranch<Button>(withInactive: true)];
         FloatingSigns.HideUnderButtons(home.World, pixel =>
         {
             foreach (var button in buttons)
-                if (button is { IsDestroyed: false, Object.ActiveInHierarchy: true } && button.Rect.WorldBounds.Grow(HalfSign * button.Object.WorldScale.X).Contains(pixel))
+                if (button is { IsDestroyed: false, Object.ActiveInHierarchy: true }
+                    && button.Rect.WorldBounds.Grow(HalfSign * button.Object.WorldScale.X).Contains(pixel))
                     return true;
             return false;
         });

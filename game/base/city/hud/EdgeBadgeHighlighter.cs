@@ -8,7 +8,8 @@ sealed class EdgeBadgeHighlighter : Component
     BoxGraphic[] badges = [];
 
     /// <summary>Collects the badges, the most important first.</summary>
-    protected override void OnStarted() => badges = [.. Object.GetAllInBranch<BoxGraphic>(withInactive: true).Where(static shape => shape.Style == Theme.Badge)];
+    protected override void OnStarted() =>
+        badges = [.. Object.GetAllInBranch<BoxGraphic>(withInactive: true).Where(static shape => shape.Style == Theme.Badge)];
 
     protected override void OnStep()
     {

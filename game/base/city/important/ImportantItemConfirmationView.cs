@@ -18,7 +18,8 @@ public partial class ImportantItemConfirmationView : Component
     {
         hasDecision = false;
         // if the collection already has this item, only the next statue needs another one
-        var isMissing = World.GetSingleton<PendingItem>().Item is not { } item || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
+        var isMissing = World.GetSingleton<PendingItem>().Item is not { } item
+            || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
         question.Localized(new(Texts.Gains, isMissing ? "important_text" : "important_later"));
     }
 

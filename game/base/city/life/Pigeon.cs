@@ -8,7 +8,8 @@ sealed class Pigeon : Component
     Vector3 home;
     float turn, rhythm;
 
-    protected override void OnCreated() => (home, turn, rhythm) = (Object.LocalPosition, Object.LocalAngles.Y, 3.4f + MathF.Abs(Object.LocalPosition.X * 7 % 2));
+    protected override void OnCreated() =>
+        (home, turn, rhythm) = (Object.LocalPosition, Object.LocalAngles.Y, 3.4f + MathF.Abs(Object.LocalPosition.X * 7 % 2));
 
     protected override void OnStep()
     {

@@ -8,7 +8,8 @@ static class TownPeopleBuilder
     // relative frequency, and speed in metres per second
     static readonly (string Model, int Often, float Speed)[] walkers =
     [
-        ("person", 5, 1.25f), ("person_lady", 5, 1.2f), ("person_gentleman", 2, 0.8f), ("person_child", 3, 1.35f), ("person_dog", 2, 1.1f), ("person_worker", 2, 1.25f), ("person_jogger", 2, 2.6f),
+        ("person", 5, 1.25f), ("person_lady", 5, 1.2f), ("person_gentleman", 2, 0.8f), ("person_child", 3, 1.35f),
+        ("person_dog", 2, 1.1f), ("person_worker", 2, 1.25f), ("person_jogger", 2, 2.6f),
     ];
 
     static readonly string[] weightedModels = [.. walkers.SelectMany(static one => Enumerable.Repeat(one.Model, one.Often))];
@@ -20,7 +21,8 @@ static class TownPeopleBuilder
         for (var row = 0; row < TownLayout.Rows; row++)
             for (var column = 0; column < TownLayout.Columns; column++)
                 for (var index = random.Next(2, 5); index > 0; index--)
-                    AddWalker(people, TownBuilder.GetBlockCentre(column, row) with { Y = TownLayout.IsParkOrSquare(column, row) ? 0.22f : 0.33f }, weightedModels[random.Next(weightedModels.Length)], random);
+                    AddWalker(people, TownBuilder.GetBlockCentre(column, row) with { Y = TownLayout.IsParkOrSquare(column, row) ? 0.22f : 0.33f },
+                        weightedModels[random.Next(weightedModels.Length)], random);
     }
 
     static void AddWalker(SceneObject people, Vector3 block, string model, Random random)
@@ -54,7 +56,8 @@ static class TownPeopleBuilder
                 }
         AddPerson(plaza, "person_sitting", new(5.3f, 0.3f, 9.76f), 180, random);
         AddPerson(plaza, "person_sitting", new(-0.56f, 0.3f, 4.2f), 90, random);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(0.2f, 12.2f, 0), (1.7f, 12.3f, -20), (-2.2f, 8.8f, 70), (-0.9f, 9.2f, -110), (2.4f, -11.2f, 100), (3.8f, -11.5f, -80), (11, -2.4f, 190), (10.6f, -3.8f, 10)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(0.2f, 12.2f, 0), (1.7f, 12.3f, -20), (-2.2f, 8.8f, 70),
+            (-0.9f, 9.2f, -110), (2.4f, -11.2f, 100), (3.8f, -11.5f, -80), (11, -2.4f, 190), (10.6f, -3.8f, 10)])
             AddPerson(plaza, "person_standing", new(x, 0.24f, z), turn, random);
     }
 

@@ -32,7 +32,8 @@ public partial class LotView
     }
 
     ModelView AddModel(string model, float height = 0) =>
-        new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalAngles = new(0, GetNumberLot() % 4 * 90, 0) }.Add<ModelView>(view => view.ModelName = model);
+        new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalAngles = new(0, GetNumberLot() % 4 * 90, 0) }
+            .Add<ModelView>(view => view.ModelName = model);
 
     /// <summary>Shows trees if the player can't buy the lot yet, or a cleared and fenced lot if it is for sale.</summary>
     void ShowLand(bool isForSale)
@@ -110,7 +111,8 @@ public partial class LotView
         lockedLabel?.Object.SetActive(isShown);
         if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
             return;
-        var label = FloatingSigns.AddSign(Object, PinHeight, FloatingSigns.TextVisibleDistance, hidesBehindBuildings: true).Child("level").PinAt(new(0.5f, 0), new(108, 34));
+        var label = FloatingSigns.AddSign(Object, PinHeight, FloatingSigns.TextVisibleDistance, hidesBehindBuildings: true).Child("level")
+            .PinAt(new(0.5f, 0), new(108, 34));
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
         var pill = label.Child("pill").FillParent();
         pill.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Fill = Theme.GreenEdge });

@@ -169,7 +169,8 @@ public class ParkingSpotView : Component
         {
             vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalAngles = new(0, 90, 0) }.Add<ModelView>();
             vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
-            vehicle.Object.LocalScale = DataContainers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize
+            vehicle.Object.LocalScale =
+                DataContainers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize
                 * (DataContainers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? SizeOfCar) / SizeOfCar;
         }
         vehicle?.IsVisible = isParked;

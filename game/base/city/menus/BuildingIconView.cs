@@ -10,7 +10,9 @@ public sealed class BuildingIconView : Component
     /// <summary>Shows the building's icon. For a building site, this is the finished building.</summary>
     public void Show(BuildingView? building)
     {
-        if ((building?.GetBuildingStatus() == BuildingStatus.BUILDING ? building.settingsBuilding?.Data.addressableId : building?.GetIconAddressableId()) is { } address)
+        if ((building?.GetBuildingStatus() == BuildingStatus.BUILDING
+            ? building.settingsBuilding?.Data.addressableId
+            : building?.GetIconAddressableId()) is { } address)
             Show(address).Forget();
     }
 

@@ -44,7 +44,8 @@ public sealed class RadialMenuLayout : Component
         }
         var (left, top) = offered.Length == 0 ? default : (offered[0].Rect!.AnchoredPosition.X, offered[0].Rect!.AnchoredPosition.Y);
         var lowest = offered.Length == 0 ? 0 : offered.Min(static slot => slot.Rect!.AnchoredPosition.Y);
-        background.Rect!.PlaceAt(new(0.5f), new(MathF.Max(MinBackgroundWidth, TwoButtonsSize.X - PairDistance - 2 * left), TwoButtonsSize.Y + top - lowest), new(0, (top + lowest) / 2 - BackgroundDrop));
+        background.Rect!.PlaceAt(new(0.5f), new(MathF.Max(MinBackgroundWidth, TwoButtonsSize.X - PairDistance - 2 * left), TwoButtonsSize.Y + top - lowest),
+            new(0, (top + lowest) / 2 - BackgroundDrop));
         Place();
     }
 

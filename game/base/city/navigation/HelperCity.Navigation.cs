@@ -17,7 +17,8 @@ public static partial class HelperCity
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
     /// <summary>Whether the player is on the main page of their own city and can tap anything there.</summary>
-    public static bool IsCityIdle => City.isCityLoaded && DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
+    public static bool IsCityIdle => City.isCityLoaded
+        && DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
 
     /// <summary>Returns whether the player is inside a building of this type or, if it has no type of its own, with this path id.</summary>
     public static bool IsPlayerInside(BuildingType type, string path = "") => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
@@ -61,13 +62,15 @@ public static partial class HelperCity
     /// <param name="frameType">For the type ASSEMBLE, the vehicles that the workshop assembles. NONE is the same as VEHICLE.</param>
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
-        if (buildingType == BuildingType.ASSEMBLE && City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId() is { } workshop)
+        if (buildingType == BuildingType.ASSEMBLE
+            && City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId() is { } workshop)
             GoToBuilding(workshop, enterBuildingDirectly);
         else if (buildingType != BuildingType.NONE)
             GoTo(() => GoDirectlyTo(buildingType, true, enterBuildingDirectly));
     }
 
-    public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) => GoTo(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
+    public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) =>
+        GoTo(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
 
     /// <summary>Goes to the collections and opens the tab that contains this one.</summary>
     public static void GoToCollection(CollectionData collection)
@@ -158,7 +161,8 @@ public static partial class HelperCity
     public static string GetAnyLotId()
     {
         var city = Player.currentCity;
-        var free = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
+        var free = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)
+            .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
         return free.Find(lot => city.HasLotSaveData(lot.id))?.id
             ?? AnyOf(free.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
             ?? "";
@@ -168,11 +172,13 @@ public static partial class HelperCity
 
     // --- parking spots
 
-    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) => RunInCityView(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
+    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) =>
+        RunInCityView(() => Send(new TriggerOpenParkingSpot(GetParkingSpotId(frameType), true)));
 
     public static bool HasAnyParkingSpot() => GetParkingSpotId(FrameType.NONE).Length > 0;
 
-    static string GetParkingSpotId(FrameType frameType) => GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType);
+    static string GetParkingSpotId(FrameType frameType) =>
+        GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType);
 
     /// <summary>Returns the id of the first parking spot that the player owns and that is empty. Empty if there is none.</summary>
     /// <param name="frameType">NONE for any kind of vehicle.</param>
@@ -183,7 +189,8 @@ public static partial class HelperCity
 
     /// <summary>Returns the id of the first parking spot that the player can buy. Empty if there is none.</summary>
     public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
-        Takes(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id) && Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
+        Takes(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
+        && Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
 
     static CityParkingSpotsData ParkingSpots => DataContainers.Get<SettingsCityParkingSpotsScriptable>().Data;
 

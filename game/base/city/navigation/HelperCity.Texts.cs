@@ -6,11 +6,13 @@ namespace Vantor.Helper;
 public static partial class HelperCity
 {
     /// <summary>Colours of bronze, silver and gold statues.</summary>
-    static readonly Colour[] statueColours = [Colour.FromLinear(new(1, 0.510054f, 0.2130001f)), Colour.FromLinear(new(0.6752461f, 0.6752461f, 0.858f)), Colour.FromLinear(new(1, 0.682592f, 0))];
+    static readonly Colour[] statueColours =
+        [Colour.FromLinear(new(1, 0.510054f, 0.2130001f)), Colour.FromLinear(new(0.6752461f, 0.6752461f, 0.858f)), Colour.FromLinear(new(1, 0.682592f, 0))];
 
     static readonly PictureStyle colourless = PictureStyle.Fit with { Grey = 1 };
 
-    static BuildingData? FirstLevelOf(string pathId) => DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
+    static BuildingData? FirstLevelOf(string pathId) =>
+        DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
 
     public static string GetLocalizedNameByPath(string pathId) => FirstLevelOf(pathId)?.GetBuildingLocalizedName() ?? "";
 
@@ -72,7 +74,8 @@ public static partial class HelperCity
         return null;
     }
 
-    public static async Task<AddressableAsset<Picture>> LoadStatueIcon(string statueId, Image image, StatuesLevel statuesLevel, CollectionType collectionType, bool isBase)
+    public static async Task<AddressableAsset<Picture>> LoadStatueIcon(string statueId,
+        Image image, StatuesLevel statuesLevel, CollectionType collectionType, bool isBase)
     {
         var icon = new AddressableAsset<Picture>(GetStatueIconId(statueId, isBase));
         await Show(icon, image);

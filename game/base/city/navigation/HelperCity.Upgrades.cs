@@ -5,7 +5,8 @@ public static partial class HelperCity
 {
     /// <summary>Returns whether the player meets the requirements for a building of this type.</summary>
     public static bool IsOpenToPlayer(BuildingType building) =>
-        DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(building) is { } first && Player.playerStatus.CheckRequirements(first.Data.requirementsData, Player.currentCity);
+        DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(building) is { } first
+        && Player.playerStatus.CheckRequirements(first.Data.requirementsData, Player.currentCity);
 
     /// <summary>Returns whether the building has a next level and belongs to the player.</summary>
     public static bool ShouldShowUpgradeButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
@@ -17,7 +18,8 @@ public static partial class HelperCity
 
     /// <summary>Returns whether the player meets the requirements for the next level of the selected building.</summary>
     public static bool GetHasMajorUpgradeNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status) =>
-        status is not null && selected?.buildingSaveData?.GetBuildingData()?.GetNextLevelBuilding()?.Data is { } next && status.CheckRequirements(next.requirementsData, Player.currentCity);
+        status is not null && selected?.buildingSaveData?.GetBuildingData()?.GetNextLevelBuilding()?.Data is { } next
+        && status.CheckRequirements(next.requirementsData, Player.currentCity);
 
     /// <summary>
     /// Returns whether the player can upgrade the selected building. While minor levels are left, the player must be able to pay for the next one.
@@ -37,7 +39,8 @@ public static partial class HelperCity
     }
 
     /// <summary>Passes the first two requirements that the player doesn't meet to the rows. Each row shows only its own.</summary>
-    public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows, Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)
+    public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows,
+        Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)
     {
         foreach (var requirement in level.requirementsData.Where(static one => !Player.playerStatus.CheckRequirement(one, Player.currentCity)).Take(2))
             foreach (var row in rows)
@@ -48,5 +51,6 @@ public static partial class HelperCity
 
     public static LimitsBuildingData? GetMinLimitBuildingData(LimitsBuildingData[] limits) => limits.MinBy(static limit => limit.amount);
 
-    public static LimitsBuildingData? GetNextLimitBuildingData(LimitsBuildingData current, LimitsBuildingData[] limits) => Array.Find(limits, limit => limit.amount > current.amount);
+    public static LimitsBuildingData? GetNextLimitBuildingData(LimitsBuildingData current, LimitsBuildingData[] limits) =>
+        Array.Find(limits, limit => limit.amount > current.amount);
 }

@@ -41,7 +41,8 @@ public class AnimatedTruckView : Component
             IsWatched = true;
             StartRoutine(Haul());
         }
-    }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject).Add<OnStartClick>(touch => hasTouchedCity |= !touch.isPointerOverUIObject);
+    }).Add<TriggerLoadScene>(_ => StopEngine()).Add<OnTap>(tap => isTapped |= !tap.isPointerOverUIObject)
+        .Add<OnStartClick>(touch => hasTouchedCity |= !touch.isPointerOverUIObject);
 
     protected override void OnDisabled()
     {
@@ -137,7 +138,8 @@ public class AnimatedTruckView : Component
         }
         HelperCity.ReturnCameraToCity();
 
-        static BuildingView? Find(BuildingType type) => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
+        static BuildingView? Find(BuildingType type) =>
+            DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
     }
 
     /// <summary>Returns to the city's camera if the player has tapped. Always returns true, so that it can be part of a wait condition.</summary>

@@ -20,7 +20,8 @@ public class BuildingSlotsComponent : Component
     int SlotsOf(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
 
     /// <summary>Shows the slots that the player can buy at the building's current level. They must be bought in order.</summary>
-    public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
+    public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building,
+        int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
     {
         var now = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
         var toBuy = now - SlotsOf(path.Data.GetFirstLevel()) - boughtSlots;

@@ -12,7 +12,8 @@ public static class Rooms
     /// <param name="menu">Builds the page on the given canvas, hidden. It is loaded before it is shown. If loading fails, the player returns to the
     /// city.</param>
     /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the name of the building path.</param>
-    public static void Add<TRoom, TMenu>(World world, BuildingType type, Lighting lighting, Func<SceneObject, TRoom> build, Func<SceneObject, TRoom, TMenu> menu, string variant = "")
+    public static void Add<TRoom, TMenu>(World world, BuildingType type, Lighting lighting,
+        Func<SceneObject, TRoom> build, Func<SceneObject, TRoom, TMenu> menu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu
     {
         var (page, scene) = (BuildingInteriors.GetPageName(type, variant), GetSceneName(type, variant));

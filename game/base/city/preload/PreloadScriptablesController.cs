@@ -15,7 +15,9 @@ public class PreloadScriptablesController : InitializationSystem
     public int secondsToReload = 300;
 
     /// <summary>Returns whether the catalog already contains all stories of an item.</summary>
-    public Func<string, bool> isInCatalog = static kind => DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(kind) is { } known && known.numLore >= known.itemConfig?.Data.numLore;
+    public Func<string, bool> isInCatalog = static kind =>
+        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(kind) is { } known
+        && known.numLore >= known.itemConfig?.Data.numLore;
 
     readonly RuntimePreloadScriptable runtimePreload = DataContainers.Get<RuntimePreloadScriptable>();
     readonly RuntimePagesScriptable runtimePages = DataContainers.Get<RuntimePagesScriptable>();
@@ -41,7 +43,8 @@ public class PreloadScriptablesController : InitializationSystem
         .Add<OnUpgradeBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUpgradeCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUnlockFeature>(_ => LoadMissing().Forget())
-        .Add<TriggerLoadAgainEndpoint>(command => ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isQuiet: true).Forget());
+        .Add<TriggerLoadAgainEndpoint>(command =>
+            ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isQuiet: true).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -152,7 +155,8 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (loadedEndpoints && !reloading.IsBusy && Entries.Count > 0 && HelperCore.IsFrameToUpdate() && runtimePages.Data.currentPage == CityPages.Main && IsAnyOld())
+        if (loadedEndpoints && !reloading.IsBusy && Entries.Count > 0 && HelperCore.IsFrameToUpdate()
+            && runtimePages.Data.currentPage == CityPages.Main && IsAnyOld())
             ReloadOld().Forget();
     }
 

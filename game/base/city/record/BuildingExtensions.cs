@@ -33,8 +33,10 @@ public static class BuildingExtensions
 
         /// <summary>Returns null if the building has no income.</summary>
         public IncomeTexts? GetIncomeTexts(bool includeIncomeText) =>
-            building.GetBuildingData()?.CollectType is { } type && building.GetIncomePerMinute() is { } perMinute && building.GetCurrentCollectValue() is { } current
-            && building.GetCapCollectValue() is { } cap && building.GetCanCollectDateTime() is { } collectAt && building.GetTotalSecondsToCollect() is { } seconds
+            building.GetBuildingData()?.CollectType is { } type && building.GetIncomePerMinute() is { } perMinute
+            && building.GetCurrentCollectValue() is { } current
+            && building.GetCapCollectValue() is { } cap && building.GetCanCollectDateTime() is { } collectAt
+            && building.GetTotalSecondsToCollect() is { } seconds
                 ? IncomeTexts.Create(type, perMinute, current, cap, collectAt, seconds, includeIncomeText)
                 : null;
 
@@ -62,7 +64,8 @@ public static class BuildingExtensions
         {
             var cap = settingsSquareStatueData.GetNWPerLevel(square.GetStatueLevel());
             var minutes = settingsSquareStatueData.timeToGenerateMins;
-            return IncomeTexts.Create(CurrencyType.NET_WORTH, minutes == 0 ? 0 : cap / minutes, square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData),
+            return IncomeTexts.Create(CurrencyType.NET_WORTH, minutes == 0 ? 0 : cap / minutes,
+                square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData),
                 cap, buildingSaveData.endDateTime, buildingSaveData.GetSecondsTimeToEnd(), includeIncomeText);
         }
     }

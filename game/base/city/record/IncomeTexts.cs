@@ -14,7 +14,9 @@ public record IncomeTexts(
     {
         var icon = HelperConvertAndFormat.GetTextIcon(type);
         var label = includeIncomeText ? StringTables.Get(Texts.Base, LOCALIZE_INCOME_KEY) : "";
-        return new IncomeTexts(string.Format(TOTAL_CURRENT_INCOME_FORMAT, icon, HelperConvertAndFormat.FormatNumber(current), HelperConvertAndFormat.FormatNumber(cap)), string.Format(INCOME_PER_MINUTE_FORMAT, label, icon, perMinute),
+        return new IncomeTexts(
+            string.Format(TOTAL_CURRENT_INCOME_FORMAT, icon, HelperConvertAndFormat.FormatNumber(current), HelperConvertAndFormat.FormatNumber(cap)),
+            string.Format(INCOME_PER_MINUTE_FORMAT, label, icon, perMinute),
             TimeSpan.FromSeconds(totalSeconds), collectAt, type, current, perMinute, current >= cap);
     }
 }

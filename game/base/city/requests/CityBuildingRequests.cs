@@ -10,11 +10,15 @@ public static class CityBuildingRequests
         new PostAPIWebRequest(EndpointType.PostUnlockLot) { Body = new LotRequest { lotConfigId = lotConfigId } }.Request<ResponsePostBuyLot>();
 
     public static Task<WebResult<ResponsePostRepairBuilding>> RequestPostRepairBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostRepairBuilding>();
+        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }
+            .Request<ResponsePostRepairBuilding>();
 
     /// <param name="buildingConfigId">The id of the building path.</param>
     public static Task<WebResult<ResponsePostCreateBuilding>> RequestPostPostCreateBuilding(string buildingConfigId, string lotConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostPurchaseBuilding) { Body = new CreateBuildingRequest { buildingConfigId = buildingConfigId, lotConfigId = lotConfigId } }
+        new PostAPIWebRequest(EndpointType.PostPurchaseBuilding)
+        {
+            Body = new CreateBuildingRequest { buildingConfigId = buildingConfigId, lotConfigId = lotConfigId },
+        }
             .Request<ResponsePostCreateBuilding>();
 
     /// <param name="boughtHC">Whether hard currency replaces the missing part of the price.</param>
@@ -27,17 +31,26 @@ public static class CityBuildingRequests
             .Request<ResponsePostHurryUpBuilding>();
 
     public static Task<WebResult<ResponsePostArchiveBuilding>> RequestPostArchiveBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostArchiveBuilding>();
+        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }
+            .Request<ResponsePostArchiveBuilding>();
 
     public static Task<WebResult<ResponsePostUnarchiveBuilding>> RequestPostUnarchiveBuilding(string playerBuildingId, string lotConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostUnarchiveBuilding) { Body = new UnarchiveRequest { playerBuildingId = playerBuildingId, lotConfigId = lotConfigId } }
+        new PostAPIWebRequest(EndpointType.PostUnarchiveBuilding)
+        {
+            Body = new UnarchiveRequest { playerBuildingId = playerBuildingId, lotConfigId = lotConfigId },
+        }
             .Request<ResponsePostUnarchiveBuilding>();
 
     /// <param name="boughtHC">Whether hard currency replaces the missing part of the price.</param>
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
-            Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC, owedSC = DataContainers.Get<RuntimePlayerWalletScriptable>().Data.OwedSC },
+            Body = new PaidBuildingRequest
+            {
+                playerBuildingId = playerBuildingId,
+                boughtHC = boughtHC,
+                owedSC = DataContainers.Get<RuntimePlayerWalletScriptable>().Data.OwedSC,
+            },
             gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostUpgradeBuilding>();
 
@@ -73,11 +86,17 @@ public static class CityBuildingRequests
 
     /// <summary>Collects the income of the whole city. An ad or hard currency increases the amount.</summary>
     public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null) =>
-        new PostAPIWebRequest(EndpointType.PostBuildingCollectAll) { Body = new CollectAllRequest { paidBonus = useAd ? CollectAllRequest.Ad : useHC ? CollectAllRequest.HC : null, shownCoins = shownCoins } }
+        new PostAPIWebRequest(EndpointType.PostBuildingCollectAll)
+        {
+            Body = new CollectAllRequest { paidBonus = useAd ? CollectAllRequest.Ad : useHC ? CollectAllRequest.HC : null, shownCoins = shownCoins },
+        }
             .Request<ResponsePostCollectAllBuildings>();
 
     public static Task<WebResult<ResponsePostAddSquareStatueBuilding>> RequestPostAddSquareStatueBuilding(string statueConfigId, string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostAddSquareStatueBuilding) { Body = new PlaceStatueRequest { statueConfigId = statueConfigId, placementBuildingId = placementBuildingId } }
+        new PostAPIWebRequest(EndpointType.PostAddSquareStatueBuilding)
+        {
+            Body = new PlaceStatueRequest { statueConfigId = statueConfigId, placementBuildingId = placementBuildingId },
+        }
             .Request<ResponsePostAddSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostRemoveSquareStatueBuilding>> RequestPostResponsePostRemoveSquareStatueBuilding(string placementBuildingId) =>
@@ -85,7 +104,8 @@ public static class CityBuildingRequests
             .Request<ResponsePostRemoveSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostUpgradeStatue>> RequestPostUpgradeSquareStatueBuilding(string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { Body = new StatueSquareRequest { placementBuildingId = placementBuildingId } }.Request<ResponsePostUpgradeStatue>();
+        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { Body = new StatueSquareRequest { placementBuildingId = placementBuildingId } }
+            .Request<ResponsePostUpgradeStatue>();
 
     public static Task<WebResult<ResponsePostCollectSquareStatueBuilding>> RequestPostCollectSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding)
@@ -98,7 +118,8 @@ public static class CityBuildingRequests
 
     /// <param name="playerBuildingId">The id of the statue, which is a building of its own.</param>
     public static Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostRepairStatue>();
+        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }
+            .Request<ResponsePostRepairStatue>();
 
     /// <summary>Requests the city of another player. If the id is null or empty, the server chooses a player.</summary>
     public static Task<WebResult<VisitCityResponse>> VisitCity(string? playerId, string? rideId = null) =>
@@ -114,11 +135,17 @@ public static class CityBuildingRequests
 
     /// <summary>Updates only the wallet, to find out whether the player has new bus tickets.</summary>
     public static Task<WebResult<GameResponseBase>> GetPlayerGameStateFocusedOnTickets() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes() }.Request<GameResponseBase>();
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes() }
+            .Request<GameResponseBase>();
 
     /// <summary>Requests the current wallet and city of the player.</summary>
     public static Task<WebResult<CityResponse>> GetCity() =>
-        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes() }.Request<CityResponse>();
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState)
+        {
+            canFail = true,
+            hasLoading = false,
+            gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes(),
+        }.Request<CityResponse>();
 
     /// <summary>Returns settings that hold back the costs and rewards of an upgrade until the building has changed its look.</summary>
     static GameUpdateSettings GainsLater() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);

@@ -4,13 +4,18 @@ namespace Vantor.Web;
 public static class CityParkingSpotRequests
 {
     public static Task<WebResult<ResponsePostParkingSpotBuy>> RequestPostParkingSpotBuy(string parkingSpotId) =>
-        new PostAPIWebRequest(EndpointType.PostParkingSpotBuy) { Body = new ParkingSpotRequest { parkingSpotId = parkingSpotId } }.Request<ResponsePostParkingSpotBuy>();
+        new PostAPIWebRequest(EndpointType.PostParkingSpotBuy) { Body = new ParkingSpotRequest { parkingSpotId = parkingSpotId } }
+            .Request<ResponsePostParkingSpotBuy>();
 
     /// <param name="playerItemId">The id of the vehicle.</param>
     public static Task<WebResult<ResponsePostParkingSpotAddItem>> RequestPostParkingSpotAddItem(string playerItemId, string parkingSpotId) =>
-        new PostAPIWebRequest(EndpointType.PostParkingSpotAddItem) { Body = new ParkVehicleRequest { playerItemId = playerItemId, parkingSpotId = parkingSpotId } }
+        new PostAPIWebRequest(EndpointType.PostParkingSpotAddItem)
+        {
+            Body = new ParkVehicleRequest { playerItemId = playerItemId, parkingSpotId = parkingSpotId },
+        }
             .Request<ResponsePostParkingSpotAddItem>();
 
     public static Task<WebResult<ResponsePostParkingSpotRemoveItem>> RequestPostParkingSpotRemoveItem(string parkingSpotId) =>
-        new PostAPIWebRequest(EndpointType.PostParkingSpotRemoveItem) { Body = new ParkingSpotRequest { parkingSpotId = parkingSpotId } }.Request<ResponsePostParkingSpotRemoveItem>();
+        new PostAPIWebRequest(EndpointType.PostParkingSpotRemoveItem) { Body = new ParkingSpotRequest { parkingSpotId = parkingSpotId } }
+            .Request<ResponsePostParkingSpotRemoveItem>();
 }

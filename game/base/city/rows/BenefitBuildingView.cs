@@ -44,7 +44,8 @@ public class BenefitBuildingView : Component
     public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
     {
-        if (benefitType == BenefitType.NONE || benefitType != this.benefitType || benefitType == BenefitType.NW && isForExhibits == string.IsNullOrEmpty(extraTextField))
+        if (benefitType == BenefitType.NONE || benefitType != this.benefitType
+            || benefitType == BenefitType.NW && isForExhibits == string.IsNullOrEmpty(extraTextField))
             return;
         if (hideIfZero && increasedBenefitValue == 0)
         {

@@ -78,11 +78,13 @@ public static class BuildingRows
     public static RequirementBuildingView[] RequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
         var rows = Rows(parent, columns, width, "requirements", height);
-        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
+        var buildings = DataContainers.Get<DatabaseBuildingsScriptable>().Containers
+            .SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
             .Where(static one => one.requirementType == EnumType.BUILDING_MAJOR_LEVEL).Select(static one => one.requirementSubType!).Distinct();
         return
         [
-            .. ((RequirementsType[])[RequirementsType.LEVEL, RequirementsType.LEVEL_NETWORTH, RequirementsType.NET_WORTH]).Select(type => Requirement(rows, type, "")),
+            .. ((RequirementsType[])[RequirementsType.LEVEL, RequirementsType.LEVEL_NETWORTH, RequirementsType.NET_WORTH])
+                .Select(type => Requirement(rows, type, "")),
             .. buildings.Select(path => Requirement(rows, RequirementsType.NONE, path)),
         ];
     }
@@ -114,28 +116,29 @@ public static class BuildingRows
     {
         // low rows look like lines of text, so they are closer together
         var rows = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.SpacingXS);
-        BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
-        {
-            var (type, isForExhibits) = kind;
-            var row = Row(rows, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
-            var ground = row.Child("ground").FillParent();
-            ground.AddBackground(Theme.Well);
-            var name = row.Text("", Theme.Label with { Wraps = false });
-            name.Object.SetSize(grow: 1);
-            var value = row.Text("", Theme.CardName with { Size = 18, Wraps = false });
-            var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
-            var increase = row.Text("", Theme.CardName with { Size = 16, Colour = Colour.White, Wraps = false });
-            return row.Add<BenefitBuildingView>(view =>
+        BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE)
+            .Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
             {
-                view.benefitType = type;
-                view.isForExhibits = isForExhibits;
-                view.benefitNameText = name;
-                view.benefitValueText = value;
-                view.increasedValueText = increase;
-                view.benefitValueFeedbackTransition = pulse;
-                view.gridObjects = [ground];
-            });
-        })];
+                var (type, isForExhibits) = kind;
+                var row = Row(rows, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
+                var ground = row.Child("ground").FillParent();
+                ground.AddBackground(Theme.Well);
+                var name = row.Text("", Theme.Label with { Wraps = false });
+                name.Object.SetSize(grow: 1);
+                var value = row.Text("", Theme.CardName with { Size = 18, Wraps = false });
+                var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
+                var increase = row.Text("", Theme.CardName with { Size = 16, Colour = Colour.White, Wraps = false });
+                return row.Add<BenefitBuildingView>(view =>
+                {
+                    view.benefitType = type;
+                    view.isForExhibits = isForExhibits;
+                    view.benefitNameText = name;
+                    view.benefitValueText = value;
+                    view.increasedValueText = increase;
+                    view.benefitValueFeedbackTransition = pulse;
+                    view.gridObjects = [ground];
+                });
+            })];
         rows.Add<BenefitsVerticalContent>(content =>
         {
             content.benefitBuildingViews = views;
@@ -149,7 +152,8 @@ public static class BuildingRows
     {
         var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in building.benefitsData)
-            Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType, names.CheckHasExtraFieldBenefits(building.buildingType, benefit.benefitType));
+            Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType,
+                names.CheckHasExtraFieldBenefits(building.buildingType, benefit.benefitType));
         Offer(building.networth + record.GetNwFromMinorLevels(record.minorLevel), BenefitType.NW);
 
         void Offer(float value, BenefitType type, string? name = null) => Array.ForEach(rows, row => row.FillBenefitView(value, type, name));

@@ -43,14 +43,16 @@ public class CostBuildingView : Component
     {
         var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
         var gift = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
-            .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, one => one.rewardSubType == currencyType)).Select(static reward => reward.level).DefaultIfEmpty(int.MaxValue).Min();
+            .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, one => one.rewardSubType == currencyType))
+            .Select(static reward => reward.level).DefaultIfEmpty(int.MaxValue).Min();
         var house = DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
         var opens = house?.GetRequiredLevelForUnlock() ?? int.MaxValue;
         return opens < gift ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_from_house"), opens, house!.GetBuildingLocalizedName())
             : gift < int.MaxValue ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_with_level"), gift) : "";
     }
 
-    static int GetCurrentValue(CostData cost) => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
+    static int GetCurrentValue(CostData cost) =>
+        DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
 
     static BuildingType GetEarningBuilding(CurrencyType currency) => currency switch
     {
@@ -59,7 +61,8 @@ public class CostBuildingView : Component
         _ => BuildingType.NONE,
     };
 
-    public void GoToBuilding() => BuildingRows.CloseAndGo(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType), FrameType.NONE, enterBuildingDirectly: true));
+    public void GoToBuilding() =>
+        BuildingRows.CloseAndGo(() => HelperCity.GoToBuilding(GetEarningBuilding(currencyType), FrameType.NONE, enterBuildingDirectly: true));
 
     public void ShowCostView(bool show) => Object.SetActive(show);
 

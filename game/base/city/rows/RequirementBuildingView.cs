@@ -33,7 +33,8 @@ public class RequirementBuildingView : Component
     /// <summary>Shows a requirement if it belongs to this row. Others are ignored.</summary>
     /// <param name="onGoToBuilding">Called when the player goes to the required building, to close the screen that contains the row.</param>
     /// <param name="goToBuildingDirectly">Whether to go there at once. If not, the player goes there after closing the building's page.</param>
-    public void FillRequirementView(RequirementDataWithString requirement, bool showCurrentAmount, Action? onGoToBuilding = null, bool canShowGoButton = true, bool goToBuildingDirectly = false)
+    public void FillRequirementView(RequirementDataWithString requirement, bool showCurrentAmount,
+        Action? onGoToBuilding = null, bool canShowGoButton = true, bool goToBuildingDirectly = false)
     {
         if (!CheckRequirementType(requirement))
             return;

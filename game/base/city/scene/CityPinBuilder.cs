@@ -28,7 +28,8 @@ public static class CityPinBuilder
         tip.LocalAngles = new(0, 0, 45);
         tip.AddBackground(new BoxStyle { Fill = box.EdgeColour, Radius = 3 });
         var disc = pin.Child("disc").PinAt(new(0.5f, 1), new(size));
-        var face = disc.Add<BoxGraphic>(shape => shape.Style = box with { Radius = size / 2, Edge = 4, Border = 2.5f, BorderColour = Colour.White, Shadow = 7 });
+        var face = disc.Add<BoxGraphic>(shape =>
+            shape.Style = box with { Radius = size / 2, Edge = 4, Border = 2.5f, BorderColour = Colour.White, Shadow = 7 });
         fill(disc);
         if (action is null)
             face.CatchesTouches = false;
@@ -49,11 +50,12 @@ public static class CityPinBuilder
     }
 
     /// <summary>Runs an action when a part of a sign is tapped, unless the city ignores taps at the moment.</summary>
-    public static void RunOnTap(this SceneObject part, Action action) => part.Add<Button>(button => button.Clicked.Add(() => InputManager.Instance.TapWhenPageIsReady(() =>
-    {
-        if (CitySelectSystem.AcceptsTaps)
-            action();
-    }, () => button is { CanBeUsed: true, CanBeTapped: true }))).ScaleWhenTouched();
+    public static void RunOnTap(this SceneObject part, Action action) =>
+        part.Add<Button>(button => button.Clicked.Add(() => InputManager.Instance.TapWhenPageIsReady(() =>
+        {
+            if (CitySelectSystem.AcceptsTaps)
+                action();
+        }, () => button is { CanBeUsed: true, CanBeTapped: true }))).ScaleWhenTouched();
 
     /// <summary>Adds a small dark pin that informs the player, but doesn't ask for an action.</summary>
     public static SceneObject BuildInfoPin(SceneObject sign, string icon, Action action, float size = 32)

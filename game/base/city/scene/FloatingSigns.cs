@@ -42,7 +42,8 @@ public sealed class FloatingSigns : Component
     /// <param name="least">The smallest scale of the sign.</param>
     /// <param name="hidesBehindBuildings">Whether the sign is hidden behind buildings. Otherwise it would seem to belong to the building in front.</param>
     /// <param name="width">Width of a sign that must not leave the screen at the sides; 0 for signs that may.</param>
-    public static SceneObject AddSign(SceneObject thing, float height, float farthest = float.MaxValue, bool hidesBehindBuildings = false, float least = MinScale, float width = 0)
+    public static SceneObject AddSign(SceneObject thing, float height,
+        float farthest = float.MaxValue, bool hidesBehindBuildings = false, float least = MinScale, float width = 0)
     {
         var board = thing.World.GetSingleton<SharedState>();
         var signs = board.Signs.OrNull() ?? (board.Signs = CreateCanvas());
@@ -144,7 +145,8 @@ public sealed class FloatingSigns : Component
         var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * ScreenMargin).Contains(new(pixel.X, pixel.Y))
             && !(hides && BuildingBounds.IsViewBlocked(buildings, World.Cameras.View.Position, thing.Position + new Vector3(0, height, 0)));
         var size = isSeen ? Math.Clamp(FullSizeDistance / pixel.Z, least, MaxScale) : 0;
-        if (pixel.Y > screen.Y - (TopBar + SignHeight * size) * canvas.ScaleFactor || size > 0 && World.GetSingleton<SharedState>().IsCovered?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * size * canvas.ScaleFactor)) == true)
+        if (pixel.Y > screen.Y - (TopBar + SignHeight * size) * canvas.ScaleFactor
+            || size > 0 && World.GetSingleton<SharedState>().IsCovered?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * size * canvas.ScaleFactor)) == true)
             size = 0;
         var side = MathF.Min(width / 2 * size * canvas.ScaleFactor, screen.X / 2);
         var x = width > 0 ? Math.Clamp(pixel.X, side, screen.X - side) : pixel.X;

@@ -45,10 +45,12 @@ public sealed class CitySelectSystem : Component
         listeners
             .Add<OnWorldTap>(tap => Tap(tap.place))
             .Add<TriggerOnlyOpenTypeBuilding>(only => onlyOpenBuildingData =
-                only.onlyOpenBuildingData is { onlyOpenTypeBuilding: BuildingType.NONE, onlyOpenTypeInteractable: CityInteractableObjectType.NONE } ? null : only.onlyOpenBuildingData)
+                only.onlyOpenBuildingData is { onlyOpenTypeBuilding: BuildingType.NONE, onlyOpenTypeInteractable: CityInteractableObjectType.NONE } ? null
+                : only.onlyOpenBuildingData)
             .Add<TriggerOpenBuilding>(OnTriggerOpenBuilding)
             .Add<TriggerOpenLot>(open => OpenPlace(City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
-            .Add<TriggerOpenParkingSpot>(open => OpenPlace(City.GetParkingSpotView(open.parkingSpotId), open.moveCamera, static spot => spot.OnTapParkingSpot()))
+            .Add<TriggerOpenParkingSpot>(open => OpenPlace(City.GetParkingSpotView(open.parkingSpotId), open.moveCamera,
+                static spot => spot.OnTapParkingSpot()))
             .Add<TriggerChangePage>(OnPageChanged);
     }
 
@@ -76,7 +78,8 @@ public sealed class CitySelectSystem : Component
             blockedSeconds = 0;
         else if (WebRequestController.Instance.IsIdle && (blockedSeconds += World.Time.Delta) > MaxBlockedSeconds)
         {
-            Log.Error($"The town was deaf: {(Doing.doingFeedback ? $"{Doing.startedBy} has marked it as busy" : $"{City.SelectedComponent} has stayed selected")}");
+            Log.Error(
+                $"The town was deaf: {(Doing.doingFeedback ? $"{Doing.startedBy} has marked it as busy" : $"{City.SelectedComponent} has stayed selected")}");
             Doing.SetDoingFeedback(false);
             City.ResetSelection();
             EndCloseUp();
@@ -104,7 +107,8 @@ public sealed class CitySelectSystem : Component
                 TapBuilding(hit);
                 break;
             case LayerType.INTERACTABLE_OBJ:
-                if (hit.GetInParents<BaseCityObjectComponent>() is { } thing && thing.GetCityInteractableObjectType() != CityInteractableObjectType.NONE && CheckOnlyOpenTypeBuilding(null, thing))
+                if (hit.GetInParents<BaseCityObjectComponent>() is { } thing
+                    && thing.GetCityInteractableObjectType() != CityInteractableObjectType.NONE && CheckOnlyOpenTypeBuilding(null, thing))
                     thing.OnTapInteractableObj();
                 break;
             case LayerType.PARKING_SPOT:
@@ -124,7 +128,8 @@ public sealed class CitySelectSystem : Component
     {
         var reach = FingerReach * World.Ui.ScreenSize.Y;
         var seen = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappable);
-        if (seen?.GetInParents<LotView>() is { } lot && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNull() is { } house)
+        if (seen?.GetInParents<LotView>() is { } lot
+            && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNull() is { } house)
             return house.Object;
         if (seen is not null)
             return seen;
@@ -132,7 +137,8 @@ public sealed class CitySelectSystem : Component
             if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + side * reach, tappable) is { Layer: (int)LayerType.BUILDING } near)
                 return near;
         // parking spots for boats have gaps in their model, so test their colliders
-        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), spots)?.hitObject is { } berth && !InteractionManager.Instance.IsBlocked(berth) ? berth : null;
+        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), spots)?.hitObject is { } berth && !InteractionManager.Instance.IsBlocked(berth)
+            ? berth : null;
     }
 
     /// <summary>
@@ -144,12 +150,14 @@ public sealed class CitySelectSystem : Component
             return null;
         if (FloatingSigns.FindTarget(World, pixel) is { } signed)
             return signed.Get<UIBuildingView>()?.buildingView;
-        return FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
+        return FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
+            ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
     }
 
     /// <summary>Returns whether a tutorial allows the player to tap the sign of this building.</summary>
     public bool AllowsTap(BuildingView view) =>
-        (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.OrNull() is { } model && City.onlyClickableCityObjects.Contains(model.Object)) && CheckOnlyOpenTypeBuilding(view, null);
+        (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.OrNull() is { } model && City.onlyClickableCityObjects.Contains(model.Object))
+        && CheckOnlyOpenTypeBuilding(view, null);
 
     void TapBuilding(SceneObject hit)
     {

@@ -13,23 +13,42 @@ public sealed class CitySkinEffects : Component
     static readonly ParticleStyle
         snow = new()
         {
-            Model = "snow_flake", Rate = 26, MaxCount = 170, Lifetime = 6.5f, Area = new(74, 8, 66), Speed = new(0.5f, -2.6f, 0.2f), Spread = new(0.5f, 0.4f, 0.5f), Size = new(1, 1, 1),
+            Model = "snow_flake", Rate = 26, MaxCount = 170, Lifetime = 6.5f, Area = new(74, 8, 66),
+            Speed = new(0.5f, -2.6f, 0.2f), Spread = new(0.5f, 0.4f, 0.5f), Size = new(1, 1, 1),
         },
         leaves = new()
         {
-            Model = "falling_leaf", Rate = 9, MaxCount = 64, Lifetime = 7, Area = new(74, 10, 66), Speed = new(1.5f, -1.9f, 0.4f), Spread = new(0.9f, 0.5f, 0.9f), Size = new(1, 1, 1), TumbleSpeed = 150,
+            Model = "falling_leaf", Rate = 9, MaxCount = 64, Lifetime = 7, Area = new(74, 10, 66),
+            Speed = new(1.5f, -1.9f, 0.4f), Spread = new(0.9f, 0.5f, 0.9f), Size = new(1, 1, 1), TumbleSpeed = 150,
         },
         lanterns = new()
         {
-            Model = "sky_lantern", Rate = 3.4f, MaxCount = 44, Lifetime = 12, Area = new(78, 6, 70), Speed = new(0.5f, 1.1f, 0.3f), Spread = new(0.4f, 0.3f, 0.4f), Size = new(0.4f, 1.1f, 0.7f),
+            Model = "sky_lantern", Rate = 3.4f, MaxCount = 44, Lifetime = 12, Area = new(78, 6, 70),
+            Speed = new(0.5f, 1.1f, 0.3f), Spread = new(0.4f, 0.3f, 0.4f), Size = new(0.4f, 1.1f, 0.7f),
         };
 
     static readonly Lighting
-        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.08f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 190, Snow = 0.85f },
-        autumnLight = Lighting.Day with { SunDirection = Vector3.Normalize(new(-1, 0.62f, 0.15f)), SunColour = Colour.FromHex("FFE0AE"), SunStrength = 1.4f, Horizon = Colour.FromHex("F6E6CC") },
+        winterLight = Lighting.Day with
+        {
+            SunColour = Colour.FromHex("FFF6EA"),
+            SunStrength = 1.08f,
+            SkyColour = Colour.FromHex("C9DAF5"),
+            Zenith = Colour.FromHex("8FBBE0"),
+            Horizon = Colour.FromHex("EEF5FA"),
+            HazeFrom = 190,
+            Snow = 0.85f,
+        },
+        autumnLight = Lighting.Day with
+        {
+            SunDirection = Vector3.Normalize(new(-1, 0.62f, 0.15f)),
+            SunColour = Colour.FromHex("FFE0AE"),
+            SunStrength = 1.4f,
+            Horizon = Colour.FromHex("F6E6CC"),
+        },
         eveningLight = Lighting.Day with
         {
-            SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FF9A66"), SunStrength = 0.95f, SkyColour = Colour.FromHex("7C8CE0"), SkyStrength = 0.56f,
+            SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FF9A66"),
+            SunStrength = 0.95f, SkyColour = Colour.FromHex("7C8CE0"), SkyStrength = 0.56f,
             GroundColour = Colour.FromHex("8C84B4"), Zenith = Colour.FromHex("34408C"), Horizon = Colour.FromHex("D98A8C"), HazeFrom = 240, Clouds = 0,
         };
 
@@ -60,9 +79,11 @@ public sealed class CitySkinEffects : Component
     public void Remove() => Object.Destroy();
 
     SceneObject AddModel(string model, Vector3 at, float turn = 0, float scale = 1, string skin = "") =>
-        new SceneObject(model, Object) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }.Add<ModelView>(view => (view.ModelName, view.Skin, view.MovesConstantly) = (model, skin, true)).Object;
+        new SceneObject(model, Object) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
+            .Add<ModelView>(view => (view.ModelName, view.Skin, view.MovesConstantly) = (model, skin, true)).Object;
 
-    void AddParticles(ParticleStyle style, float height) => weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(one => one.Style = style);
+    void AddParticles(ParticleStyle style, float height) =>
+        weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(one => one.Style = style);
 
     void FillWinter()
     {
@@ -71,7 +92,8 @@ public sealed class CitySkinEffects : Component
         pond = park + new Vector3(5.2f, 0.33f, -3.6f);
         foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
             skaters.Add((AddModel("skater", pond, scale: 1.1f, skin: skin), phase));
-        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f), (park + new Vector3(-8, 0.28f, -2.6f), -10, 0.62f), (plaza + new Vector3(-3.4f, 0.24f, 8.2f), -20, 0.75f)])
+        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f),
+            (park + new Vector3(-8, 0.28f, -2.6f), -10, 0.62f), (plaza + new Vector3(-3.4f, 0.24f, 8.2f), -20, 0.75f)])
             AddModel("snowman", place, turn, scale);
     }
 
@@ -79,7 +101,8 @@ public sealed class CitySkinEffects : Component
     {
         AddParticles(leaves, SnowHeight);
         var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
-        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f), (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
+        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f),
+            (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
             AddModel("kite_flyer", place, turn, scale);
     }
 
@@ -89,7 +112,8 @@ public sealed class CitySkinEffects : Component
         AddParticles(lanterns, LanternHeight);
         for (var row = 0; row < TownLayout.Rows - 1; row++)
             for (var column = 0; column < TownLayout.Columns; column++)
-                lanternLines.Add(AddModel("lantern_line", (TownBuilder.GetBlockCentre(column, row) + TownBuilder.GetBlockCentre(column, row + 1)) / 2 + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90));
+                lanternLines.Add(AddModel("lantern_line", (TownBuilder.GetBlockCentre(column, row) + TownBuilder.GetBlockCentre(column, row + 1)) / 2
+                    + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90));
     }
 
     protected override void OnStep()

@@ -16,7 +16,8 @@ public class CustomizationModelComponent : Component
     string levelSuffix = "";
 
     /// <summary>Returns the model of the parts that skins never replace, or the whole model if it has no such parts.</summary>
-    public static string GetFixedPartsModel(string model) => ModelLibrary.Content.Exists($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
+    public static string GetFixedPartsModel(string model) =>
+        ModelLibrary.Content.Exists($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
 
     static string GetLevelSuffix(string model) => Array.Find(levelSuffixes, model.EndsWith) ?? "";
 
@@ -52,7 +53,8 @@ public class CustomizationModelComponent : Component
     {
         var bounds = look.Model.Bounds;
         var middle = new SceneObject($"view of {subType}", root) { LocalPosition = bounds.Centre with { Y = 0 } * BuildingModelFactory.Scale };
-        return new() { subType = subType, defaultSkin = look, place = place, areaCamera = BuildingModelFactory.AddCloseUpCamera(middle, Vector3.Max(bounds.Size, new(MinSize))) };
+        return new() { subType = subType, defaultSkin = look, place = place, areaCamera = BuildingModelFactory.AddCloseUpCamera(middle,
+            Vector3.Max(bounds.Size, new(MinSize))) };
     }
 
     /// <summary>Shows the skins that the owner has chosen for the building.</summary>
@@ -62,7 +64,8 @@ public class CustomizationModelComponent : Component
             return;
         var skins = DataContainers.Get<RuntimePlayerSkinsScriptable>().Data;
         foreach (var area in customizableArea)
-            LoadCustomizableArea(area, skins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, area.subType, building.GetPlayerBuildingId() ?? ""))?.skinConfigId, null).Forget();
+            LoadCustomizableArea(area, skins.GetSkinByPlacement(type,
+                RuntimePlayerSkinsScriptable.GetPlacement(type, area.subType, building.GetPlayerBuildingId() ?? ""))?.skinConfigId, null).Forget();
     }
 
     public CustomizableArea? GetCustomizableArea(SkinSubType subType)
@@ -74,7 +77,8 @@ public class CustomizationModelComponent : Component
     }
 
     /// <summary>Shows a skin as a preview; null for the default look. The callback runs in any case, even if the skin can't be shown.</summary>
-    public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? shown) => LoadCustomizableArea(GetCustomizableArea(subType), skinId, shown).Forget();
+    public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? shown) =>
+        LoadCustomizableArea(GetCustomizableArea(subType), skinId, shown).Forget();
 
     /// <summary>Loads a skin and shows it. If several are requested, only the last one is shown.</summary>
     async Task LoadCustomizableArea(CustomizableArea? area, string? skinId, Action<CustomizableArea?>? shown)

@@ -15,7 +15,8 @@ public static class SkinNotifications
     extension(NotificationHelper)
     {
         public static bool CheckHasSkinNotification(SkinType skinType) =>
-            Skins.GetSkinsByType(skinType, OwnSkins).Select(static skin => skin.subType).Distinct().Any(place => NotificationHelper.CheckNotifySkinCategory(skinType, place, notForSale));
+            Skins.GetSkinsByType(skinType, OwnSkins).Select(static skin => skin.subType).Distinct()
+                .Any(place => NotificationHelper.CheckNotifySkinCategory(skinType, place, notForSale));
 
         public static bool CheckNotifySkinCategory(SkinType type, SkinSubType subType, RequirementsType[] requirementsType) =>
             NotificationHelper.CheckUnlockedSkin(type, subType) || NotificationHelper.CheckCanBuy(type, subType, requirementsType);
@@ -30,7 +31,8 @@ public static class SkinNotifications
     }
 
     static bool HasLevelFor(SettingsSkinData skin) => Array.TrueForAll(skin.requirements ?? [],
-        static requirement => requirement.requirementSubType != RequirementsType.LEVEL || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement));
+        static requirement => requirement.requirementSubType != RequirementsType.LEVEL
+            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(requirement));
 
     sealed class FirstTimes : ISeenHintsMarker
     {

@@ -61,7 +61,8 @@ sealed class BlockPathMover : Component
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);
         var place = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;
-        Object.LocalPosition = new Vector3(place.X, IsVehicle ? height : height + MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight, place.Y);
+        Object.LocalPosition = new Vector3(place.X,
+            IsVehicle ? height : height + MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight, place.Y);
         Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - side * MathF.PI / 2 - heading);
     }
 }

@@ -28,7 +28,8 @@ public class CityCameraController : BaseCameraController
             if (zoom > ZoomAboveBuildings)
                 return zoom;
             BuildingBounds.Collect(buildings);
-            return MathF.Max(zoom, BuildingBounds.GetExitDistance(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward)) + MathF.Min(zoom, minMaxZoom.X * RoofDistanceShare));
+            return MathF.Max(zoom, BuildingBounds.GetExitDistance(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward))
+                + MathF.Min(zoom, minMaxZoom.X * RoofDistanceShare));
         }
     }
 

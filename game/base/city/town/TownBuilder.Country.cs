@@ -13,18 +13,23 @@ public static partial class TownBuilder
         ("barn", "", 208, 60, -90, 1.2f), ("silo", "", 209, 49, 0, 1), ("silo", "", 214, 51, 0, 0.85f), ("cottage", "green", 182, 40, 100, HouseScale),
         ("hay_bale", "", 203, 70, 20, 1), ("hay_bale", "", 205, 72, 70, 1), ("hay_bale", "", 201, 73, 110, 1),
         ("cow", "", 171, 56, 40, 1.2f), ("cow", "brown", 175, 61, 200, 1.2f), ("cow", "", 167, 64, 120, 1.2f),
-        ("field", "", 172, 84, 4, 1), ("field", "green", 172, 104, 4, 1), ("field", "lavender", 210, 92, 14, 1), ("field", "rape", 214, 112, 14, 1), ("orchard", "", 166, 36, 0, 1),
+        ("field", "", 172, 84, 4, 1), ("field", "green", 172, 104, 4, 1), ("field", "lavender", 210, 92, 14, 1),
+        ("field", "rape", 214, 112, 14, 1), ("orchard", "", 166, 36, 0, 1),
         // west of the town
         ("field", "", -136, -22, 4, 1), ("field", "lavender", -136, -42, 4, 1), ("field", "green", -164, -32, -4, 1), ("field", "soil", -166, -52, -4, 1),
-        ("field", "rape", -138, 20, -3, 1), ("field", "", -138, 40, -3, 1), ("field", "green", -166, 18, 3, 1), ("orchard", "cherry", -166, 40, 3, 1), ("orchard", "", -138, -64, 4, 1),
+        ("field", "rape", -138, 20, -3, 1), ("field", "", -138, 40, -3, 1), ("field", "green", -166, 18, 3, 1),
+        ("orchard", "cherry", -166, 40, 3, 1), ("orchard", "", -138, -64, 4, 1),
         ("field", "rape", -130, -92, 6, 1), ("field", "green", -132, -112, 6, 1), ("field", "soil", -132, 88, -4, 1), ("field", "", -130, 108, -4, 1),
         // north
-        ("field", "green", -70, -126, 2, 1), ("field", "", -98, -128, -4, 1), ("field", "soil", -70, -146, 2, 1), ("barn", "", -48, -128, 90, 1), ("silo", "", -47, -139, 0, 0.9f),
-        ("field", "lavender", 8, -128, -3, 1), ("field", "rape", 36, -128, 3, 1), ("field", "", 8, -148, -3, 1), ("orchard", "", 64, -130, 0, 1), ("field", "green", 38, -148, 3, 1), ("field", "lavender", 92, -126, -4, 1),
+        ("field", "green", -70, -126, 2, 1), ("field", "", -98, -128, -4, 1), ("field", "soil", -70, -146, 2, 1),
+        ("barn", "", -48, -128, 90, 1), ("silo", "", -47, -139, 0, 0.9f),
+        ("field", "lavender", 8, -128, -3, 1), ("field", "rape", 36, -128, 3, 1), ("field", "", 8, -148, -3, 1),
+        ("orchard", "", 64, -130, 0, 1), ("field", "green", 38, -148, 3, 1), ("field", "lavender", 92, -126, -4, 1),
         ("jetty", "", 147, 30, 0, 1.1f), ("jetty", "", 146.5f, -70, 8, 1.1f),
         // the shore of the lake
         ("tent", "", -10, 166, 20, 1.2f), ("tent", "blue", -2, 170, -10, 1.2f), ("tent", "green", 8, 167, 30, 1.2f), ("tent", "", 16, 172, -30, 1.2f),
-        ("lighthouse", "", 116, 182, 0, 1), ("cottage", "blue", 84, 158, 190, HouseScale), ("orchard", "cherry", 40, 132, 0, 1), ("field", "", -70, 124, 3, 1), ("field", "lavender", -98, 126, -3, 1),
+        ("lighthouse", "", 116, 182, 0, 1), ("cottage", "blue", 84, 158, 190, HouseScale), ("orchard", "cherry", 40, 132, 0, 1),
+        ("field", "", -70, 124, 3, 1), ("field", "lavender", -98, 126, -3, 1),
         ("field", "rape", 68, 130, 3, 1), ("field", "green", 96, 132, 3, 1),
     ];
 
@@ -46,9 +51,11 @@ public static partial class TownBuilder
         Path3[] roads = [.. sides.Select(roadModel.GetPath)];
         foreach (var road in roads)
             PlaceTunnel(land, road);
-        ModelView[] things = [lake, .. country.Select(one => AddModel(land, one.Model, new(one.X, 0, one.Z), one.Turn, one.Scale, one.Skin, castsShadow: one.Model != "field"))];
+        ModelView[] things =
+            [lake, .. country.Select(one => AddModel(land, one.Model, new(one.X, 0, one.Z), one.Turn, one.Scale, one.Skin, castsShadow: one.Model != "field"))];
         HillsShape[] hills = [.. ranges.Select(range => AddModel(land, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
-        PlantWoods(land, hills, [.. roads.SelectMany(static road => GetCirclesAlong(road, 9)), .. GetCirclesAlong(river, 27), .. things.SelectMany(GetCirclesBelow)], random);
+        PlantWoods(land, hills,
+            [.. roads.SelectMany(static road => GetCirclesAlong(road, 9)), .. GetCirclesAlong(river, 27), .. things.SelectMany(GetCirclesBelow)], random);
         foreach (var z in (ReadOnlySpan<int>)[-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122])
             AddModel(land, "reeds", new(149.5f, 0, z), random.Next(-8, 8), 0.8f + random.NextSingle() * 0.6f, castsShadow: false);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
@@ -78,7 +85,8 @@ public static partial class TownBuilder
             foreach (var range in hills)
                 height = MathF.Max(height, range.HeightAt(x, z));
             if (height > 3)
-                AddModel(land, height + random.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z), random.Next(360), 1.2f + random.NextSingle() * 1.2f, castsShadow: false);
+                AddModel(land, height + random.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z),
+                    random.Next(360), 1.2f + random.NextSingle() * 1.2f, castsShadow: false);
             else if (index % 3 == 0)
                 PlantGroup(trees[index / 3 % trees.Length], x, z);
         }

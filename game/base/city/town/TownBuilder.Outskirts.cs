@@ -7,7 +7,8 @@ public static partial class TownBuilder
     const float EdgeX = 99.5f, EdgeZ = 81.5f;
 
     static readonly (string Model, string Skin)[] villageHouses =
-        [("cottage", ""), ("town_house", "sage"), ("cottage", "blue"), ("town_house", "sand"), ("cottage", "green"), ("corner_shop", "mint"), ("town_house", "rose"), ("greenhouse", "")];
+        [("cottage", ""), ("town_house", "sage"), ("cottage", "blue"), ("town_house", "sand"),
+            ("cottage", "green"), ("corner_shop", "mint"), ("town_house", "rose"), ("greenhouse", "")];
 
     static void BuildOutskirts(SceneObject outskirts, Random random)
     {
@@ -33,7 +34,8 @@ public static partial class TownBuilder
                 Plant(new(EdgeX, 0, z));
         }
 
-        void Plant(Vector3 place) => AddModel(outskirts, index++ % 5 == 4 ? "blossom" : "tree_round", place, random.Next(360), 1.25f + random.NextSingle() * 0.4f);
+        void Plant(Vector3 place) =>
+            AddModel(outskirts, index++ % 5 == 4 ? "blossom" : "tree_round", place, random.Next(360), 1.25f + random.NextSingle() * 0.4f);
     }
 
     /// <summary>Adds houses with gardens around the city, an airstrip and playing fields.</summary>
@@ -61,7 +63,8 @@ public static partial class TownBuilder
             AddModel(outskirts, "promenade", new(105, 0, z));
         AddModel(outskirts, "beach", new(107, 0, 42));
         AddModel(outskirts, "pier", new(112, 0, 46.5f));
-        foreach (var (model, skin, z) in (ReadOnlySpan<(string, string, float)>)[("sail_boat", "", -62), ("rowing_boat", "blue", -48), ("rowing_boat", "", -41), ("sail_boat", "", -20)])
+        foreach (var (model, skin, z) in (ReadOnlySpan<(string, string, float)>)[("sail_boat", "", -62),
+            ("rowing_boat", "blue", -48), ("rowing_boat", "", -41), ("sail_boat", "", -20)])
             AddModel(outskirts, model, new(111.5f, 0.1f, z), 4, 1.1f, skin, isRestless: true).Object.Add<DriftAnimation>(static boat => boat.IsMoored = true);
     }
 }

@@ -17,13 +17,15 @@ public static partial class TownBuilder
             var (from, to) = (roads[index], roads[(index + 1) % roads.Length]);
             var (before, after) = (GetRingDirection(from), GetRingDirection(to));
             var corner = from.GetPoint(0) + before * Vector3.Dot(to.GetPoint(0) - from.GetPoint(0), before);
-            stops.AddRange([from.GetPoint(0) + before * 6, corner - before * 6, corner + (after - before) * 1.8f, corner + after * 6, to.GetPoint(0) - after * 6]);
+            stops.AddRange(
+                [from.GetPoint(0) + before * 6, corner - before * 6, corner + (after - before) * 1.8f, corner + after * 6, to.GetPoint(0) - after * 6]);
             stops.AddRange(GetLanePoints(to, isOut: true));
             if (index < roads.Length - 1)
                 stops.AddRange(GetLanePoints(to, isOut: false));
         }
         for (var index = 0; index < stops.Count; index++)
-            stops[index] = stops[index] with { Y = bridge.Intersect(new Ray(stops[index] with { Y = 50 }, -Vector3.UnitY)) is { } distance ? 50 - distance : 0.04f };
+            stops[index] = stops[index] with { Y = bridge.Intersect(new Ray(stops[index] with { Y = 50 }, -Vector3.UnitY)) is { } distance ? 50 - distance
+                : 0.04f };
         var round = new Path3([.. stops]);
         var seconds = round.Length / VisitorSpeed;
         (string Model, string Skin)[] cars = [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("van", "mail")];

@@ -39,7 +39,8 @@ public static partial class TownBuilder
         var random = new Random(7);
         for (var row = 0; row < TownLayout.Rows; row++)
             for (var column = 0; column < TownLayout.Columns; column++)
-                BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = GetBlockCentre(column, row) }, TownLayout.GetBlockCode(column, row), random, hasHouses);
+                BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = GetBlockCentre(column, row) },
+                    TownLayout.GetBlockCode(column, row), random, hasHouses);
         BuildTraffic(new SceneObject("traffic", town));
         TownPeopleBuilder.Build(new SceneObject("people", town));
         Gull.BuildFlock(new SceneObject("birds", town));
@@ -60,7 +61,8 @@ public static partial class TownBuilder
         });
     }
 
-    static ModelView AddModel(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
+    static ModelView AddModel(SceneObject parent, string model, Vector3 at,
+        float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
         new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
             .Add<ModelView>(view =>
             {
@@ -83,8 +85,11 @@ public static partial class TownBuilder
             for (var column = 1; column < TownLayout.Columns; column++)
                 for (var side = (row + column) % 2; side < 4; side += 2)
                 {
-                    var fromCrossing = Vector3.Transform(new Vector3(0, 0, Road / 2 + 1.8f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
-                    AddModel(streets, "zebra", new Vector3(GetColumnX(0) + (column - 0.5f) * BlockSpacing, 0.02f, GetRowZ(0) + (row - 0.5f) * BlockSpacing) + fromCrossing, side * 90, castsShadow: false);
+                    var fromCrossing = Vector3.Transform(new Vector3(0, 0, Road / 2 + 1.8f),
+                        Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
+                    AddModel(streets, "zebra",
+                        new Vector3(GetColumnX(0) + (column - 0.5f) * BlockSpacing, 0.02f, GetRowZ(0) + (row - 0.5f) * BlockSpacing) + fromCrossing,
+                        side * 90, castsShadow: false);
                 }
     }
 
@@ -142,7 +147,8 @@ public static partial class TownBuilder
     {
         var place = block.LocalPosition;
         var random = new Random((int)(place.X * 31 + place.Z));
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-8.6f, 13.7f, 0), (8.8f, 13.7f, 0), (-5.4f, -13.7f, 180), (6.2f, -13.7f, 180), (13.7f, 4.6f, 90), (-13.7f, 5.2f, -90)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-8.6f, 13.7f, 0), (8.8f, 13.7f, 0),
+            (-5.4f, -13.7f, 180), (6.2f, -13.7f, 180), (13.7f, 4.6f, 90), (-13.7f, 5.2f, -90)])
         {
             var (model, skins) = kerbThings[random.Next(kerbThings.Length)];
             AddModel(block, model, new(x, 0.2f, z), turn, 1.1f, skins[random.Next(skins.Length)]);
@@ -177,7 +183,8 @@ public static partial class TownBuilder
     {
         AddModel(block, "park", Vector3.Zero, castsShadow: false);
         string[] trees = ["tree", "tree_round", "birch", "blossom", "pine_tree"];
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-10, -10), (-6, -9), (-10.5f, -5), (10, -10), (10.5f, 9.5f), (6, 10.5f), (-9.5f, 9), (-5.5f, 5.5f), (-10.5f, 5), (11, 4.5f), (3, -11)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-10, -10), (-6, -9), (-10.5f, -5), (10, -10),
+            (10.5f, 9.5f), (6, 10.5f), (-9.5f, 9), (-5.5f, 5.5f), (-10.5f, 5), (11, 4.5f), (3, -11)])
             if (isWhole || z < 0)
                 AddModel(block, trees[random.Next(trees.Length)], new(x, 0.28f, z), random.Next(360), 1 + random.NextSingle() * 0.5f);
         AddModel(block, "rock", new(10.6f, 0.3f, -2.4f), 40, 0.9f);
@@ -221,9 +228,11 @@ public static partial class TownBuilder
     {
         // each car circles its own blocks and always turns right, so that no paths cross
         var random = new Random(11);
-        (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("bus", ""), ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue"), ("cyclist", ""), ("cyclist", "blue")];
+        (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("bus", ""),
+            ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue"), ("cyclist", ""), ("cyclist", "blue")];
         var next = 0;
-        foreach (var (column, row, columns, rows) in (ReadOnlySpan<(int, int, int, int)>)[(0, 0, 2, 1), (2, 0, 1, 2), (3, 0, 2, 2), (0, 1, 2, 1), (0, 2, 1, 2), (1, 2, 2, 1), (1, 3, 2, 1), (3, 2, 2, 2)])
+        foreach (var (column, row, columns, rows) in (ReadOnlySpan<(int, int, int, int)>)[(0, 0, 2, 1),
+            (2, 0, 1, 2), (3, 0, 2, 2), (0, 1, 2, 1), (0, 2, 1, 2), (1, 2, 2, 1), (1, 3, 2, 1), (3, 2, 2, 2)])
             for (var index = 0; index < columns + rows - 1; index++)
             {
                 var (model, skin) = cars[next++ % cars.Length];

@@ -78,7 +78,8 @@ public sealed class TrafficControl
 
     /// <summary>Returns whether a place is right in front of a vehicle. A car there must continue, or it would be hit.</summary>
     static bool IsInFrontOf(SceneObject vehicle, Vector3 place) =>
-        Vector3.Dot(place, GetForward(vehicle)) is > 0 and var ahead && Vector3.DistanceSquared(place, GetForward(vehicle) * ahead) < VehicleHalfWidth * VehicleHalfWidth;
+        Vector3.Dot(place, GetForward(vehicle)) is > 0 and var ahead
+        && Vector3.DistanceSquared(place, GetForward(vehicle) * ahead) < VehicleHalfWidth * VehicleHalfWidth;
 
     static Vector3 GetForward(SceneObject vehicle) => Vector3.Transform(Vector3.UnitZ, vehicle.Rotation);
 }

@@ -46,12 +46,14 @@ public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTrig
 
     protected override bool CanCheckIdleTime() => !IsVisiting && base.CanCheckIdleTime() && HelperCity.IsCityIdle;
 
-    protected override bool CheckActiveNotification() => !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && HelperCity.IsCityIdle
+    protected override bool CheckActiveNotification() =>
+        !IsVisiting && Settings.enable && (!checkIdleTime || HasIdleTimeBeenCompleted()) && HelperCity.IsCityIdle
         && CityPages.IsCityInView && !IsCalled && base.CheckActiveNotification();
 
     public static void Build(SceneObject page) => page.Child("tips").Add<CityBuildingTipsNotificationTriggerComponent>(trigger =>
     {
         trigger.checkIdleTime = true;
-        trigger.tipComponents = [.. Kinds.CreateAll<ICityTip>().OrderBy(static tip => tip.Order).Select(tip => tip.Build(trigger.Object.Child(tip.GetType().Name)))];
+        trigger.tipComponents = [.. Kinds.CreateAll<ICityTip>().OrderBy(static tip => tip.Order)
+            .Select(tip => tip.Build(trigger.Object.Child(tip.GetType().Name)))];
     });
 }

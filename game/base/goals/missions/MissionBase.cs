@@ -37,7 +37,8 @@ public abstract class MissionBase
     protected virtual string Describe() => Say(settingsMissionData.type.ToString(), Goal);
 
     /// <summary>Returns one of the missions' texts with its arguments filled in.</summary>
-    protected static string Say(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Missions, key.ToLowerInvariant()), arguments);
+    protected static string Say(string key, params ReadOnlySpan<object?> arguments) =>
+        TextFormat.Fill(StringTables.Get(Texts.Missions, key.ToLowerInvariant()), arguments);
 
     /// <summary>Returns what the character who gave the mission says about it.</summary>
     public string GetMissionContextText() => StringTables.Get(Texts.MissionContext, settingsMissionData.contextLocalization);

@@ -25,16 +25,19 @@ public abstract class TaskBase
     /// <summary>Returns the text for this type of task with its arguments filled in.</summary> <param name="variant">The end of the text's key if the type has
     /// several texts, or empty.</param>
     protected string Say(string variant, params ReadOnlySpan<object?> arguments) =>
-        TextFormat.Fill(StringTables.Get(Texts.Tasks, taskConfigData.GetTaskLocalizationId() + (variant.Length > 0 ? "_" + variant.ToLowerInvariant() : "")), arguments);
+        TextFormat.Fill(StringTables.Get(Texts.Tasks,
+            taskConfigData.GetTaskLocalizationId() + (variant.Length > 0 ? "_" + variant.ToLowerInvariant() : "")), arguments);
 
     protected string GetRarityDescription(TaskRarityType taskRarityType) => Say(taskRarityType.ToString(), taskSaveData.goal);
 
-    protected string GetAuctionDifficultDescription(InvestmentType investmentType) => Say(investmentType == InvestmentType.NONE ? "" : investmentType.ToString(), taskSaveData.goal);
+    protected string GetAuctionDifficultDescription(InvestmentType investmentType) =>
+        Say(investmentType == InvestmentType.NONE ? "" : investmentType.ToString(), taskSaveData.goal);
 
     protected string GetCategoryDescription(string category) => Say("", taskSaveData.goal, HelperCore.GetLocalizedCategory(category));
 
     protected string GetItemStateDescription((ItemState State, AppraisalStatus Status) item) =>
-        Say("", taskSaveData.goal, item.Status == AppraisalStatus.NONE ? HelperCore.GetLocalizedState(item.State) : HelperCore.GetLocalizedAppraisalStatus(item.Status));
+        Say("", taskSaveData.goal,
+            item.Status == AppraisalStatus.NONE ? HelperCore.GetLocalizedState(item.State) : HelperCore.GetLocalizedAppraisalStatus(item.Status));
 
     /// <summary>Returns the description with the icon of a currency or material in place of its name.</summary>
     protected string GetCurrencyDescription(CurrencyType currencyType) => Say("", taskSaveData.goal, $" {HelperConvertAndFormat.GetTextIcon(currencyType)} ");

@@ -23,7 +23,8 @@ public static class ItemCardFactory
     static readonly BoxStyle[]
         frames = [.. colours.Select(static colour => Theme.Card with
         {
-            Fill = Colour.White, FillBelow = Colour.Lerp(Colour.White, colour, 0.14f), Border = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f),
+            Fill = Colour.White, FillBelow = Colour.Lerp(Colour.White, colour, 0.14f), Border = 2,
+            BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f),
         })],
         windows = ByRarity(static (first, second) => new BoxStyle
         {
@@ -118,7 +119,8 @@ public static class ItemCardFactory
         Image? category = null;
         var categoryText = AddDetail(facts, row => category = row.Picture(null, DetailIconSize));
         var collection = AddDetail(facts, static row => row.IconDisc("collection", Theme.Teal, DetailIconSize));
-        var noCollection = collection.Object.Text(new LocalizedText(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.FillParent();
+        var noCollection = collection.Object
+            .Text(new LocalizedText(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.FillParent();
         var hunt = AddDetail(facts, static row => row.IconDisc("scavenge", Theme.BlueBelow, DetailIconSize));
         var state = AddDetail(facts, static row => row.Icon("tools", DetailIconSize));
         var appraisal = state.Object.Parent!.Text("", Theme.Label with { Size = 16, Wraps = false });
@@ -234,7 +236,8 @@ public static class ItemCardFactory
         card.newNotification.Text(new LocalizedText(Texts.Base, "new"), Theme.TextOnGlass with { Size = 12, MinSize = 8 }).Object.FillParent(3);
         card.scavengeNotification = At(window.IconDisc("scavenge", Theme.BlueBelow), new(1, 1), new(3, -20));
         card.importantAlert = At(window.IconDisc("important", Theme.Red, 32), new(0.5f, 1), new(0, 8));
-        foreach (var sign in (SceneObject[])[card.newNotification, card.importantAlert, card.scavengeNotification, card.collectionNotification, card.collectionBig5Notification])
+        foreach (var sign in (SceneObject[])[card.newNotification, card.importantAlert,
+            card.scavengeNotification, card.collectionNotification, card.collectionBig5Notification])
             sign.SetActive(false);
 
         static SceneObject At(SceneObject sign, Vector2 corner, Vector2? offset = null) =>
@@ -258,7 +261,8 @@ public static class ItemCardFactory
             (band.Rect!.AnchorMin, band.Rect.AnchorMax, band.Rect.OffsetMin, band.Rect.OffsetMax) = (new(0, 0.5f), new(1, 0.5f), new(0, -17), new(0, 17));
             band.SetActive(false);
             band.AddBackground(Theme.Pill with { Radius = 9 });
-            band.Text(new LocalizedText(Texts.Base, key), Theme.TextOnGlass with { Size = 12, MinSize = 8, Wraps = true, LineHeight = 1.05f }).Object.FillParent(3);
+            band.Text(new LocalizedText(Texts.Base, key),
+                Theme.TextOnGlass with { Size = 12, MinSize = 8, Wraps = true, LineHeight = 1.05f }).Object.FillParent(3);
             return band;
         }
     }

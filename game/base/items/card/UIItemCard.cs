@@ -110,7 +110,8 @@ public class UIItemCard : Component
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
         // the status isn't shown for kinds that can never be appraised
-        var isPlain = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
+        var isPlain = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
+            && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
         txtAppraisal?.Content = isHidden || isPlain ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
         if (!isHidden)
             ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
@@ -124,7 +125,9 @@ public class UIItemCard : Component
         txtRarity?.Content = HelperCore.GetLocalizedRarity(itemConfig.rarity, colorRarity && itemConfig.rarity >= 0);
         rarityContent?.Fill((int)itemConfig.rarity);
         ShowPrice(useNWInsteadOfPrice ? runtimeItemData.Networth : useFullPrice ? itemConfig.price : runtimeItemData.price);
-        txtCollections?.Content = IsRelic(itemConfig) ? StringTables.Get(Texts.Base, "season_relic") : HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
+        txtCollections?.Content = IsRelic(itemConfig)
+            ? StringTables.Get(Texts.Base, "season_relic")
+            : HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
         if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)
             ShowRarity((int)itemConfig.rarity);
@@ -209,7 +212,8 @@ public class UIItemCard : Component
         var isHunted = item is { isNew: true, Kind.isScavengeHunt: true };
         scavengeNotification?.SetActive(isHunted);
         txtHunt?.Object.Parent!.SetActive(isHunted);
-        if (isHunted && txtHunt is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.FindScavengeHuntPin(DataContainers.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
+        if (isHunted && txtHunt is not null && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
+            .FindScavengeHuntPin(DataContainers.Get<DatabaseAuctionPoolsScriptable>(), item.itemConfigId) is { } pin)
             txtHunt.Localized(new(Texts.Base, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 

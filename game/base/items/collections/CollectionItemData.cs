@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>The data of one cell in the grid of collections.</summary>
 /// <param name="callbackCompleteCollection">Called to present the completed collection.</param>
 /// <param name="order">The number that is shown on the cell.</param>
-public class CollectionItemData(CollectionData collectionData, CollectionSaveData? collectionSaveData, Action<CollectionData, CollectionSaveData>? callbackCompleteCollection, int order)
+public class CollectionItemData(CollectionData collectionData, CollectionSaveData? collectionSaveData,
+    Action<CollectionData, CollectionSaveData>? callbackCompleteCollection, int order)
 {
     const int RarityWeight = 1000;
 

@@ -29,7 +29,8 @@ public static class ImportantItemExtensions
                 return true;
             // a Big 5 collection can only be completed once
             return save.timesCompleted == 0
-                && Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId) is { } slot && !save.placedItemsSlot.Contains(slot.slotNumber);
+                && Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId) is { } slot
+                && !save.placedItemsSlot.Contains(slot.slotNumber);
         }
 
         /// <summary>Returns whether the player's collections need the item.</summary>

@@ -44,7 +44,8 @@ public class RuntimeCatalogScriptableData
 
     public int GetTotalAmount() => Count(static _ => true);
 
-    int Count(Func<ItemData, bool> counts) => catalogSaveData?.Count(entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && counts(kind)) ?? 0;
+    int Count(Func<ItemData, bool> counts) =>
+        catalogSaveData?.Count(entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && counts(kind)) ?? 0;
 
     public bool HasCollected(string milestoneId) => collectedMilestones.Contains(milestoneId);
 

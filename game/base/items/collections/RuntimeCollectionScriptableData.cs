@@ -43,7 +43,8 @@ public class RuntimeCollectionScriptableData
     public Task<WebResult<ResponsePostAddItem>> AddItemCollection(string collectionId, int addItemSlotNumber, bool isBigFive) =>
         CollectionRequests.RequestPostAddItem(playerBuildingId, collectionId, addItemSlotNumber, isBigFive);
 
-    public Task<WebResult<ResponsePostCollectReward>> CollectRewardCollection(string collectionId) => CollectionRequests.RequestPostCollectReward(playerBuildingId, collectionId);
+    public Task<WebResult<ResponsePostCollectReward>> CollectRewardCollection(string collectionId) =>
+        CollectionRequests.RequestPostCollectReward(playerBuildingId, collectionId);
 
     public async Task<WebResult<ResponsePostBuyScout>> BuyScout(string collectionId)
     {
@@ -66,7 +67,8 @@ public class RuntimeCollectionScriptableData
         selectedSlotCollection?.collectionSaveData = FindUpdated(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
     }
 
-    CollectionSaveData? FindUpdated(CollectionData? collection, CollectionSaveData? before) => collection is null ? before : GetCollectionSaveByCollectionId(collection.collectionId) ?? before;
+    CollectionSaveData? FindUpdated(CollectionData? collection, CollectionSaveData? before) =>
+        collection is null ? before : GetCollectionSaveByCollectionId(collection.collectionId) ?? before;
 
     /// <summary>Links a collection to its statue and its items. Slots that are missing in another player's data come from the settings.</summary>
     public static void Link(CollectionSaveData collectionSaveData)
@@ -98,7 +100,8 @@ public class RuntimeCollectionScriptableData
 
     public CollectionSaveData? GetCollectionSaveByCollectionId(string collectionId) => collectionsSaveData.Find(save => save.collectionId == collectionId);
 
-    public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) => collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
+    public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
+        collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
 
     /// <summary>Returns whether the collections need more items of this kind than the player owns without this one. All remaining completions count.</summary>
     public bool NeedsItem(RuntimeItemData item)

@@ -19,7 +19,8 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     /// <summary>The player's own collections, also during a visit.</summary>
     public RuntimeCollectionScriptableData PlayerData => _playerData;
 
-    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+    public Task Load() =>
+        RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
     /// <summary>Loads the player's own collections. Returns false and keeps the old data if the request fails.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
@@ -34,8 +35,10 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
     public void ResetScriptable() => _playerData = new();
 
     /// <summary>Returns whether the slot's item is still missing and must be shown as an outline.</summary>
-    public static bool CheckHideItem(CollectionSaveData collectionSaveData, int itemIndex) => !collectionSaveData.HasCompletedMaxTimes() && !collectionSaveData.SlotItemHasPlaced(itemIndex);
+    public static bool CheckHideItem(CollectionSaveData collectionSaveData, int itemIndex) =>
+        !collectionSaveData.HasCompletedMaxTimes() && !collectionSaveData.SlotItemHasPlaced(itemIndex);
 
     /// <summary>Returns whether the collection has been completed before and can be completed again.</summary>
-    public static bool CheckCompleteAgain(CollectionSaveData collectionSaveData) => collectionSaveData.HasCompletedAtLeastOnceTime() && !collectionSaveData.HasCompletedMaxTimes();
+    public static bool CheckCompleteAgain(CollectionSaveData collectionSaveData) =>
+        collectionSaveData.HasCompletedAtLeastOnceTime() && !collectionSaveData.HasCompletedMaxTimes();
 }

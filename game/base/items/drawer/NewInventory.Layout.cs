@@ -8,7 +8,8 @@ partial class NewInventory
     /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
     /// <param name="nothing">The text of an empty list. If it is set, items that the settings don't accept are left out.</param>
     /// <param name="cell">The template of the cells. Null for the default one.</param>
-    public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings, LocalizedText? nothing = null, PooledTemplate<ItemCell>? cell = null)
+    public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings,
+        LocalizedText? nothing = null, PooledTemplate<ItemCell>? cell = null)
     {
         var drawer = screen.Child("inventory").FillParent();
         var (closed, open) = (Mark("closed", -Height - 20), Mark("open", 0));

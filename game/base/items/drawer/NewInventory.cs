@@ -77,7 +77,8 @@ public partial class NewInventory : Component
             return;
         var missing = wanted - drawer.SizeDelta.X;
         var isSeen = invetoryIsOpen && MathF.Abs(missing) > 1;
-        drawer.SizeDelta = drawer.SizeDelta with { X = isSeen ? drawer.SizeDelta.X + missing * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDelta) : wanted };
+        drawer.SizeDelta =
+            drawer.SizeDelta with { X = isSeen ? drawer.SizeDelta.X + missing * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDelta) : wanted };
     }
 
     static string GetPath(SceneObject thing) => $"{(thing.Parent is { } parent ? GetPath(parent) : thing.Scene?.Name)}/{thing.Name}";

@@ -11,6 +11,7 @@ public class ItemInfoViewAuthenticPrice : ItemInfoView
         worthText?.Object.Parent!.SetActive(isOpen);
         if (isOpen)
             worthText?.Content = TextFormat.Fill(StringTables.Get(Texts.College, "worth_if_real"),
-                HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC)));
+                HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)
+                    + HelperConvertAndFormat.FormatNumber(HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC)));
     }
 }

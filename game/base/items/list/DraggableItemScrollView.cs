@@ -60,7 +60,8 @@ public class DraggableItemScrollView : Component
     float GetStart(ItemCell cell) => padding + cell.ListPosition / CellsAcross * CellDistance;
 
     /// <summary>Returns whether the whole cell is visible.</summary>
-    public bool IsInView(ItemCell cell) => GetStart(cell) - scrollRect.Offset[ScrollAxis] is >= 0 and var start && start + cellSize[ScrollAxis] <= scrollRect.Rect.Size[ScrollAxis];
+    public bool IsInView(ItemCell cell) =>
+        GetStart(cell) - scrollRect.Offset[ScrollAxis] is >= 0 and var start && start + cellSize[ScrollAxis] <= scrollRect.Rect.Size[ScrollAxis];
 
     /// <summary>Scrolls until the cell is in the middle.</summary>
     public void ScrollTo(ItemCell cell)
@@ -130,7 +131,8 @@ public class DraggableItemScrollView : Component
             var scrollAxisPosition = padding + cell.ListPosition / lines * CellDistance + cellSize[ScrollAxis] / 2;
             var crossAxisPosition = margin + cell.ListPosition % lines * (cellSize[1 - ScrollAxis] + gap) + cellSize[1 - ScrollAxis] / 2;
             var before = cell.Rect.AnchoredPosition;
-            cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f), ScrollAxis == 0 ? new(scrollAxisPosition, -crossAxisPosition) : new(crossAxisPosition, -scrollAxisPosition), cellSize);
+            cell.Rect.Placement = new(new(0, 1), new(0, 1), new(0.5f),
+                ScrollAxis == 0 ? new(scrollAxisPosition, -crossAxisPosition) : new(crossAxisPosition, -scrollAxisPosition), cellSize);
             cell.FitContent();
             cell.AnimateMove(before - cell.Rect.AnchoredPosition);
         }

@@ -83,7 +83,8 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     /// <summary>The properties that must be equal for items to be stacked.</summary>
     internal readonly record struct StackingProperties(string Kind, ItemState State, AppraisalStatus Appraisal, int Price, bool IsGreyed);
 
-    internal StackingProperties StackKey => new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
+    internal StackingProperties StackKey =>
+        new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
 
     /// <summary>The cell's index in the order of its list, which it keeps while it is dragged or in a slot.</summary>
     public int Rank { get; set; }

@@ -11,26 +11,27 @@ public static class ItemListFactory
 
     /// <param name="hasDetails">True to add a button that opens the item's details.</param>
     /// <param name="info">The template of a panel that says what a workshop would do with the item.</param>
-    public static PooledTemplate<ItemCellContent> CreateContentTemplate(bool showsNetworth = false, bool hasDetails = false, PooledTemplate<ItemInfoView>? info = null) => new("face", parent =>
-    {
-        var home = parent.Child("face");
-        home.Rect!.PlaceAt(new(0.5f), ItemCardFactory.CellSize);
-        var card = home.ItemCard();
-        card.useNWInsteadOfPrice = showsNetworth;
-        card.Object.FillParent();
-        var lightBox = card.Object.Child("light");
-        lightBox.FillParent(-4);
-        lightBox.AddBackground(Theme.SelectionFrame);
-        lightBox.SetActive(false);
-        return home.Add<ItemCellContent>(one =>
+    public static PooledTemplate<ItemCellContent> CreateContentTemplate(bool showsNetworth = false,
+        bool hasDetails = false, PooledTemplate<ItemInfoView>? info = null) => new("face", parent =>
         {
-            one.card = card;
-            one.lightBox = lightBox;
-            one.info = info?.Take(card.Object);
-            if (hasDetails)
-                card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
+            var home = parent.Child("face");
+            home.Rect!.PlaceAt(new(0.5f), ItemCardFactory.CellSize);
+            var card = home.ItemCard();
+            card.useNWInsteadOfPrice = showsNetworth;
+            card.Object.FillParent();
+            var lightBox = card.Object.Child("light");
+            lightBox.FillParent(-4);
+            lightBox.AddBackground(Theme.SelectionFrame);
+            lightBox.SetActive(false);
+            return home.Add<ItemCellContent>(one =>
+            {
+                one.card = card;
+                one.lightBox = lightBox;
+                one.info = info?.Take(card.Object);
+                if (hasDetails)
+                    card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
+            });
         });
-    });
 
     /// <summary>The template of a cell that can be tapped.</summary>
     public static readonly PooledTemplate<ItemCell> Cell = new("cell", static parent => BuildCell(parent));
@@ -40,19 +41,20 @@ public static class ItemListFactory
 
     /// <summary>Creates the template of a draggable cell with another drag component.</summary>
     /// <param name="look">The template of its card. Null for the default one.</param>
-    public static PooledTemplate<ItemCell> CreateDraggableCell<T>(PooledTemplate<ItemCellContent>? look = null) where T : DraggableItem, new() => new("draggable_cell", parent =>
-    {
-        var cell = BuildCell(parent);
-        cell.contentPrefab = look ?? cell.contentPrefab;
-        var drag = cell.Object.Add<DragItem>();
-        cell.draggableItem = cell.Object.Add<T>(one =>
+    public static PooledTemplate<ItemCell> CreateDraggableCell<T>(PooledTemplate<ItemCellContent>? look = null)
+        where T : DraggableItem, new() => new("draggable_cell", parent =>
         {
-            one.dragItem = drag;
-            one.thisItem = cell;
+            var cell = BuildCell(parent);
+            cell.contentPrefab = look ?? cell.contentPrefab;
+            var drag = cell.Object.Add<DragItem>();
+            cell.draggableItem = cell.Object.Add<T>(one =>
+            {
+                one.dragItem = drag;
+                one.thisItem = cell;
+            });
+            cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
+            return cell;
         });
-        cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
-        return cell;
-    });
 
     /// <summary>The template of a draggable cell with a button for the item's details.</summary>
     public static readonly PooledTemplate<ItemCell> DraggableCellWithDetails = CreateDraggableCell<DraggableItem>(CreateContentTemplate(hasDetails: true));

@@ -7,7 +7,8 @@ public class HighlightFXParticle : Component
 
     /// <summary>The colours in which the ring's model exists.</summary>
     static readonly (string Skin, Colour Colour)[] skins =
-        [.. ModelLibrary.Content.Get("find_ring").Skins.Select(static skin => (skin, ModelLibrary.Content.Get("find_ring").GetPalette(skin, Look.Normal).Colours[0].Colour))];
+        [.. ModelLibrary.Content.Get("find_ring").Skins
+            .Select(static skin => (skin, ModelLibrary.Content.Get("find_ring").GetPalette(skin, Look.Normal).Colours[0].Colour))];
 
     public ModelView ring = null!;
 
@@ -23,7 +24,8 @@ public class HighlightFXParticle : Component
     });
 
     /// <summary>Sets the available colour that is nearest to the given one.</summary>
-    public void SetColor(Colour colour) => ring.Skin = skins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B), new(colour.R, colour.G, colour.B))).Skin;
+    public void SetColor(Colour colour) =>
+        ring.Skin = skins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B), new(colour.R, colour.G, colour.B))).Skin;
 
     /// <summary>Fits the ring around the item's base.</summary>
     public void SetShapeScale(ItemView item)

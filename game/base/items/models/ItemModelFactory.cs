@@ -47,5 +47,6 @@ public static class ItemModelFactory
     /// <summary>
     /// Returns the position at which an item stands on a surface of this height. Some models don't start at height 0, for example chandeliers.
     /// </summary>
-    public static Vector3 GetPositionOnSurface(SceneObject item, float height) => new(0, height - item.Get<ModelView>()!.Model.Bounds.Min.Y * item.LocalScale.Y, 0);
+    public static Vector3 GetPositionOnSurface(SceneObject item, float height) =>
+        new(0, height - item.Get<ModelView>()!.Model.Bounds.Min.Y * item.LocalScale.Y, 0);
 }

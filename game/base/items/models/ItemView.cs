@@ -254,7 +254,8 @@ public class ItemView : Component
 
     void OnItemCollected(OnItemCollected e)
     {
-        if (!e.isPlayer || alreadyCollected || itemData is not { } own || e.itemView.itemData is not { } collected || collected.itemConfigId != own.itemConfigId)
+        if (!e.isPlayer || alreadyCollected || itemData is not { } own
+            || e.itemView.itemData is not { } collected || collected.itemConfigId != own.itemConfigId)
             return;
         if (e.itemView == this)
             alreadyCollected = true;

@@ -36,6 +36,7 @@ public static class ItemExtensions
     extension(DatabaseItemsScriptable items)
     {
         /// <summary>Creates a new, undamaged item of a kind. It exists only on this device.</summary>
-        public RuntimeItemData CreateRuntimeItemById(string id) => items.CreateRuntimeItem(Guid.NewGuid().ToString(), id, GameTimeController.GetServerCurrentTime());
+        public RuntimeItemData CreateRuntimeItemById(string id) =>
+            items.CreateRuntimeItem(Guid.NewGuid().ToString(), id, GameTimeController.GetServerCurrentTime());
     }
 }

@@ -69,7 +69,8 @@ public class DraggableItem : Component
 
     /// <param name="currentItemScrollView">The list to which the cell returns.</param>
     public void InitializeDraggableItem(
-        Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView, PooledTemplate<ItemInfoView>? itemInfoPrefab)
+        Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent,
+        DraggableItemScrollView? currentItemScrollView, PooledTemplate<ItemInfoView>? itemInfoPrefab)
     {
         (this.callbackChangeItemPosition, originalItemScrollView, this.itemInfoPrefab) = (callbackChangeItemPosition, currentItemScrollView, itemInfoPrefab);
         dragItem.DragParent = draggingParent;
@@ -160,7 +161,8 @@ public class DraggableItem : Component
         if (startPosition == default)
             SetCurrentSlot(null, sendCallback: true);
         else
-            new ValueTween<Vector3>(this, () => Object.Position, startPosition, place => Object.Position = place, Vector3.Lerp) { Seconds = TIME_TO_RETURN_ANIM, IsUnscaled = true }
+            new ValueTween<Vector3>(this, () => Object.Position, startPosition,
+                place => Object.Position = place, Vector3.Lerp) { Seconds = TIME_TO_RETURN_ANIM, IsUnscaled = true }
                 .OnEnd = () => SetCurrentSlot(null, sendCallback: true);
     }
 

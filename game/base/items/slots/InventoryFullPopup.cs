@@ -31,7 +31,8 @@ public static class InventoryFullPopup
         // after an auction the player can't sell anything first, so the text is another one
         page.onEnterPage.Add(() =>
         {
-            message.Localized(new(Texts.Base, DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text"));
+            message.Localized(new(Texts.Base,
+                DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text"));
             leave.Object.SetActive(canLeave?.Invoke() == true);
         });
         return page;

@@ -68,7 +68,8 @@ public class SlotDropItem : Component, IHasTouchParts
             button?.Clicked.Add(ClickSlot);
     }
 
-    public void InitializeSlot(int slotNumber, Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop, bool canDragBack, bool showRemoveButton = false, bool updatePrefab = false, bool canExchange = false)
+    public void InitializeSlot(int slotNumber, Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop, bool canDragBack,
+        bool showRemoveButton = false, bool updatePrefab = false, bool canExchange = false)
     {
         this.slotNumber = slotNumber;
         this.callbackOnDrop = callbackOnDrop;
@@ -85,8 +86,10 @@ public class SlotDropItem : Component, IHasTouchParts
     public void SetExtraCallbacks(Action<ItemCell>? callbackOnItemChangeSlot, Action<SlotDropItem>? callbackOnItemRemovedSlot) =>
         (this.callbackOnItemChangeSlot, this.callbackOnItemRemovedSlot) = (callbackOnItemChangeSlot, callbackOnItemRemovedSlot);
 
-    public void SetDraggableItemPrefab(PooledTemplate<ItemCell> itemPrefab, PooledTemplate<ItemInfoView>? itemInfoPrefab, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView) =>
-        (this.itemPrefab, this.itemInfoPrefab, this.draggingParent, this.currentItemScrollView) = (itemPrefab, itemInfoPrefab, draggingParent, currentItemScrollView);
+    public void SetDraggableItemPrefab(PooledTemplate<ItemCell> itemPrefab, PooledTemplate<ItemInfoView>? itemInfoPrefab,
+        SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView) =>
+        (this.itemPrefab, this.itemInfoPrefab, this.draggingParent, this.currentItemScrollView) =
+            (itemPrefab, itemInfoPrefab, draggingParent, currentItemScrollView);
 
     public void UpdateSlotNumber(int number) => slotNumber = number;
 
@@ -166,7 +169,8 @@ public class SlotDropItem : Component, IHasTouchParts
     }
 
     /// <summary>Shows a floating text that says why the item wasn't accepted.</summary>
-    public void ShowMessage(LocalizedText reason) => Kit.EffectFactory.FloatingText.Take(draggingParent).InitializeAndPlay(reason.Get(), Object.Position, Theme.LossColour);
+    public void ShowMessage(LocalizedText reason) =>
+        Kit.EffectFactory.FloatingText.Take(draggingParent).InitializeAndPlay(reason.Get(), Object.Position, Theme.LossColour);
 
     /// <summary>Shakes the slot and flashes it red.</summary>
     public void CantPutFeedback()

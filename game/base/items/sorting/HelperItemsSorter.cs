@@ -55,9 +55,11 @@ public static class HelperItemsSorter
 
     public static FrameTypeFlag ConvertFrameType(FrameType type) => Named<FrameType, FrameTypeFlag>(type, "Frame type not found!");
 
-    public static CollectionType ConvertCollectionTypeFlag(CollectionTypeFlag flag) => Named<CollectionTypeFlag, CollectionType>(flag, "Collection type not found!");
+    public static CollectionType ConvertCollectionTypeFlag(CollectionTypeFlag flag) =>
+        Named<CollectionTypeFlag, CollectionType>(flag, "Collection type not found!");
 
-    public static AppraisalStatus ConvertAppraisalStatusFlag(AppraisalStatusFlag flag) => Named<AppraisalStatusFlag, AppraisalStatus>(flag, "Appraisal status not found!");
+    public static AppraisalStatus ConvertAppraisalStatusFlag(AppraisalStatusFlag flag) =>
+        Named<AppraisalStatusFlag, AppraisalStatus>(flag, "Appraisal status not found!");
 
     /// <summary>Returns the value with the same name in the other enum.</summary>
     static TTo Named<TFrom, TTo>(TFrom from, string fault) where TFrom : struct, Enum where TTo : struct, Enum =>

@@ -87,7 +87,8 @@ public partial class RuntimeSortFilterData
         protected override long[] ReadKeys(List<RuntimeItemData> items)
         {
             var texts = items.ConvertAll(GetText);
-            var places = texts.Distinct().Order().Select(static (text, place) => (text, place)).ToDictionary(static pair => pair.text, static pair => (long)pair.place);
+            var places = texts.Distinct().Order().Select(static (text, place) => (text, place))
+                .ToDictionary(static pair => pair.text, static pair => (long)pair.place);
             return [.. texts.Select(text => places[text])];
         }
     }

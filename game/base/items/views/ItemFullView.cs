@@ -11,7 +11,8 @@ public partial class ItemFullView : Component
     Action? onClose;
 
     /// <param name="catalogSaveData">The catalog entry with the number of unlocked stories. Null to show no stories.</param>
-    public void FillView(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, CatalogSaveData? catalogSaveData = null, Action? onClose = null)
+    public void FillView(RuntimeItemData runtimeItemData,
+        bool showAlert = false, bool useFullPrice = false, bool hideItem = false, CatalogSaveData? catalogSaveData = null, Action? onClose = null)
     {
         this.onClose = onClose;
         itemInfoView.Fill(runtimeItemData, showAlert, useFullPrice, hideItem).Forget();

@@ -28,7 +28,8 @@ public class StoreItemViewHandler : Component
     {
         if (request.runtimeItemData is null)
             return;
-        itemInfoView = itemInfoView.OrNull() ?? World.Ui.Canvases.Select(static canvas => canvas.Object.GetInBranch<ItemFullView>(withInactive: true)).FirstOrDefault(static view => view is not null);
+        itemInfoView = itemInfoView.OrNull() ?? World.Ui.Canvases.Select(static canvas => canvas.Object.GetInBranch<ItemFullView>(withInactive: true))
+            .FirstOrDefault(static view => view is not null);
         itemInfoView?.FillView(request.runtimeItemData, onClose: request.onCloseCallback);
     }
 }

@@ -8,5 +8,6 @@ public class NotificationTag : Component
 
     public void SetReferenceTransform(SceneObject reference) => referenceTransform = reference;
 
-    public void TriggerTooltip(string localeKey) => Send(new TriggerFloatingView(HelperCore.GetLocalizedString(Texts.Base, localeKey), referenceTransform ?? Object));
+    public void TriggerTooltip(string localeKey) =>
+        Send(new TriggerFloatingView(HelperCore.GetLocalizedString(Texts.Base, localeKey), referenceTransform ?? Object));
 }

@@ -21,20 +21,29 @@ public static class LocalNotificationFactory
     /// <param name="key">The beginning of the keys of both texts.</param>
     public static LocalNotificationSettings Make(LocalNotificationType kind, string id, DateTime fireTime, string key, bool isMovable = false)
     {
-        var settings = new LocalNotificationSettings { notificationType = kind, id = id, fireTime = fireTime, adjustedNextAvailableDate = isMovable, key = key };
+        var settings = new LocalNotificationSettings
+        {
+            notificationType = kind,
+            id = id,
+            fireTime = fireTime,
+            adjustedNextAvailableDate = isMovable,
+            key = key,
+        };
         Write(settings);
         return settings;
     }
 
     /// <summary>Sets the title and the text in the player's current language.</summary>
     public static void Write(LocalNotificationSettings settings) =>
-        (settings.title, settings.text) = (GetLocalNotificationLocalization($"{settings.key}_title"), GetLocalNotificationLocalization($"{settings.key}_message"));
+        (settings.title, settings.text) =
+            (GetLocalNotificationLocalization($"{settings.key}_title"), GetLocalNotificationLocalization($"{settings.key}_message"));
 
     public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => Make(ENERGY_FULL, "", fireDate, "energy_notification");
 
     // notifications for players who haven't played for some time
 
-    public static LocalNotificationSettings ComebackNotification(string id, double days) => Make(COMEBACK, id, Now.AddDays(days), "comeback_notification", isMovable: true);
+    public static LocalNotificationSettings ComebackNotification(string id, double days) =>
+        Make(COMEBACK, id, Now.AddDays(days), "comeback_notification", isMovable: true);
 
     public static LocalNotificationSettings DayOfWeekLocalNotification(DayOfWeek weekday)
     {
@@ -42,17 +51,23 @@ public static class LocalNotificationFactory
         return Make(DAY_OF_WEEK, name, GetNextDateForTheDayOfWeek(weekday), $"{name}_day_of_week_notification", isMovable: true);
     }
 
-    public static LocalNotificationSettings DaysOutLocalNotification(int daysOut, double hours) => MakeForDay(DAYS_OUT, daysOut, Today.AddDays(daysOut).AddHours(hours), "days_out");
+    public static LocalNotificationSettings DaysOutLocalNotification(int daysOut, double hours) =>
+        MakeForDay(DAYS_OUT, daysOut, Today.AddDays(daysOut).AddHours(hours), "days_out");
 
-    public static LocalNotificationSettings EarlyGameLevelLocalNotification(int level, int hour) => Make(EARLY_GAME_LEVEL, "", GetNextTime(hour, 0), $"level_{level}", isMovable: true);
+    public static LocalNotificationSettings EarlyGameLevelLocalNotification(int level, int hour) =>
+        Make(EARLY_GAME_LEVEL, "", GetNextTime(hour, 0), $"level_{level}", isMovable: true);
 
-    public static LocalNotificationSettings MorningEngagementLocalNotification(int day) => MakeForDay(MORNING_ENGAGEMENT, day, Today.AddDays(day - 1).AddHours(MorningHour), "morning_engagement");
+    public static LocalNotificationSettings MorningEngagementLocalNotification(int day) =>
+        MakeForDay(MORNING_ENGAGEMENT, day, Today.AddDays(day - 1).AddHours(MorningHour), "morning_engagement");
 
-    public static LocalNotificationSettings WeeklyEngagementLocalNotification(int day) => MakeForDay(WEEKLY_ENGAGEMENT, day, Today.AddDays(day - 1).AddHours(EveningHour), "weekly_engagement");
+    public static LocalNotificationSettings WeeklyEngagementLocalNotification(int day) =>
+        MakeForDay(WEEKLY_ENGAGEMENT, day, Today.AddDays(day - 1).AddHours(EveningHour), "weekly_engagement");
 
-    public static LocalNotificationSettings OnboardingLocalNotification() => Make(ONBOARDING, "D0", Today + new TimeSpan(18, 20, 0), "onboarding", isMovable: true);
+    public static LocalNotificationSettings OnboardingLocalNotification() =>
+        Make(ONBOARDING, "D0", Today + new TimeSpan(18, 20, 0), "onboarding", isMovable: true);
 
-    static LocalNotificationSettings MakeForDay(LocalNotificationType kind, int day, DateTime fireTime, string key) => Make(kind, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
+    static LocalNotificationSettings MakeForDay(LocalNotificationType kind, int day, DateTime fireTime, string key) =>
+        Make(kind, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
 
     /// <summary>Returns the next time at which the device's clock shows this hour and minute.</summary>
     public static DateTime GetNextTime(int hour, int minute)

@@ -53,7 +53,8 @@ public sealed class ToastNotificationController : Component
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
             return;
         // replaces a waiting toast with the same subject, so that the player only sees the latest progress
-        if (queueNotifications.FindIndex(waiting => waiting.toastNotificationType == data.toastNotificationType && waiting.subject == data.subject) is >= 0 and var known)
+        if (queueNotifications.FindIndex(waiting => waiting.toastNotificationType == data.toastNotificationType
+            && waiting.subject == data.subject) is >= 0 and var known)
             queueNotifications[known] = data;
         else if (queueNotifications.Count <= LIMIT_TOASTS)
             queueNotifications.Add(data);
@@ -83,7 +84,8 @@ public sealed class ToastNotificationController : Component
             isTelling = true;
             StartRoutine(nameof(Tell), Tell(view));
             var isInTheWay = false;
-            yield return new WaitUntil(() => !isTelling || !HasRoom || (isInTheWay = HelperCore.IsFrameToUpdate() && FindObstacle(place.Rect!.WorldBounds)?.Height > 2 * place.Rect.WorldBounds.Height));
+            yield return new WaitUntil(() => !isTelling || !HasRoom
+                || (isInTheWay = HelperCore.IsFrameToUpdate() && FindObstacle(place.Rect!.WorldBounds)?.Height > 2 * place.Rect.WorldBounds.Height));
             StopRoutine(nameof(Tell));
             // a card has appeared at the same place, so the toast is shown again beside it or later
             if (isInTheWay)
@@ -124,7 +126,8 @@ public sealed class ToastNotificationController : Component
             for (var row = 0; row <= rows; row++)
             {
                 World.Ui.Input.RaycastAll(room.Min + room.Size * new Vector2((float)column / columns, (float)row / rows), hits);
-                if (hits.Find(static one => one.GetInParents<ToastNotificationView>() is null) is { Rect: { } thing } && (thing.WorldBounds.Height < World.Ui.ScreenSize.Y / 2 || thing.WorldBounds.Width < World.Ui.ScreenSize.X / 2))
+                if (hits.Find(static one => one.GetInParents<ToastNotificationView>() is null) is { Rect: { } thing }
+                    && (thing.WorldBounds.Height < World.Ui.ScreenSize.Y / 2 || thing.WorldBounds.Width < World.Ui.ScreenSize.X / 2))
                     return thing.WorldBounds;
             }
         return null;

@@ -63,7 +63,9 @@ public class FirebaseController : InitializationSystem
         if (Auth is not { } auth || !await auth.IsAvailable())
         {
             // if the local server can't run because of a file error, show that error instead
-            Send(World.Scenes.Find<LocalServer>()?.StartError is { } fault ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path) : new TriggerNoInternetError());
+            Send(World.Scenes.Find<LocalServer>()?.StartError is { } fault
+                ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
+                : new TriggerNoInternetError());
             return false;
         }
         for (var tries = triesAtStart; User is { } user && tries > 0; tries--)

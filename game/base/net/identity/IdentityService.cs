@@ -130,6 +130,7 @@ public sealed class IdentityService : IIdentityService
             return answer;
         }
         throw isReturning && exchange.Status == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
-            : (Exception?)ServerError.FindStorageException(exchange.Text) ?? new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
+            : (Exception?)ServerError.FindStorageException(exchange.Text)
+                ?? new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
     }
 }

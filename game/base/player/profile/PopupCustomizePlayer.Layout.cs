@@ -39,7 +39,8 @@ partial class PopupCustomizePlayer
             column.Row(line =>
             {
                 line.Text(new LocalizedText(Texts.Base, "your_name"), Theme.Label);
-                fault = line.Text(new LocalizedText(Texts.Base, "invalid_name"), Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
+                fault = line.Text(new LocalizedText(Texts.Base, "invalid_name"),
+                    Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
             });
             field = column.TextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
             field.Hint!.Localized(new(Texts.Base, "name_hint"));

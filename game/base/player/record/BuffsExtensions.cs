@@ -8,12 +8,14 @@ public static class BuffsExtensions
 
         /// <summary>Returns how much the manager currently reduces prices and waiting times.</summary>
         public ManagerDiscount GetDiscount(BaseManagerConfig offer) =>
-            ManagerDiscount.Calculate(manager, offer, DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
+            ManagerDiscount.Calculate(manager, offer,
+                DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 
         /// <summary>Applies the changes from an answer of the server, and sends an event if there are any.</summary>
         public void CheckChanges(BaseManagerSaveData newer)
         {
-            if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newer.id, newer.expirationDate, newer.hasBoughtCounter, newer.costType))
+            if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newer.id,
+                newer.expirationDate, newer.hasBoughtCounter, newer.costType))
                 return;
             (manager.id, manager.expirationDate, manager.hiredOn, manager.hasBoughtCounter, manager.costType) =
                 (newer.id, newer.expirationDate, newer.hiredOn, newer.hasBoughtCounter, newer.costType);

@@ -48,6 +48,7 @@ public static class InventoryExtensions
         }
 
         /// <summary>Discards materials. The server's answer contains the reduced wallet.</summary>
-        public Task<WebResult<GameResponseBase>> DeleteMaterial(CurrencyType materialType, int amount) => InventoryRequests.PostRemoveMaterials(materialType, amount);
+        public Task<WebResult<GameResponseBase>> DeleteMaterial(CurrencyType materialType, int amount) =>
+            InventoryRequests.PostRemoveMaterials(materialType, amount);
     }
 }

@@ -6,7 +6,8 @@ public static class StatusExtensions
     extension(PlayerStatusData status)
     {
         /// <summary>Updates the displays of what an answer from the server changes. Called just before the answer is applied.</summary>
-        public void CheckChanges(PlayerStatusData newStatus) => AmountChangeNotifier.NotifyLater(status.FindChanges(newStatus, DataContainers.Get<SettingsPlayerLevelScriptable>().Data));
+        public void CheckChanges(PlayerStatusData newStatus) =>
+            AmountChangeNotifier.NotifyLater(status.FindChanges(newStatus, DataContainers.Get<SettingsPlayerLevelScriptable>().Data));
 
         /// <summary>Applies the status from the server.</summary>
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)

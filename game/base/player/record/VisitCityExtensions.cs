@@ -5,6 +5,7 @@ public static class VisitCityExtensions
     extension(VisitCityData visit)
     {
         /// <summary>Returns whether the player's level is high enough to visit other cities.</summary>
-        public bool IsFeatureUnlocked() => DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
+        public bool IsFeatureUnlocked() =>
+            DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= DataContainers.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
     }
 }

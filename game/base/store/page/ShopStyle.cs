@@ -1,9 +1,11 @@
 namespace Vantor.UI;
 
 /// <summary>The look of the shop in which a group of products is sold.</summary> <param name="Name">The end of the names of its models.</param> <param
-/// name="ShopkeeperOffset">The shopkeeper's distance from the middle of the shop.</param> <param name="SteamOffset">The position of a steaming cup on the counter, or
+/// name="ShopkeeperOffset">The shopkeeper's distance from the middle of the shop.</param>
+/// <param name="SteamOffset">The position of a steaming cup on the counter, or
 /// null.</param>
-public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string AwningColour, string StripeColour, float ShopkeeperOffset = 0, float? SteamOffset = null)
+public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string AwningColour, string StripeColour,
+    float ShopkeeperOffset = 0, float? SteamOffset = null)
 {
     static readonly Dictionary<string, ShopStyle> all = new ShopStyle[]
     {
@@ -28,7 +30,9 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
     /// <summary>Returns the shopkeeper who sells a product.</summary>
     public static CharacterType GetShopkeeper(ProductData product) =>
         DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.storeVisual.SelectMany(static store => store.groups)
-            .FirstOrDefault(group => group.products.Exists(one => one.gameProductId == product.gameProductId)) is { } group ? GetStyle(group).Shopkeeper : CharacterType.NED;
+            .FirstOrDefault(group => group.products.Exists(one => one.gameProductId == product.gameProductId)) is { } group
+            ? GetStyle(group).Shopkeeper
+            : CharacterType.NED;
 
     public string Wall => Name.Length > 0 ? $"store_shop_{Name}" : "store_shop";
     public string Counter => Name.Length > 0 ? $"store_counter_{Name}" : "store_counter";

@@ -6,7 +6,8 @@ public class AdCostButtonUI : Component
     public CostButtonUI costButtonUI = null!;
     public AdButton adButton = null!;
 
-    public void FillButton(Func<bool>? preConditionCallback, Action<OnShowAdEnd> onFullAdWatchedCallback, string textButton, CostData? costData, string adLocation)
+    public void FillButton(Func<bool>? preConditionCallback, Action<OnShowAdEnd> onFullAdWatchedCallback,
+        string textButton, CostData? costData, string adLocation)
     {
         costButtonUI.FillCheckCostButton(WatchIfAllowed, "", costData);
         adButton.FillAdButton(onFullAdWatchedCallback, adLocation);

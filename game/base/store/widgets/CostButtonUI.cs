@@ -81,7 +81,8 @@ public class CostButtonUI : Component
     {
         ResetButton();
         endDateTime = dateTime;
-        SetCosts(actionButton, textButton, economyConfig.Value.Data.GetMinutesCostData(dateTime, GameTimeController.GetServerCurrentTime()) is { } cost ? [cost] : []);
+        SetCosts(actionButton, textButton,
+            economyConfig.Value.Data.GetMinutesCostData(dateTime, GameTimeController.GetServerCurrentTime()) is { } cost ? [cost] : []);
     }
 
     public void FillCheckRequirementButton(Action? actionButton, string? textButton, RequirementData requirement) =>

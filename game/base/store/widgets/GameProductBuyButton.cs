@@ -19,12 +19,13 @@ public sealed class GameProductBuyButton : Component
     /// <summary>True if one of the three buttons is visible. None is visible for a product that costs an ad while there are no ads.</summary>
     public bool HasButton => costButton.Object.ActiveSelf || iapButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
 
-    public static GameProductBuyButton Build(SceneObject parent, string name = "buy") => parent.Column(null, 0, name: name).SetSize(grow: 1).Add<GameProductBuyButton>(button =>
-    {
-        button.costButton = button.Object.CostButton("", name: name);
-        button.iapButton = button.Object.IAPButton();
-        button.adButton = button.Object.AdButton("", "");
-    });
+    public static GameProductBuyButton Build(SceneObject parent, string name = "buy") =>
+        parent.Column(null, 0, name: name).SetSize(grow: 1).Add<GameProductBuyButton>(button =>
+        {
+            button.costButton = button.Object.CostButton("", name: name);
+            button.iapButton = button.Object.IAPButton();
+            button.adButton = button.Object.AdButton("", "");
+        });
 
     /// <param name="extraInfo">The purpose of the purchase, for analytics.</param>
     public void Fill(string gameProductId, Action? onBuySuccessCallback, string extraInfo, string textButton)

@@ -42,7 +42,8 @@ public class IAPButton : ButtonUIBase
     {
         if (gameProductId.Length == 0)
             return;
-        var price = IAPController.Instance.GetStringProductPriceFromStore(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(gameProductId));
+        var price = IAPController.Instance.GetStringProductPriceFromStore(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData
+            .GetProductStoreIdByGameId(gameProductId));
         text.Content = label is { Length: > 0 } ? $"{label} {price}" : price;
     }
 
@@ -71,5 +72,6 @@ public class IAPButton : ButtonUIBase
     protected virtual Task<PurchaseResult> Purchase() => IAPController.Instance.InitiatePurchase(gameProductId, Building);
 
     /// <summary>Shows the product that was bought. The task ends when the player has closed the popup.</summary>
-    protected virtual Task ShowPurchase() => PurchasePopups.ShowSuccess(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
+    protected virtual Task ShowPurchase() =>
+        PurchasePopups.ShowSuccess(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
 }

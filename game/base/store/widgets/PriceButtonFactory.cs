@@ -6,13 +6,15 @@ public static class PriceButtonFactory
     /// <summary>All currencies that a player can get or pay with.</summary>
     public static readonly CurrencyType[] Currencies =
     [
-        CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY, CurrencyType.EXPERIENCE, CurrencyType.NET_WORTH, CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN,
+        CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY, CurrencyType.EXPERIENCE,
+        CurrencyType.NET_WORTH, CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN,
         CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.SEASONPOINTS,
         CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
     /// <summary>Creates a button that shows its price and whether the player can pay it.</summary>
-    public static CostButtonUI CostButton(this SceneObject parent, string label, CostData? cost = null, Action? action = null, float width = -1, ButtonStyle style = ButtonStyle.Buy, string? name = null)
+    public static CostButtonUI CostButton(this SceneObject parent, string label,
+        CostData? cost = null, Action? action = null, float width = -1, ButtonStyle style = ButtonStyle.Buy, string? name = null)
     {
         var button = parent.ActionButton(style, label, value: "", width: width, name: name);
         return button.Object.Add<CostButtonUI>(costButton =>

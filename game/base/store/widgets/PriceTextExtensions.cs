@@ -10,18 +10,21 @@ public static class PriceTextExtensions
         {
             null => "",
             { currencySubType: CurrencyType.FREE } => StringTables.Get(Texts.Base, "free"),
-            { currencySubType: CurrencyType.REAL_MONEY } => IAPController.Instance.GetStringProductPriceFromStore(DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(cost.gameProductId ?? "")),
+            { currencySubType: CurrencyType.REAL_MONEY } => IAPController.Instance.GetStringProductPriceFromStore(
+                DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(cost.gameProductId ?? "")),
             _ => $"<sprite={HelperConvertAndFormat.GetIndexIcon(cost.currencySubType.ToString())}>"
                 + (useSpaceFix && cost.currencyType != EnumType.MATERIAL ? "" : " ") + HelperConvertAndFormat.FormatNumber(cost.price),
         };
 
         /// <summary>Returns all prices of a list in one line.</summary> <param name="payer">The wallet that pays: prices that are too high for it are red. Null
         /// leaves all in the normal colour.</param>
-        public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null) => costs is null ? "" : string.Join(' ',
-            costs.Select((cost, index) =>
-            {
-                var text = (useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL ? "  " : "") + PlayerWalletData.GetCostText(cost, useSpaceFix);
-                return payer?.CheckCost(cost) == false ? $"<color=#{Theme.Red.ToHex()}>{text}</color>" : text;
-            }));
+        public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null) =>
+            costs is null ? "" : string.Join(' ',
+                costs.Select((cost, index) =>
+                {
+                    var text = (useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL ? "  " : "")
+                        + PlayerWalletData.GetCostText(cost, useSpaceFix);
+                    return payer?.CheckCost(cost) == false ? $"<color=#{Theme.Red.ToHex()}>{text}</color>" : text;
+                }));
     }
 }

@@ -5,7 +5,8 @@ partial class BalloonDialogView
     public static readonly Vector2 SmallSize = new(346, 88);
 
     public static readonly Dictionary<BalloonType, PooledTemplate<BalloonDialogView>> Templates =
-        Enum.GetValues<BalloonType>().ToDictionary(static type => type, static type => new PooledTemplate<BalloonDialogView>($"balloon {type}", parent => Build(parent, type)));
+        Enum.GetValues<BalloonType>().ToDictionary(static type => type,
+            static type => new PooledTemplate<BalloonDialogView>($"balloon {type}", parent => Build(parent, type)));
 
     public static BalloonDialogView Build(SceneObject parent, BalloonType type)
     {

@@ -28,7 +28,8 @@ public partial class BalloonDialogView : Component
     public UICharacter? ShowPortraitIfHidden(CharacterType character)
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
-        var speaker = World.Scenes.FindAll<UICharacter>().Find(one => one != uiCharacter && one.currentCharacter == character && screen.Contains(one.Rect.WorldBounds.Centre));
+        var speaker = World.Scenes.FindAll<UICharacter>().Find(one => one != uiCharacter
+            && one.currentCharacter == character && screen.Contains(one.Rect.WorldBounds.Centre));
         SetPortraitVisible(speaker is null);
         return speaker;
     }
@@ -78,7 +79,8 @@ public partial class BalloonDialogView : Component
     public void FitWidth()
     {
         var horizontalMargin = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;
-        var lines = TextLayout.Make(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre }, new Vector2(SmallSize.X - horizontalMargin, balloonText.Rect.Height));
+        var lines = TextLayout.Make(balloonText.Content, balloonText.Style with { Align = TextAlign.Centre },
+            new Vector2(SmallSize.X - horizontalMargin, balloonText.Rect.Height));
         Rect.Size = Rect.Size with { X = horizontalMargin + MathF.Ceiling(lines.Size.X) + 1 };
     }
 
@@ -92,7 +94,8 @@ public partial class BalloonDialogView : Component
     /// <summary>Plays a short sound of the speaker's voice.</summary>
     public async Task PlayVoice()
     {
-        if (HelperCharacter.GetCharacterMoodAudioAsset(speaker, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT) is { } voice && await voice.Load() is { } clip)
+        if (HelperCharacter.GetCharacterMoodAudioAsset(speaker, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT) is { } voice
+            && await voice.Load() is { } clip)
             Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = clip }));
     }
 

@@ -28,7 +28,8 @@ public class CharacterDialogView : Component
                     leave.objectToTween = place;
                     leave.movementTime = 0.25f;
                     leave.tweenType = Ease.QuadIn;
-                    leave.moveRefs = [home.Child("here").FillParent(), home.Child("below the picture").PinAt(new(0.5f), new(Size), new(0, -SpeakerScale * Size))];
+                    leave.moveRefs = [home.Child("here").FillParent(), home.Child("below the picture")
+                        .PinAt(new(0.5f), new(Size), new(0, -SpeakerScale * Size))];
                 }),
             };
         });

@@ -107,7 +107,8 @@ public partial class DialogControllerSystem : Component
             case CharacterTransitionType.TRANSITION when shown.TryGetValue(change.characterType, out var speaker):
                 var place = speaker.Rect;
                 speaker.Object.TweenScale(new(change.scale, 1), change.transitionTime, Ease.Linear);
-                _ = new ValueTween<Vector2>(place, () => place.AnchoredPosition, place.AnchoredPosition + change.offset, value => place.AnchoredPosition = value, Vector2.Lerp)
+                _ = new ValueTween<Vector2>(place, () => place.AnchoredPosition, place.AnchoredPosition + change.offset,
+                    value => place.AnchoredPosition = value, Vector2.Lerp)
                 {
                     Seconds = change.transitionTime,
                     Ease = Ease.Linear,
@@ -221,8 +222,10 @@ public partial class DialogControllerSystem : Component
 
     // --- positions
 
-    public void SetRectTransformValues(Rect placed, CharacterPositionType position, Vector2 offset, Vector2 scale) => SetPlacement(placed, characterPositions[position], offset, scale);
-    public void SetRectTransformValues(Rect placed, BalloonPositionType position, Vector2 offset, Vector2 scale) => SetPlacement(placed, balloonPositions[position], offset, scale);
+    public void SetRectTransformValues(Rect placed, CharacterPositionType position, Vector2 offset, Vector2 scale) =>
+        SetPlacement(placed, characterPositions[position], offset, scale);
+    public void SetRectTransformValues(Rect placed, BalloonPositionType position, Vector2 offset, Vector2 scale) =>
+        SetPlacement(placed, balloonPositions[position], offset, scale);
 
     static void SetPlacement(Rect placed, Rect reference, Vector2 offset, Vector2 scale)
     {

@@ -30,7 +30,9 @@ public sealed class CoverCostCalculator(Canvas canvas)
         boxes.Clear();
         target = one.targetValues.rect;
         // elements below an open popup don't matter
-        var lowest = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? ObjectEffectsController.GetOutermostCanvas(one.targetObject)?.SortOrder ?? int.MinValue : int.MinValue;
+        var lowest = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+            ? ObjectEffectsController.GetOutermostCanvas(one.targetObject)?.SortOrder ?? int.MinValue
+            : int.MinValue;
         // go from back to front, because large areas remove what they cover
         foreach (var body in canvas.World.Colliders)
             if (body.Object.Layer == (int)LayerType.ITEM && body.Object != one.targetObject && canvas.World.Cameras.ToScreen(body.Bounds) is { } box)
@@ -92,7 +94,8 @@ public sealed class CoverCostCalculator(Canvas canvas)
     static Box2 GetTextArea(Text text, in Box2 room)
     {
         var size = text.Layout.Size * (room.Width / MathF.Max(1, text.Rect.Width));
-        var (x, y) = (text.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f }, text.Style.VerticalAlign switch { TextVerticalAlign.Top => 1, TextVerticalAlign.Bottom => 0, _ => 0.5f });
+        var (x, y) = (text.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f },
+            text.Style.VerticalAlign switch { TextVerticalAlign.Top => 1, TextVerticalAlign.Bottom => 0, _ => 0.5f });
         return Box2.FromSize(room.Min + (room.Size - size) * new Vector2(x, y), size);
     }
 

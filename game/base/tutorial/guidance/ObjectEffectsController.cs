@@ -33,7 +33,8 @@ public partial class ObjectEffectsController : Component
     public SceneObject content = null!;
     public FocusHighlightController focusHighlightController = null!;
 
-    protected override void OnCreated() => listeners.Add<TriggerObjectEffect>(Show).Add<TriggerRemoveObjectEffect>(request => Remove(request.targetObjectsSettings));
+    protected override void OnCreated() =>
+        listeners.Add<TriggerObjectEffect>(Show).Add<TriggerRemoveObjectEffect>(request => Remove(request.targetObjectsSettings));
 
     protected override void OnDestroyed()
     {
@@ -106,7 +107,13 @@ public partial class ObjectEffectsController : Component
     {
         if (entry.target.GetTarget() is not { } target)
             return;
-        var one = new EffectReferences { targetObjectsSettings = settings, gameObjectTargetSettings = entry, targetObject = target, rectTransform = target.Rect };
+        var one = new EffectReferences
+        {
+            targetObjectsSettings = settings,
+            gameObjectTargetSettings = entry,
+            targetObject = target,
+            rectTransform = target.Rect,
+        };
         if (target.Rect is { } rect)
         {
             one.allRectTransforms = entry.includeChildrens ? [.. GetRects(target)] : [rect];
@@ -151,7 +158,8 @@ public partial class ObjectEffectsController : Component
         one.effects = [.. one.gameObjectTargetSettings.effectSettings.Select(effect => Spawn(one, effect, parent)).OfType<ObjectEffectBase>()];
     }
 
-    static bool IsBehindPopup(SceneObject target) => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
+    static bool IsBehindPopup(SceneObject target) =>
+        DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
 
     /// <summary>
     /// Returns whether a large overlay covers the target. The card of an item or a building isn't a popup, but darkens the page in the same way.
@@ -252,7 +260,8 @@ public partial class ObjectEffectsController : Component
             }
             // a target that has just appeared is still being laid out in this frame, so its effects are shown in the next one
             var wasThere = one.hasScreenPosition;
-            if (hasViewChanged && one.rectTransform is null || one.measuredPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
+            if (hasViewChanged && one.rectTransform is null || one.measuredPlacement != one.targetObject.PlacementVersion
+                || one.wasActive != one.targetObject.ActiveInHierarchy)
             {
                 Measure(one);
                 one.targetValues.TriggerValueChange();

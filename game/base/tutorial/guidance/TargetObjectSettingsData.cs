@@ -49,5 +49,6 @@ public class TargetObjectSettingsData
     }
 
     /// <summary>Returns the parent for the effects, or null for the default one.</summary>
-    public SceneObject? GetContent(SceneObject target) => !overrideContent ? null : contentType == ContentType.LOCAL ? content?.Object : target.Parent is { Rect: not null } parent ? parent : null;
+    public SceneObject? GetContent(SceneObject target) =>
+        !overrideContent ? null : contentType == ContentType.LOCAL ? content?.Object : target.Parent is { Rect: not null } parent ? parent : null;
 }

@@ -4,7 +4,8 @@ namespace Vantor.Tutorial;
 public static class GuidedTutorial
 {
     public static readonly TutorialStageType[] Stages =
-        [TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect, TutorialStageType.Haul, TutorialStageType.Mission];
+        [TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map,
+            TutorialStageType.Inspect, TutorialStageType.Haul, TutorialStageType.Mission];
 
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
@@ -12,7 +13,8 @@ public static class GuidedTutorial
     /// True until the last of these stages is completed, also between two stages. A stage that couldn't start, because the player had nothing to load, comes
     /// later without this guidance.
     /// </summary>
-    public static bool IsUnfinished => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction) && !Tutorials.CheckTutorialHasCompleted(Stages[^1]);
+    public static bool IsUnfinished => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
+        && !Tutorials.CheckTutorialHasCompleted(Stages[^1]);
 
     public static bool IsUnfinishedOrPlaying => IsUnfinished || IsPlaying;
 

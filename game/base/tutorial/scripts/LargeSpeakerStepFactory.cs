@@ -9,39 +9,45 @@ public static class LargeSpeakerStepFactory
     static readonly Vector2 offsetForRightSpeaker = new(-180, 0);
 
     /// <param name="isOnRight">True to place the speaker on the right, if he would cover the target on the left.</param>
-    public static DialogueTutorialState Create(string name, CharacterType speaker, string sentence, TargetObjectSettingsData at, Func<bool>? isDone = null, bool isOnRight = false) => new()
-    {
-        tutorialName = name,
-        isDone = isDone,
-        dialogueSettings = new()
+    public static DialogueTutorialState Create(string name, CharacterType speaker, string sentence, TargetObjectSettingsData at,
+        Func<bool>? isDone = null, bool isOnRight = false) => new()
         {
-            dialogList =
-            [
-                new()
-                {
-                    enableFade = false,
-                    dialogCharacters = [new() { characterType = speaker, expressionType = ExpressionType.HAPPY, characterPositionType = isOnRight ? CharacterPositionType.DOWN_RIGHT : CharacterPositionType.DOWN_LEFT }],
-                    balloonSettings =
-                    [
-                        new()
+            tutorialName = name,
+            isDone = isDone,
+            dialogueSettings = new()
+            {
+                dialogList =
+                [
+                    new()
+                    {
+                        enableFade = false,
+                        dialogCharacters = [new()
                         {
-                            targetCharacter = speaker,
-                            ballonType = isOnRight ? BalloonType.LARGE_RIGHT_CHARACTER : BalloonType.LARGE_LEFT_CHARACTER,
-                            offset = isOnRight ? offsetForRightSpeaker : Vector2.Zero,
-                            dialogues =
-                            [
-                                new()
-                                {
-                                    dialogueText = new(Texts.Guide, sentence),
-                                    hasTarget = true,
-                                    triggerType = TriggerDialogType.TARGET,
-                                    targetsSettings = new() { targetSettingsData = [at] },
-                                },
-                            ],
-                        },
-                    ],
-                },
-            ],
-        },
-    };
+                            characterType = speaker,
+                            expressionType = ExpressionType.HAPPY,
+                            characterPositionType = isOnRight ? CharacterPositionType.DOWN_RIGHT : CharacterPositionType.DOWN_LEFT,
+                        }],
+                        balloonSettings =
+                        [
+                            new()
+                            {
+                                targetCharacter = speaker,
+                                ballonType = isOnRight ? BalloonType.LARGE_RIGHT_CHARACTER : BalloonType.LARGE_LEFT_CHARACTER,
+                                offset = isOnRight ? offsetForRightSpeaker : Vector2.Zero,
+                                dialogues =
+                                [
+                                    new()
+                                    {
+                                        dialogueText = new(Texts.Guide, sentence),
+                                        hasTarget = true,
+                                        triggerType = TriggerDialogType.TARGET,
+                                        targetsSettings = new() { targetSettingsData = [at] },
+                                    },
+                                ],
+                            },
+                        ],
+                    },
+                ],
+            },
+        };
 }

@@ -67,15 +67,18 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
     public TutorialStage Create()
     {
         var visitRequirement = new WaitRequirementNewVisit { isHere = IsHere };
-        var firstStep = new PointingTutorialState(FirstStep, Target, IsCompleted, Speaker, Sentence, ends: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
+        var firstStep = new PointingTutorialState(FirstStep, Target, IsCompleted, Speaker, Sentence,
+            ends: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
         firstStep.PlaceBalloon(BalloonPlacement, BalloonTarget);
         if (DragDestination is not null)
             firstStep.DragTo(DragDestination);
         if (ArrowTarget is not null)
-            firstStep.targetObjectsSettings.targetSettingsData = [.. firstStep.targetObjectsSettings.targetSettingsData, PointingTutorialState.CreateArrow(ArrowTarget)];
+            firstStep.targetObjectsSettings.targetSettingsData =
+                [.. firstStep.targetObjectsSettings.targetSettingsData, PointingTutorialState.CreateArrow(ArrowTarget)];
         SecondStep?.isDone = IsCompleted;
         SecondStep?.isOptional = true;
-        foreach (var click in SecondStep?.targetObjectsSettings.targetSettingsData.SelectMany(static one => one.triggersSettings).OfType<AnyClickTriggerSettings>() ?? [])
+        foreach (var click in SecondStep?.targetObjectsSettings.targetSettingsData
+            .SelectMany(static one => one.triggersSettings).OfType<AnyClickTriggerSettings>() ?? [])
             click.ignoresDoubleTap = true;
         TutorialStage stage = null!;
         stage = new(Type)

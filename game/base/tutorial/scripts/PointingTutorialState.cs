@@ -5,7 +5,8 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
 {
     /// <param name="at">The object on which the glove taps.</param>
     /// <param name="isDone">Returns whether the player has done what the step asks for, in whatever way.</param>
-    public PointingTutorialState(string name, TargetObject at, Func<bool>? isDone = null, CharacterType speaker = CharacterType.NONE, string sentence = "", bool isLed = false, params TriggerSettings[] ends)
+    public PointingTutorialState(string name, TargetObject at,
+        Func<bool>? isDone = null, CharacterType speaker = CharacterType.NONE, string sentence = "", bool isLed = false, params TriggerSettings[] ends)
     {
         (tutorialName, this.isDone) = (name, isDone);
         targetObjectsSettings.targetSettingsData =
@@ -21,13 +22,15 @@ public sealed class PointingTutorialState : ObjectEffectTutorialState
                 [
                     .. isLed ? (EffectSettingsBase[])[new FocusEffectSettings { size = new(1.9f) }] : [],
                     new HandEffectSettings(),
-                    .. sentence.Length > 0 ? (EffectSettingsBase[])[new ActionBalloonEffectSettings { characterType = speaker, dialogueText = new(Texts.Guide, sentence) }] : [],
+                    .. sentence.Length > 0
+                        ? (EffectSettingsBase[])[new ActionBalloonEffectSettings { characterType = speaker, dialogueText = new(Texts.Guide, sentence) }] : [],
                 ],
             },
         ];
     }
 
-    public ActionBalloonEffectSettings Balloon => targetObjectsSettings.targetSettingsData.SelectMany(static one => one.effectSettings).OfType<ActionBalloonEffectSettings>().First();
+    public ActionBalloonEffectSettings Balloon =>
+        targetObjectsSettings.targetSettingsData.SelectMany(static one => one.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
     /// <summary>Sets where the balloon is shown.</summary>
     /// <param name="spot">Null to choose the position by itself.</param>

@@ -159,7 +159,8 @@ public abstract class TutorialStateBase : IState
             return;
         hasReported = true;
         var position = tutorialStage.GetStatePosition(this);
-        EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId, tutorialName, position, tutorialStage.GetGlobalStatePosition(position),
+        EventManager.InstanceOrNull?.DispatchEvent(new OnCompletedTutorialStep(tutorialStage.tutorialId,
+            tutorialName, position, tutorialStage.GetGlobalStatePosition(position),
             DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.onboardingVersion, canSkip));
     }
 

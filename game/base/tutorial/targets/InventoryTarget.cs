@@ -68,12 +68,15 @@ public class InventoryTarget : TargetObject
         return hidden.Object;
     }
 
-    ItemCell? Choose(List<ItemCell> cells) => chooseCheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
+    ItemCell? Choose(List<ItemCell> cells) =>
+        chooseCheapest ? cells.MinBy(static cell => cell.runtimeItemData!.price) : cells.ElementAtOrDefault(itemIndex) ?? cells.FirstOrDefault();
 
-    bool MatchesFilter(RuntimeItemData item) => filter?.Invoke(item) != false && !(skipCollectionItems && DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
+    bool MatchesFilter(RuntimeItemData item) =>
+        filter?.Invoke(item) != false && !(skipCollectionItems && DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
 
     /// <summary>Returns whether the item can be dragged into the room and is still in the player's inventory.</summary>
-    bool CanBeDragged(ItemCell cell) => !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && MatchesFilter(item)
+    bool CanBeDragged(ItemCell cell) =>
+        !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && MatchesFilter(item)
         && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);
 
     public override void Release()

@@ -3,7 +3,8 @@ namespace Vantor.Effects;
 /// <summary>Creates effects in which a glove points at a target without a text.</summary>
 public static class GloveFactory
 {
-    public static TargetObjectSettingsData PointAt(TargetObject target) => new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
+    public static TargetObjectSettingsData PointAt(TargetObject target) =>
+        new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
     /// <summary>Blocks taps on everything else until the player has tapped on the target.</summary>
     public static TargetObjectSettingsData AllowOnlyTapOn(SceneObject target)

@@ -37,10 +37,12 @@ public sealed class IdleTip : PointingTip
     }
 
     public static SceneObject? FindEnterButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
-        .Find(static one => !one.isDecision && one.button is { CanBeUsed: true, CanBeTapped: true } && CanPayWithoutGems(one.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
+        .Find(static one => !one.isDecision && one.button is { CanBeUsed: true, CanBeTapped: true }
+            && CanPayWithoutGems(one.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
 
     /// <summary>Returns the button that leaves a room, unless a popup covers it.</summary>
-    public static SceneObject? FindLeaveButton() => World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { CanBeTapped: true } ? door : null;
+    public static SceneObject? FindLeaveButton() =>
+        World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { CanBeTapped: true } ? door : null;
 
     /// <summary>Returns whether the player can pay the costs without gems. Tips never suggest spending gems.</summary>
     static bool CanPayWithoutGems(CostData[]? costs) => costs is null || !PlayerWalletData.CheckHasCost(costs, CurrencyType.HC) && Wallet.CheckCosts(costs);

@@ -60,7 +60,8 @@ public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
 
     protected override bool CheckActiveNotification()
     {
-        if (IsTutorialActive || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
+        if (IsTutorialActive || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > Settings.level
+            || Array.Find(tipComponents, static tip => tip.CheckActiveTip()) is not { } tip)
             return false;
         activeTip = tip;
         return true;

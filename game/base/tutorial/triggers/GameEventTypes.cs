@@ -6,7 +6,8 @@ namespace Oskel.Events;
 public static class GameEventTypes
 {
     /// <summary>The event classes by full name, such as "Vantor.Events.OnWalletUpdated".</summary>
-    static readonly Lazy<FrozenDictionary<string, Type>> byName = new(static () => Kinds.FindTypes<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
+    static readonly Lazy<FrozenDictionary<string, Type>> byName =
+        new(static () => Kinds.FindTypes<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
 
     public static bool Exists(string name) => byName.Value.ContainsKey(name.Replace('/', '.'));
 

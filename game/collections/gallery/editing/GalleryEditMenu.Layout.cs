@@ -98,7 +98,8 @@ partial class GalleryEditMenu
     void BuildSelection(SceneObject content)
     {
         var tools = content.Child("selection").FillParent();
-        var (turn, away) = (Group("turn", "rotate", ButtonStyle.See, 1, () => galleryEditingView.RotateItem()), Group("away", "inventory", ButtonStyle.Close, 0, () => galleryEditingView.DeleteItem()));
+        var (turn, away) = (Group("turn", "rotate", ButtonStyle.See, 1, () => galleryEditingView.RotateItem()),
+            Group("away", "inventory", ButtonStyle.Close, 0, () => galleryEditingView.DeleteItem()));
         itemEditMenu = tools.Add<GalleryItemEditMenu>(one =>
         {
             one.leftGroup = turn;

@@ -98,7 +98,8 @@ public partial class GalleryEditMenu : Component
             foreach (var (id, view) in galleryView.itemIdViews?.ToArray() ?? [])
                 if (!savedItems.ContainsKey(id))
                     galleryEditingView.DeleteItem(view, ignoreSpace: true);
-            foreach (var additions in savedItems.Where(saved => galleryView.itemIdViews?.ContainsKey(saved.Key) == false).Select(saved => galleryEditingView.AddGalleryItem(saved.Value.itemData)).ToArray())
+            foreach (var additions in savedItems.Where(saved => galleryView.itemIdViews?.ContainsKey(saved.Key) == false)
+                .Select(saved => galleryEditingView.AddGalleryItem(saved.Value.itemData)).ToArray())
                 await additions;
             foreach (var (id, saved) in savedItems)
                 if (FindGridObject(id) is { } item && (savedSpaces.GetValueOrDefault(id) ?? item.spaceGridObject) is { } space)

@@ -8,7 +8,8 @@ public class GalleryEditingView : Component
     const int OpenStorageMilliseconds = 500;
     const float QuarterTurn = 90, DragHeight = 0.22f, FirstDragHeight = 0.01f, LiftSeconds = 0.12f, LowerSeconds = 0.16f;
 
-    static readonly int touched = HelperRaycast.GetLayerMask([LayerType.ITEM, LayerType.AUCTION_SPACE]), ground = HelperRaycast.GetLayerMask([LayerType.AUCTION_SPACE]);
+    static readonly int touched = HelperRaycast.GetLayerMask([LayerType.ITEM, LayerType.AUCTION_SPACE]),
+        ground = HelperRaycast.GetLayerMask([LayerType.AUCTION_SPACE]);
 
     public GalleryItemEditMenu editItemMenu = null!;
     public NewInventory inventory = null!;
@@ -102,7 +103,8 @@ public class GalleryEditingView : Component
             return null;
         if (hit.Object.Layer == (int)LayerType.ITEM)
             return hit.Find<ItemView>();
-        if (galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider) is not { } space || gridDrawer?.GetItemsAtPosition(space, hit.Point) is not [var first, ..] items)
+        if (galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider) is not { } space
+            || gridDrawer?.GetItemsAtPosition(space, hit.Point) is not [var first, ..] items)
             return null;
         return items.Exists(item => item.itemView == currentItem) ? currentItem : first.itemView;
     }

@@ -41,12 +41,13 @@ public class GridDrawer : Component
         Line(new(-size.X / 2, 0, 0), 90, size.Y);
         Line(new(size.X / 2, 0, 0), 90, size.Y);
 
-        void Line(Vector3 offset, float turn, float length) => new SceneObject("outline", gridHolder) { LocalPosition = middle + offset, LocalAngles = new(0, turn, 0), LocalScale = new(length, 1, 1) }
-            .Add<ModelView>(static view =>
-            {
-                view.ModelName = Dash;
-                view.CastsShadow = false;
-            });
+        void Line(Vector3 offset, float turn, float length) =>
+            new SceneObject("outline", gridHolder) { LocalPosition = middle + offset, LocalAngles = new(0, turn, 0), LocalScale = new(length, 1, 1) }
+                .Add<ModelView>(static view =>
+                {
+                    view.ModelName = Dash;
+                    view.CastsShadow = false;
+                });
     }
 
     /// <summary>Updates which cells an item covers, and repaints all cells that this affects.</summary>

@@ -29,7 +29,8 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     {
         var box = collider.Bounds;
         var half = new Vector3(GridRange.HalfCell, 0, GridRange.HalfCell);
-        return new(GridRange.RoundToGrid(box.Min - parent.Position) + parent.Position - half, GridRange.RoundToGrid(box.Max - parent.Position) + parent.Position + half);
+        return new(GridRange.RoundToGrid(box.Min - parent.Position) + parent.Position - half,
+            GridRange.RoundToGrid(box.Max - parent.Position) + parent.Position + half);
     }
 
     public void CacheSizes()

@@ -53,7 +53,8 @@ partial class GalleryLockedRoomView
             one.informationTxt = text;
             one.slotTransition = shown;
         });
-        levelUpButton = card.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
+        levelUpButton = card.ActionButton(ButtonStyle.Go,
+            new LocalizedText(Texts.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object
             .PinAt(new(0.5f, 0), new(ButtonWidth, 56), new(0, Theme.SpacingM));
         return slot;
     }

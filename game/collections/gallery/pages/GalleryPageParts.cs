@@ -102,7 +102,8 @@ static class GalleryPageParts
         foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
             column.Row(row =>
             {
-                row.Child("colour").SetSize(18, 18).Add<BoxGraphic>(shape => shape.Style = Theme.Dot with { Fill = HelperConvertAndFormat.GetRarityColor(rarity) });
+                row.Child("colour").SetSize(18, 18)
+                    .Add<BoxGraphic>(shape => shape.Style = Theme.Dot with { Fill = HelperConvertAndFormat.GetRarityColor(rarity) });
                 var name = row.Text("", Theme.Body with { Size = 17, Wraps = false });
                 name.Object.SetSize(grow: 1);
                 rows[rarity] = new(name, row.Text("", Theme.Number with { Size = 18, Align = TextAlign.Right }));
@@ -111,12 +112,13 @@ static class GalleryPageParts
     }
 
     /// <summary>Builds a popup with a message and an OK button.</summary>
-    public static UIPage MessagePopup(SceneObject canvas, string page, string key, string icon) => canvas.Child(key).FillParent().Dialog(new(Texts.Gallery, $"{key}_title"), panel =>
-    {
-        panel.Emblem(Icons.Get(icon));
-        panel.Message(new LocalizedText(Texts.Gallery, $"{key}_text"));
-        panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).PressOnEnter();
-    }, 480, ClosePopup).AsPage(page);
+    public static UIPage MessagePopup(SceneObject canvas, string page, string key, string icon) =>
+        canvas.Child(key).FillParent().Dialog(new(Texts.Gallery, $"{key}_title"), panel =>
+        {
+            panel.Emblem(Icons.Get(icon));
+            panel.Message(new LocalizedText(Texts.Gallery, $"{key}_text"));
+            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).PressOnEnter();
+        }, 480, ClosePopup).AsPage(page);
 
     public static void ClosePopup() => Send(new TriggerClosePopup());
 }

@@ -36,8 +36,10 @@ partial class GalleryVisualizationMenu
         }
         else
         {
-            content.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object.PinAt(new(1, 0), new(190, 64), new(-Theme.SpacingL, Theme.SpacingL));
-            menu.newSkinsBadge = tools.IconButton(ButtonStyle.See, "paint", static () => Send(new TriggerChangePage(GalleryPages.Skins)), 60, "restyle").Object.Badge("!").Object.Parent!;
+            content.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object
+                .PinAt(new(1, 0), new(190, 64), new(-Theme.SpacingL, Theme.SpacingL));
+            menu.newSkinsBadge = tools.IconButton(ButtonStyle.See, "paint", static () => Send(new TriggerChangePage(GalleryPages.Skins)), 60, "restyle").Object
+                .Badge("!").Object.Parent!;
             GallerySpecialistInfo.Build(content, RoomHeader.Top + 228);
         }
         var shown = content.Fade();

@@ -73,7 +73,8 @@ public class UIGallery : Component
         itemAmountText.Content = GetItemsText();
     }
 
-    public static string GetItemsText() => Gallery?.GetCurrentRoom() is { } room ? TextFormat.Fill(ITEM_AMOUNT_FORMAT, room.itemsData.Count, room.SlotSize) : "";
+    public static string GetItemsText() =>
+        Gallery?.GetCurrentRoom() is { } room ? TextFormat.Fill(ITEM_AMOUNT_FORMAT, room.itemsData.Count, room.SlotSize) : "";
 
     public void UpdateLikeText()
     {

@@ -14,7 +14,8 @@ public class UIGalleryItem : Component
             return;
         var multiplier = room.CalculateMultiplier(item);
         networthText.Content = TextFormat.Fill(multiplier > 1 ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
-            HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH), room.CalculateItemNetworth(item, gallery.nwBenefit), HelperConvertAndFormat.GetTextIcon(EnumIcons.UP));
+            HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH),
+            room.CalculateItemNetworth(item, gallery.nwBenefit), HelperConvertAndFormat.GetTextIcon(EnumIcons.UP));
         bonusObject.SetActive(multiplier > 1);
         bonusText.Content = HelperConvertAndFormat.FormatPercent($"+{HelperGallery.FormatBonus(multiplier)}");
     }

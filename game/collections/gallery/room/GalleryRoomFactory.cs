@@ -37,7 +37,8 @@ static class GalleryRoomFactory
 
     static readonly (SkinSubType Part, Vector3 At)[] pinPlaces =
     [
-        (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)), (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
+        (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)),
+        (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
         (SkinSubType.TOTEMS, new(-4, 1.2f, 0.2f)), (SkinSubType.CENTRAL_PLATFORM, new(0, 0.6f, 0.2f)),
     ];
 
@@ -64,7 +65,8 @@ static class GalleryRoomFactory
             if (!assets.Exists(GetAddress(room.prefabId)))
                 assets.RegisterTemplate(GetAddress(room.prefabId), parent => Build(parent, room));
         foreach (var place in GallerySkinSpawner.SkinPlaces)
-            foreach (var model in ModelLibrary.Content.Names.Where(name => name.StartsWith(GallerySkinSpawner.ConvertToPath(place, ""), StringComparison.Ordinal)))
+            foreach (var model in ModelLibrary.Content.Names
+                .Where(name => name.StartsWith(GallerySkinSpawner.ConvertToPath(place, ""), StringComparison.Ordinal)))
                 if (!assets.Exists(model))
                     assets.RegisterTemplate(model, parent => BuildPart(parent, model));
     }
@@ -83,7 +85,8 @@ static class GalleryRoomFactory
         var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
         return home.Add<GallerySkinSpawner>(spawner => spawner.pins =
         [
-            .. pinPlaces.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part)).Select(place => SkinPin.Build(home, place.Part, place.At)),
+            .. pinPlaces.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part))
+                .Select(place => SkinPin.Build(home, place.Part, place.At)),
         ]);
     }
 

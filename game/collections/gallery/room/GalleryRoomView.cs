@@ -91,7 +91,8 @@ public class GalleryRoomView : Component
     {
         var (box, range) = (space.collider, space.gridRange);
         var offset = Object.Position - box.Object.Position;
-        box.Centre = new(offset.X + (range.minRealBoundX + range.maxRealBoundX) / 2, box.Centre.Y - box.Size.Y / 2, offset.Z + (range.minRealBoundZ + range.maxRealBoundZ) / 2);
+        box.Centre = new(offset.X + (range.minRealBoundX + range.maxRealBoundX) / 2, box.Centre.Y - box.Size.Y / 2,
+            offset.Z + (range.minRealBoundZ + range.maxRealBoundZ) / 2);
         box.Size = new(range.maxRealBoundX - range.minRealBoundX, 0, range.maxRealBoundZ - range.minRealBoundZ);
     }
 
@@ -147,7 +148,8 @@ public class GalleryRoomView : Component
     /// <summary>Adds an item to the room. Returns null if the item is already there. If <paramref name="item"/> is null, a random item is added.</summary>
     public async Task<ItemView?> SpawnItem(RuntimeItemData? item, bool spawnInvisible)
     {
-        item ??= DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(RandomUtils.GetRandomFromList(DataContainers.Get<DatabaseItemsScriptable>().items).Data.id);
+        item ??= DataContainers.Get<DatabaseItemsScriptable>()
+            .CreateRuntimeItemById(RandomUtils.GetRandomFromList(DataContainers.Get<DatabaseItemsScriptable>().items).Data.id);
         if (!spawnInvisible && ModelLibrary.Content.Exists(item.itemConfigId))
             await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(item.itemConfigId, "")]));
         if (IsDestroyed)
@@ -237,7 +239,8 @@ public class GalleryRoomView : Component
     }
 
     public Task SpawnSkins() =>
-        skinSpawner.ApplySkins(DataContainers.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedSkinsByGalleryRoom(SkinType.INTERN_GALLERY, GetNumberAsPlacementInfo()));
+        skinSpawner.ApplySkins(DataContainers.Get<RuntimePlayerSkinsScriptable>().Data
+            .GetAppliedSkinsByGalleryRoom(SkinType.INTERN_GALLERY, GetNumberAsPlacementInfo()));
 
     // --- dust sheets
 

@@ -48,7 +48,8 @@ public partial class AudioController
             if (line.Split(' ') is [var use, var wave, var seconds])
             {
                 if (!waves.TryGetValue(wave, out var clip))
-                    waves[wave] = clip = new AudioClip(wave, float.Parse(seconds, CultureInfo.InvariantCulture), () => SoundFile.Load(Path.Combine(folder, wave + ".qoa")));
+                    waves[wave] = clip = new AudioClip(wave, float.Parse(seconds, CultureInfo.InvariantCulture),
+                        () => SoundFile.Load(Path.Combine(folder, wave + ".qoa")));
                 clips[use] = clip;
             }
         return clips;

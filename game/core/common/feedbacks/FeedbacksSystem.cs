@@ -34,7 +34,8 @@ public class FeedbacksSystem : Component
     public T? GetFeedback<T>() where T : BaseFeedback => feedbacks.OfType<T>().FirstOrDefault();
 
     /// <summary>Returns the first feedback with this name and type.</summary>
-    public T? GetFeedback<T>(string feedbackName) where T : BaseFeedback => feedbacks.OfType<T>().FirstOrDefault(feedback => feedback.feedbackName == feedbackName);
+    public T? GetFeedback<T>(string feedbackName) where T : BaseFeedback =>
+        feedbacks.OfType<T>().FirstOrDefault(feedback => feedback.feedbackName == feedbackName);
 
     public bool TryGetFeedback<T>(string feedbackName, [NotNullWhen(true)] out T? feedback) where T : BaseFeedback =>
         (feedback = GetFeedback<T>(feedbackName)) is not null;

@@ -50,7 +50,8 @@ public static partial class HelperConvertAndFormat
             : number.ToString(fixedPoints[decimalAmount], CultureInfo.InvariantCulture);
 
     /// <summary>Adds a percent sign to a formatted number, with a space in languages that need one: 5%, in German 5 %.</summary>
-    public static string FormatPercent(string number) => CultureInfo.CurrentCulture.NumberFormat.PercentPositivePattern == 0 ? $"{number}\u00A0%" : $"{number}%";
+    public static string FormatPercent(string number) =>
+        CultureInfo.CurrentCulture.NumberFormat.PercentPositivePattern == 0 ? $"{number}\u00A0%" : $"{number}%";
 
     public static string FormatPercent(int number) => FormatPercent(number.ToString(CultureInfo.InvariantCulture));
 

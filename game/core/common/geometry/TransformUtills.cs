@@ -20,7 +20,8 @@ public static class TransformUtills
     public static Box3 CalculateBounds(SceneObject transform) => OrNothing(AddBranch(Box3.Empty, transform), transform.Position);
 
     public static Box3 CalculateBounds(SceneObject[] transforms) =>
-        OrNothing(transforms.Aggregate(Box3.Empty, static (all, one) => AddBranch(all, one)), CenterPoint(Array.ConvertAll(transforms, static one => one.Position)));
+        OrNothing(transforms.Aggregate(Box3.Empty, static (all, one) => AddBranch(all, one)),
+            CenterPoint(Array.ConvertAll(transforms, static one => one.Position)));
 
     static Box3 AddBranch(Box3 bounds, SceneObject at)
     {
@@ -81,7 +82,9 @@ public static class TransformUtills
 
     /// <summary>Returns the centre of an object's model, or its position if it has no model.</summary>
     public static Vector3 GetCenter(SceneObject transform) =>
-        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Vector3.Transform(model.Model.Bounds.Centre, transform.LocalToWorld) : transform.Position;
+        transform.Get<ModelView>() is { ModelName.Length: > 0 } model
+            ? Vector3.Transform(model.Model.Bounds.Centre, transform.LocalToWorld)
+            : transform.Position;
 
     public static Vector3 GetCommonCenter(List<SceneObject> transforms) => CenterPoint([.. transforms.Select(GetCenter)]);
 

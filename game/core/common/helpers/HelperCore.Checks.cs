@@ -26,7 +26,8 @@ public static partial class HelperCore
     public static string? GetRewardText(RewardValueData? rewardData) => rewardData is null ? null
         : $"<sprite={HelperConvertAndFormat.GetIndexIcon(rewardData.rewardSubType.ToString())}>{HelperConvertAndFormat.FormatNumber(rewardData.value)}";
 
-    public static string? GetRewardsText(IEnumerable<RewardValueData>? rewardsData) => rewardsData is null ? null : string.Join(' ', rewardsData.Select(GetRewardText));
+    public static string? GetRewardsText(IEnumerable<RewardValueData>? rewardsData) =>
+        rewardsData is null ? null : string.Join(' ', rewardsData.Select(GetRewardText));
 
     /// <summary>Returns the icon address of the mystery box that a statue's level gives.</summary>
     public static string GetMysteryBoxIconForStatueLevel(StatuesLevel statueLevel) =>

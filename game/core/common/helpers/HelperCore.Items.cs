@@ -7,7 +7,8 @@ public static partial class HelperCore
 
     public static bool IsUnappraisableItem(SettingsItemScriptable? settingsItem) => ItemValueCalculator.IsUnappraisableItem(settingsItem?.Data);
 
-    public static AppraisalStatus GetAppraisalStatusItem(SettingsItemScriptable? settingsItem) => ItemValueCalculator.GetAppraisalStatusItem(settingsItem?.Data);
+    public static AppraisalStatus GetAppraisalStatusItem(SettingsItemScriptable? settingsItem) =>
+        ItemValueCalculator.GetAppraisalStatusItem(settingsItem?.Data);
 
     public static int CalcPriceItem(RuntimeItemData item) => CalcPriceItem(item.itemConfig, item.state, item.GetAppraisalStatus(Economy));
 

@@ -45,8 +45,10 @@ public static partial class HelperCore
 
     /// <summary>Shows a player's chosen portrait.</summary>
     /// <param name="mood">NONE shows the usual portrait, other values a half-length portrait with this expression.</param>
-    public static Task<AddressableAsset<Picture>?> LoadCharacter(int characterIndex, Image? characterImage, AddressableAsset<Picture>? handle = null, ExpressionType mood = ExpressionType.NONE) =>
-        LoadAdressableIcon(characterImage, handle, mood == ExpressionType.NONE ? $"player_character{characterIndex}" : $"player_character{characterIndex}-{mood}-half".ToLowerInvariant());
+    public static Task<AddressableAsset<Picture>?> LoadCharacter(int characterIndex, Image? characterImage,
+        AddressableAsset<Picture>? handle = null, ExpressionType mood = ExpressionType.NONE) =>
+        LoadAdressableIcon(characterImage, handle,
+            mood == ExpressionType.NONE ? $"player_character{characterIndex}" : $"player_character{characterIndex}-{mood}-half".ToLowerInvariant());
 
     /// <summary>Returns the icon of a league division. The caller has to load and release it.</summary>
     public static AddressableAsset<Picture> GetDivisionIcon(string divisionId) => new($"division_{divisionId}_icon");

@@ -30,7 +30,8 @@ public static partial class HelperCore
 
     /// <summary>Returns the city and the house of a map pin. If the pin lacks one of them, it is left out.</summary>
     public static string GetLocalizedPlace(GameplayPinData pin) => string.Join(" – ",
-        ((string[])[pin.cityLocation == CityLocation.NONE ? "" : GetLocalizedCity(pin), pin.cityPlace == CityPlace.NONE ? "" : GetLocalizedHouse(pin)]).Where(static part => part.Length > 0));
+        ((string[])[pin.cityLocation == CityLocation.NONE ? "" : GetLocalizedCity(pin), pin.cityPlace == CityPlace.NONE ? "" : GetLocalizedHouse(pin)])
+            .Where(static part => part.Length > 0));
 
     public static string GetLocalizedCity(GameplayPinData pin) => StringTables.Get(Texts.Auction, $"pin_location_{pin.cityLocation}");
 
@@ -66,7 +67,8 @@ public static partial class HelperCore
 
     public static LocalizedText GetLocalizedLore(string itemConfigId, int loreNumber) => new(Texts.ItemsLore, $"{itemConfigId}_lore-{loreNumber}");
 
-    public static LocalizedText GetLocalizedLoreBigFive(string itemConfigId, int loreNumber) => new(Texts.ItemsLoreBigFive, $"{itemConfigId}_lore-{loreNumber}");
+    public static LocalizedText GetLocalizedLoreBigFive(string itemConfigId, int loreNumber) =>
+        new(Texts.ItemsLoreBigFive, $"{itemConfigId}_lore-{loreNumber}");
 
     public static LocalizedText GetLocalizedCharacterName(CharacterType type) => new(Texts.Characters, $"character_{LowerName(type)}_name");
 

@@ -1,7 +1,8 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Container for one part of the player's data. It reads the part from the whole data each time, because that object can be replaced.</summary>
-public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<PlayerData, T> write) : BaseScriptableObject, IRuntimeScriptable, IRecordContainer
+public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<PlayerData, T> write)
+    : BaseScriptableObject, IRuntimeScriptable, IRecordContainer
     where T : new()
 {
     RuntimePlayerDataScriptable? playerDataScriptable;

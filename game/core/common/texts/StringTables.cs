@@ -93,7 +93,8 @@ public static class StringTables
     {
         // GetFileName keeps the search inside this folder, whatever the table's name contains
         var (folder, name) = (Path.Combine(ContentFolder.Find("texts"), language), Path.GetFileName(table));
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json").Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
+        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json")
+            .Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
     }
 
     static void Read(string table, string source, Dictionary<string, string> entries)

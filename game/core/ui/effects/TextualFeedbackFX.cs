@@ -33,7 +33,8 @@ public class TextualFeedbackFX : Component
         DoDespawn();
     }
 
-    public void InitializeAndPlay(string textToShow, Vector3 origin, Colour textColor, float initialDelay = 0, Action? onDisappearAction = null, bool doDespawn = true)
+    public void InitializeAndPlay(string textToShow, Vector3 origin, Colour textColor,
+        float initialDelay = 0, Action? onDisappearAction = null, bool doDespawn = true)
     {
         StopAllRoutines();
         World.Tweens.Kill(Object);
@@ -43,7 +44,8 @@ public class TextualFeedbackFX : Component
         Object.Position = origin;
         text.Tint = textColor;
         typewriter.ShowText(textToShow, withAnimation: true);
-        Object.TweenPosition(origin + new Vector3(0, verticalMovement, 0), MathF.Max(feedbackDuration, ReadingLetter * text.Letters), delay: initialDelay).OnEnd = Disappear;
+        Object.TweenPosition(origin + new Vector3(0, verticalMovement, 0),
+            MathF.Max(feedbackDuration, ReadingLetter * text.Letters), delay: initialDelay).OnEnd = Disappear;
     }
 
     void Disappear()

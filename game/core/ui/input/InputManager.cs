@@ -24,7 +24,12 @@ public class InputManager : Singleton<InputManager>
     {
         base.OnCreated();
         // these events are sent even when nothing listens; an empty listener avoids the warning
-        listeners.Add<OnStartClick>(static _ => { }).Add<OnHoldClick>(static _ => { }).Add<OnEndClick>(static _ => { }).Add<OnTap>(static _ => { }).Add<OnWorldTap>(static _ => { });
+        listeners
+            .Add<OnStartClick>(static _ => { })
+            .Add<OnHoldClick>(static _ => { })
+            .Add<OnEndClick>(static _ => { })
+            .Add<OnTap>(static _ => { })
+            .Add<OnWorldTap>(static _ => { });
     }
 
     protected override void OnDestroyed()

@@ -9,7 +9,8 @@ public static class ButtonFactory
     public const float DoubleTapSeconds = 0.5f;
 
     /// <summary>Creates a button with a text. The text may contain icons.</summary>
-    public static Button Button(this SceneObject parent, ButtonStyle style, string text, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    public static Button Button(this SceneObject parent, ButtonStyle style, string text,
+        Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
         var (box, letters) = Theme.GetButtonStyle(style);
         var button = parent.PressableBox(box, action, name ?? text, face => Label(face, text, letters));
@@ -33,7 +34,8 @@ public static class ButtonFactory
     public static Button IconButton(this SceneObject parent, ButtonStyle style, string icon, Action? action = null, float size = 52, string? name = null)
     {
         var box = Theme.GetButtonStyle(style).Box;
-        var button = parent.PressableBox(box with { Radius = size * 0.3f }, action, name ?? icon, face => face.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.58f)));
+        var button = parent.PressableBox(box with { Radius = size * 0.3f }, action, name ?? icon,
+            face => face.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.58f)));
         button.Object.SetSize(size, size).Rect!.SizeDelta = new(size);
         return button.AddClickSound();
     }
@@ -42,7 +44,8 @@ public static class ButtonFactory
     public static Button CloseButton(this SceneObject parent, Action? action = null)
     {
         var box = Theme.GetButtonStyle(ButtonStyle.Close).Box;
-        var cross = parent.PressableBox(box with { Radius = 30, Edge = 3, Gloss = 0 }, null, "close", face => face.Icon("cross").Object.PinAt(new(0.5f), new(16)))
+        var cross = parent.PressableBox(box with { Radius = 30, Edge = 3, Gloss = 0 }, null, "close",
+            face => face.Icon("cross").Object.PinAt(new(0.5f), new(16)))
             .AddClickSound(AudioList.BUTTON_CLOSE);
         if (action is null)
             return cross;

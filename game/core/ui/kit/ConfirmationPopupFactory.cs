@@ -10,7 +10,8 @@ public static class ConfirmationPopupFactory
     /// <param name="endsAll">"Yes" closes all open popups, not only this one.</param>
     /// <param name="portrait">The model whose picture the popup shows.</param>
     /// <param name="picture">Returns the picture each time the popup opens, if it isn't always the same.</param>
-    public static UIPage ConfirmationPopup(this SceneObject canvas, string page, string table, string key, Action yes, Func<object?[]>? values = null, bool endsAll = false, string portrait = "character_edgar-thoughtful-lodger", Func<Picture?>? picture = null)
+    public static UIPage ConfirmationPopup(this SceneObject canvas, string page, string table, string key, Action yes,
+        Func<object?[]>? values = null, bool endsAll = false, string portrait = "character_edgar-thoughtful-lodger", Func<Picture?>? picture = null)
     {
         Text message = null!;
         Image emblem = null!;

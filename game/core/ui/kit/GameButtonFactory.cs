@@ -6,7 +6,8 @@ public static class GameButtonFactory
     const float LinkHeight = 30;
 
     /// <summary>Creates a button with a label and an optional value beside it, such as a price.</summary>
-    public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, string label, Action? action = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, string label,
+        Action? action = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
         var letters = Theme.GetButtonStyle(style).Text with { Wraps = false };
         Text? labelText = null, valueText = null;
@@ -31,7 +32,8 @@ public static class GameButtonFactory
     }
 
     /// <summary>Creates a button with a localized label. Without a width, it shares the row equally with its neighbours.</summary>
-    public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, LocalizedText label, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, LocalizedText label,
+        Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
         var button = parent.ActionButton(style, "", action, width: width, height: height, name: name ?? label.key);
         button.textButton!.Localized(label);

@@ -7,7 +7,8 @@ public static class InputFieldFactory
     const int MaxVisibleOptions = 6;
 
     /// <param name="ended">Called with the text when the player has finished editing.</param>
-    public static TextField TextField(this SceneObject parent, string hint, string content = "", Action<string>? ended = null, int maxLength = 0, float width = -1, string? name = null)
+    public static TextField TextField(this SceneObject parent, string hint,
+        string content = "", Action<string>? ended = null, int maxLength = 0, float width = -1, string? name = null)
     {
         var field = parent.Child(name ?? hint).SetSize(width, Height);
         field.Rect!.SizeDelta = new(MathF.Max(width, 100), Height);
@@ -37,7 +38,8 @@ public static class InputFieldFactory
         Graphic Mark(string mark, Colour colour) => view.Child(mark).Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = colour });
     }
 
-    public static Dropdown Dropdown(this SceneObject parent, IEnumerable<string> options, int chosen = 0, Action<int>? changed = null, float width = -1, string name = "dropdown")
+    public static Dropdown Dropdown(this SceneObject parent, IEnumerable<string> options,
+        int chosen = 0, Action<int>? changed = null, float width = -1, string name = "dropdown")
     {
         var face = parent.Child(name).SetSize(width, Height);
         face.Rect!.SizeDelta = new(MathF.Max(width, 100), Height);
@@ -72,7 +74,8 @@ public static class InputFieldFactory
             for (var index = 0; index < dropdown.Options.Count; index++)
             {
                 var option = index;
-                var row = content.PressableBox(option == dropdown.Value ? Theme.OptionChosen : Theme.Option, () => dropdown.Choose(option), dropdown.Options[option],
+                var row = content.PressableBox(option == dropdown.Value ? Theme.OptionChosen : Theme.Option,
+                    () => dropdown.Choose(option), dropdown.Options[option],
                     face => face.Text(dropdown.Options[option], Theme.Body with { MinSize = 12, Wraps = false }).Object.FillParent(Theme.SpacingXS));
                 row.Object.SetSize(height: OptionHeight);
                 if (option == dropdown.Value)

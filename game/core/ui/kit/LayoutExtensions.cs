@@ -6,11 +6,13 @@ public static class LayoutExtensions
     public static SceneObject Child(this SceneObject parent, string name) => new(name, parent, rect: true);
 
     /// <summary>Adds a child that places its own children below each other, over its full width.</summary>
-    public static SceneObject Column(this SceneObject parent, Action<SceneObject>? build = null, float gap = Theme.SpacingS, Insets padding = default, string name = "column") =>
+    public static SceneObject Column(this SceneObject parent,
+        Action<SceneObject>? build = null, float gap = Theme.SpacingS, Insets padding = default, string name = "column") =>
         Line<ColumnLayout>(parent, name, build, gap, padding);
 
     /// <summary>Adds a child that places its own children side by side.</summary>
-    public static SceneObject Row(this SceneObject parent, Action<SceneObject>? build = null, float gap = Theme.SpacingS, Insets padding = default, string name = "row") =>
+    public static SceneObject Row(this SceneObject parent,
+        Action<SceneObject>? build = null, float gap = Theme.SpacingS, Insets padding = default, string name = "row") =>
         Line<RowLayout>(parent, name, build, gap, padding);
 
     /// <summary>Centres the children of a row vertically. They keep their own heights instead of being stretched.</summary>
@@ -34,7 +36,8 @@ public static class LayoutExtensions
         return line;
     }
 
-    public static SceneObject Grid(this SceneObject parent, Vector2 cell, int columns = 0, float gap = Theme.SpacingS, Action<SceneObject>? build = null, string name = "grid")
+    public static SceneObject Grid(this SceneObject parent, Vector2 cell,
+        int columns = 0, float gap = Theme.SpacingS, Action<SceneObject>? build = null, string name = "grid")
     {
         var grid = parent.Child(name);
         grid.Add<GridLayout>(group =>
@@ -91,7 +94,8 @@ public static class LayoutExtensions
     }
 
     /// <summary>Adds a scroll view. <paramref name="build"/> adds its content.</summary>
-    public static ScrollView Scroll(this SceneObject parent, Action<SceneObject> build, float height = -1, bool horizontal = false, float gap = Theme.SpacingS, Insets padding = default)
+    public static ScrollView Scroll(this SceneObject parent, Action<SceneObject> build,
+        float height = -1, bool horizontal = false, float gap = Theme.SpacingS, Insets padding = default)
     {
         var view = parent.Child("scroll").SetSize(height: height);
         view.Add<Mask>(mask => mask.Overhang = new(Theme.CardOverhang, horizontal ? Theme.CardOverhang : 0));

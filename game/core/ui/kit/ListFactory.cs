@@ -7,7 +7,8 @@ public static class ListFactory
 
     /// <summary>Creates the frame of a list: a view with an optional scrollbar. The component <typeparamref name="TView"/> creates and places the
     /// cells.</summary>
-    public static TView CellList<TView>(this SceneObject parent, float height, Action<TView>? fill = null, bool horizontal = false, bool hasBar = true, string name = "list")
+    public static TView CellList<TView>(this SceneObject parent, float height,
+        Action<TView>? fill = null, bool horizontal = false, bool hasBar = true, string name = "list")
         where TView : Component, ICellListView, new()
     {
         var list = parent.Child(name).SetSize(height: height);

@@ -72,7 +72,8 @@ public static class MenuButtonFactory
             selected = face.Child("selected").FillParent();
             selected.AddBackground(Theme.SideOn);
             selected.Add<Mask>();
-            selected.Text(text, Theme.TextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.PinAt(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
+            selected.Text(text, Theme.TextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object
+                .PinAt(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
             face.Icon(icon).Object.PinAt(new(0, 0.5f), new(34), new(13, 0));
         }).AddClickSound();
         button.Object.PinAt(new(0, 0.5f), new(SideNarrow, SideHeight));

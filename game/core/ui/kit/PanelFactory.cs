@@ -12,7 +12,8 @@ public static class PanelFactory
 
     /// <summary>Creates a window panel with a title bar. <paramref name="build"/> adds its content to a column. With height -1, the panel is as high as its
     /// content.</summary>
-    public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> build, float width = 490, float height = -1, Action? close = null)
+    public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> build,
+        float width = 490, float height = -1, Action? close = null)
     {
         var panel = parent.Child("panel");
         panel.Rect!.PlaceAt(new(0.5f), new(width, MathF.Max(height, 200)));

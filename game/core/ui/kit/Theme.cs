@@ -83,10 +83,27 @@ public static class Theme
         PanelShade = Panel with { Fill = Colour.Clear, FillBelow = null, Edge = 0 },
         PanelPaper = Panel with { RoundBottomOnly = true, Shadow = 0 },
         PanelHead = new() { Fill = Teal, FillBelow = TealBelow, Radius = 26, RoundTopOnly = true },
-        Card = new() { Fill = Colour.White, FillBelow = Colour.FromHex("FBF6EC"), Radius = 16, Edge = 5, EdgeColour = QuietEdge, Shadow = 10, ShadowDrop = 4, ShadowColour = shade },
+        Card = new()
+        {
+            Fill = Colour.White,
+            FillBelow = Colour.FromHex("FBF6EC"),
+            Radius = 16,
+            Edge = 5,
+            EdgeColour = QuietEdge,
+            Shadow = 10,
+            ShadowDrop = 4,
+            ShadowColour = shade,
+        },
         CardOff = Card with { Fill = Colour.FromHex("EDEBE6"), FillBelow = Colour.FromHex("E2DFD8"), Border = 2, BorderColour = Grey, EdgeColour = GreyBelow },
         WindowOff = new() { Fill = Colour.FromHex("D9D7D2"), FillBelow = Colour.FromHex("C6C5C2"), Radius = 11, Gloss = 0.15f },
-        Well = new() { Fill = Colour.FromHex("EFE0C2"), FillBelow = Colour.FromHex("F5EAD3"), Radius = 16, Border = 1.5f, BorderColour = Colour.FromHex("DFCBA2") },
+        Well = new()
+        {
+            Fill = Colour.FromHex("EFE0C2"),
+            FillBelow = Colour.FromHex("F5EAD3"),
+            Radius = 16,
+            Border = 1.5f,
+            BorderColour = Colour.FromHex("DFCBA2"),
+        },
         Pill = new() { Fill = Glass, Radius = 40 },
         Tip = new() { Fill = Glass.WithAlpha(0.96f), Radius = 14, Shadow = 10, ShadowDrop = 3, ShadowColour = shade },
         Badge = new() { Fill = Red, Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 5, ShadowDrop = 2, ShadowColour = shade },
@@ -104,14 +121,29 @@ public static class Theme
         CurtainTeal = new() { Fill = Teal, FillBelow = TealEdge },
         Slat = new() { Fill = Colour.FromHex("F2A24A"), FillBelow = Colour.FromHex("D97A26"), Border = 1, BorderColour = Colour.FromHex("A95A16") },
         SlatHandle = new() { Fill = Colour.Clear, Radius = 14, Border = 10, BorderColour = Colour.FromHex("4A5463") },
-        SlatPlate = new() { Fill = Colour.FromHex("8C97A6"), FillBelow = Colour.FromHex("5F6978"), Radius = 7, Shadow = 6, ShadowDrop = 3, ShadowColour = shade },
+        SlatPlate = new()
+        {
+            Fill = Colour.FromHex("8C97A6"),
+            FillBelow = Colour.FromHex("5F6978"),
+            Radius = 7,
+            Shadow = 6,
+            ShadowDrop = 3,
+            ShadowColour = shade,
+        },
         Cloud = new() { Fill = Colour.White, FillBelow = Colour.FromHex("E2EFF8"), Radius = 400 },
         CloudRest = new() { Fill = Colour.FromHex("F4FAFD") },
         ShadeAbove = new() { Fill = Colour.FromHex("0E2A4466"), FillBelow = Colour.FromHex("0E2A4400") },
         ShadeBelow = new() { Fill = Colour.FromHex("0B172800"), FillBelow = Colour.FromHex("0B1728D0") },
         Dot = new() { Radius = 40 },
         SelectionFrame = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = GoldRim },
-        Slot = new() { Fill = Colour.FromHex("E9D8B6"), FillBelow = Colour.FromHex("F3E6CB"), Radius = 18, Border = 2.5f, BorderColour = Colour.FromHex("CDB78C") },
+        Slot = new()
+        {
+            Fill = Colour.FromHex("E9D8B6"),
+            FillBelow = Colour.FromHex("F3E6CB"),
+            Radius = 18,
+            Border = 2.5f,
+            BorderColour = Colour.FromHex("CDB78C"),
+        },
         SlotOver = new() { Fill = new(1, 1, 1, 0.24f), Radius = 24, Border = 3, BorderColour = new(1, 1, 1, 0.85f) },
         Sign = new() { Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 4, ShadowDrop = 1.5f, ShadowColour = shade },
         StopAhead = CreateRaisedBox(Grey, GreyBelow, GreyEdge),
@@ -178,7 +210,17 @@ public static class Theme
         Number = new() { Size = 24, MinSize = 13, Weight = FontWeight.Bold, Colour = Ink, Wraps = false },
         TintedNumber = Number with { Colour = Colour.White },
         CardName = new() { Size = 15, MinSize = 10, Weight = FontWeight.Bold, Colour = Ink, Align = TextAlign.Centre },
-        TextOnPicture = new() { Size = 19, MinSize = 12, Weight = FontWeight.Bold, Colour = Colour.White, Outline = Colour.FromHex("0B1728B0"), OutlineWidth = 1.6f, Align = TextAlign.Centre, Wraps = false },
+        TextOnPicture = new()
+        {
+            Size = 19,
+            MinSize = 12,
+            Weight = FontWeight.Bold,
+            Colour = Colour.White,
+            Outline = Colour.FromHex("0B1728B0"),
+            OutlineWidth = 1.6f,
+            Align = TextAlign.Centre,
+            Wraps = false,
+        },
         TextOnGlass = new() { Size = 18, MinSize = 11, Weight = FontWeight.Bold, Colour = Colour.White, Align = TextAlign.Centre, Wraps = false };
 
     /// <summary>Returns the tint of a picture button in a state such as "pressed".</summary>

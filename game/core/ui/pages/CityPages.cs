@@ -41,13 +41,16 @@ public static class CityPages
     public static bool IsCityMainPage(string page) => page is Main or Visit;
 
     /// <summary>Checks whether the city stays visible while a page is open.</summary>
-    public static bool KeepsCityVisible(string page) => page is Main or Transition or RadialMenu or SubMenu or BuildMenu or Info or Placement or RoadTrash or BuyLot or BuildTimer or Repair or ParkingSpot;
+    public static bool KeepsCityVisible(string page) =>
+        page is Main or Transition or RadialMenu or SubMenu or BuildMenu or Info or Placement or RoadTrash or BuyLot or BuildTimer or Repair or ParkingSpot;
 
     /// <summary>True if a city's main page is open without a popup.</summary>
-    public static bool IsCityMainPageOpen => DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsCityMainPage(pages.currentPage);
+    public static bool IsCityMainPageOpen =>
+        DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false } pages && IsCityMainPage(pages.currentPage);
 
     /// <summary>True if the main page of the player's city is open without a popup, and no <see cref="IPageQueuePause"/> is active.</summary>
-    public static bool IsCityInView => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false } && !Array.Exists(pauses, static pause => pause.IsActive);
+    public static bool IsCityInView => DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: Main, HasPopupOpen: false }
+        && !Array.Exists(pauses, static pause => pause.IsActive);
 
     /// <summary>True if no page lies over the city.</summary>
     public static bool IsNoneOpen => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;

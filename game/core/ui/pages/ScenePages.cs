@@ -38,7 +38,8 @@ public class ScenePages : Component
 
     /// <summary>Returns the names of the pages that keep the top bar visible.</summary>
     public static IEnumerable<string> GetPagesWithTopBar(World world) =>
-        GetDefinitions(world).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City }).Select(static plan => plan.Name);
+        GetDefinitions(world).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City })
+            .Select(static plan => plan.Name);
 
     /// <summary>Checks whether a page or popup with this name exists.</summary>
     public static bool Has(string page) => World.Current.GetSingleton<PageRegistry>().All.Values.Any(plan => plan.Name == page);

@@ -6,7 +6,8 @@ namespace Vantor.UI;
 /// <param name="ignoreTutorial">Opens even while a tutorial stage is running.</param>
 /// <param name="canAccumulate">Can wait several times at once, because it shows something else each time.</param>
 public record QueuedPageData(
-    string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun, bool ignoreTutorial = false, QueuedPageKind kind = QueuedPageKind.Important, bool canAccumulate = false)
+    string page, bool isPopup, int priority, IReadOnlyList<string> pagesQueueCanRun,
+    bool ignoreTutorial = false, QueuedPageKind kind = QueuedPageKind.Important, bool canAccumulate = false)
 {
     public bool IsUnsolicited => kind == QueuedPageKind.Unsolicited;
 

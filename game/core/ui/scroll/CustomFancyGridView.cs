@@ -16,7 +16,8 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
 
     static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
-        public static readonly PooledTemplate<FancyCell<TItemData[], TContext>> Template = new("Group", static parent => new SceneObject("Group", parent).Add<TGroup>());
+        public static readonly PooledTemplate<FancyCell<TItemData[], TContext>> Template = new("Group",
+            static parent => new SceneObject("Group", parent).Add<TGroup>());
     }
 
     protected int DataCount { get; private set; }
@@ -37,7 +38,8 @@ public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScro
     /// <summary>Calls <see cref="Setup"/> with the types of the grid's groups and cells.</summary>
     protected abstract void SetupCellTemplate();
 
-    protected virtual void Setup<TGroup>(PooledTemplate<FancyCell<TItemData, TContext>> cellTemplate) where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
+    protected virtual void Setup<TGroup>(PooledTemplate<FancyCell<TItemData, TContext>> cellTemplate)
+        where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
     {
         Context.CellTemplate = cellTemplate;
         cellGroupTemplate = Groups<TGroup>.Template;

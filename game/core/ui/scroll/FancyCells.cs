@@ -46,6 +46,8 @@ public abstract class FancyGridViewCell<TItemData, TContext> : FancyScrollRectCe
     {
         var count = Context.GetGroupCount();
         var across = (Context.GetCellSize() + Context.GetStartAxisSpacing()) * (Index % count - (count - 1) * 0.5f);
-        Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal ? new Vector3(-localPosition, -across, 0) : new Vector3(across, localPosition, 0);
+        Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal
+            ? new Vector3(-localPosition, -across, 0)
+            : new Vector3(across, localPosition, 0);
     }
 }

@@ -1,7 +1,8 @@
 namespace Vantor.UI;
 
 /// <summary>A carousel of objects that are loaded by their asset addresses.</summary>
-public abstract class ObjectsScrollAdressablesBase<TContext> : ObjectsScroll<string, AddressableObjectScrollCellBase<TContext>, TContext> where TContext : class;
+public abstract class ObjectsScrollAdressablesBase<TContext> : ObjectsScroll<string, AddressableObjectScrollCellBase<TContext>, TContext>
+    where TContext : class;
 
 /// <summary>Shows the object with a given asset address.</summary>
 public class AddressableObjectScrollCellBase<TContext> : ObjectScrollCell<string, AddressableObjectScrollCellBase<TContext>, TContext> where TContext : class

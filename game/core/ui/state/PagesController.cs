@@ -37,7 +37,8 @@ public class PagesController : Component
     void ChangePage(string page)
     {
         // the main page, and pages of scenes that are still loading, may be requested before they can be shown
-        if (page != CityPages.Main && ScenePages.Has(page) && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
+        if (page != CityPages.Main && ScenePages.Has(page)
+            && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);
         TapShield.BlockDoubleTap();
         wasOnPage = Pages.currentPage;

@@ -136,7 +136,8 @@ public class UpdatableValue : Component
     void Show(float scale)
     {
         valueText.Content = Write((long)feedbackValueData.At(Settings.lerpTime), feedbackMaxValueData.At(Settings.lerpTime));
-        valueText.Object.LocalScale = new Vector3(limitsScaleToWidth && scale > 1 ? Math.Clamp(valueText.Rect.Width / MathF.Max(1, valueText.Layout.Size.X), 1, scale) : scale);
+        valueText.Object.LocalScale = new Vector3(
+            limitsScaleToWidth && scale > 1 ? Math.Clamp(valueText.Rect.Width / MathF.Max(1, valueText.Layout.Size.X), 1, scale) : scale);
         fullFeedbackLabel?.SetActive(!doingFeedback && feedbackMaxValueData.tempValue >= 1 && feedbackValueData.lastValue == feedbackMaxValueData.lastValue);
     }
 
@@ -149,7 +150,8 @@ public class UpdatableValue : Component
         var maximum = maxValue > 0 && !hideMaxValue
             ? Localize(textBetweenValues, textBetweenIsLocalizationKey) + Tagged(maxValue.ToString(format), feedbackMaxValueData, editFontSizeTextMaxValue)
             : "";
-        return Localize(prefix, prefixIsLocalizationKey) + Tagged(value.ToString(format), feedbackValueData, editFontSizeTextValue) + maximum + Localize(sufix, sufixIsLocalizationKey);
+        return Localize(prefix, prefixIsLocalizationKey) + Tagged(value.ToString(format), feedbackValueData, editFontSizeTextValue)
+            + maximum + Localize(sufix, sufixIsLocalizationKey);
     }
 
     static string Localize(string text, bool isKey) => isKey ? StringTables.Get(Texts.Base, text) : text;

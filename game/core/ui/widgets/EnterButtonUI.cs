@@ -10,7 +10,8 @@ public class EnterButtonUI : Component
 
     protected override void OnStep()
     {
-        if (!World.Input.WasPressed(Key.Enter) || World.Ui.Input.Selected is not null || !button.CanBeTapped || Object.Get<ButtonUI>()?.tapGuard is { BlocksKeys: true })
+        if (!World.Input.WasPressed(Key.Enter) || World.Ui.Input.Selected is not null
+            || !button.CanBeTapped || Object.Get<ButtonUI>()?.tapGuard is { BlocksKeys: true })
             return;
         // the key must not also press a button behind the window that this click closes
         World.Input.Consume(Key.Enter);

@@ -21,11 +21,12 @@ public abstract class SideMainButtonAnimation : Component
         var (from, to) = selected ? (rectUnselected, rectSelected) : (rectSelected, rectUnselected);
         if (selected)
             selectedTransition.DoTween(true);
-        this.TweenValue(() => btRectTransform.Width, to, SetWidth, timeMenuTransition * (1 - Maths.InverseLerp(from, to, btRectTransform.Width)), Ease.Linear).OnEnd = () =>
-        {
-            if (!selected)
-                selectedTransition.DoTween(false);
-        };
+        this.TweenValue(() => btRectTransform.Width, to, SetWidth,
+            timeMenuTransition * (1 - Maths.InverseLerp(from, to, btRectTransform.Width)), Ease.Linear).OnEnd = () =>
+            {
+                if (!selected)
+                    selectedTransition.DoTween(false);
+            };
     }
 
     void SetWidth(float width) => btRectTransform.Size = btRectTransform.Size with { X = width };

@@ -16,7 +16,8 @@ public class ComponentPreAuctionScavengeHuntView : Component
     static PlayerMapPinServerData Pins => DataContainers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemInfoRequest>(static request =>
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.itemInfoView?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback));
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.itemInfoView
+            ?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback));
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -92,7 +93,8 @@ public class ComponentPreAuctionScavengeHuntView : Component
             home.Row(row =>
             {
                 row.IconDisc("scavenge", Theme.BlueBelow, 26);
-                row.Text(new LocalizedText(Texts.Map, "hunt"), Theme.CardName with { Size = 16, Align = TextAlign.Left, Wraps = false }).Object.SetSize(grow: 1);
+                row.Text(new LocalizedText(Texts.Map, "hunt"), Theme.CardName with { Size = 16, Align = TextAlign.Left, Wraps = false }).Object
+                    .SetSize(grow: 1);
                 hunt.rewardsGridView = row.RewardsLine();
             }, Theme.SpacingXS, name: "head").CentreChildren();
             var items = home.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: 66).CentreChildren();

@@ -48,7 +48,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
     {
         foreach (var element in groupRequirementElements)
             element.group.SetActive(false);
-        var (_, offer) = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true) is { Auction: not null } open ? open : pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false);
+        var (_, offer) = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true) is { Auction: not null } open ? open
+            : pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false);
         var (isMet, isExplained) = (true, false);
         foreach (var (type, holds) in offer?.auction?.GetPlayableResults() ?? [])
         {
@@ -58,7 +59,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
             isExplained = true;
             shown.group.SetActive(true);
             shown.iconCompleted.Picture = completedOptions[holds ? 1 : 0];
-            shown.text.Content = TextFormat.Fill(StringTables.Get(Texts.Base, shown.localizationEntry), Describe(Array.Find(offer!.auction!.playableWhen, one => one.requirementSubType == type)));
+            shown.text.Content = TextFormat.Fill(StringTables.Get(Texts.Base, shown.localizationEntry),
+                Describe(Array.Find(offer!.auction!.playableWhen, one => one.requirementSubType == type)));
         }
         fallbackMessageGroup.SetActive(!isExplained);
         return isMet;
@@ -96,7 +98,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
         {
             view.thisVisual = home;
             view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
-            view.tagCompleteRequirementsFirst = home.Text(new LocalizedText(Texts.Map, "requirements_first"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
+            view.tagCompleteRequirementsFirst = home.Text(new LocalizedText(Texts.Map, "requirements_first"),
+                Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
             view.groupRequirements = home.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "list");
             view.groupRequirements.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
             view.groupRequirementElements =

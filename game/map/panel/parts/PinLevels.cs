@@ -16,7 +16,8 @@ public class PinLevels : Component
 
     int SetPinLevel()
     {
-        var level = Enum.TryParse<InvestmentType>(gameplayPinData?.trackingId, out var investment) && (int)investment >= 0 && (int)investment < levels.Length ? (int)investment : -1;
+        var level = Enum.TryParse<InvestmentType>(gameplayPinData?.trackingId, out var investment) && (int)investment >= 0 && (int)investment < levels.Length
+            ? (int)investment : -1;
         for (var index = 0; index < levels.Length; index++)
             levels[index].SetActive(index == level);
         return level;

@@ -8,7 +8,8 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
 
     readonly List<AddressableAsset<Picture>> statues = [];
 
-    static IEnumerable<CollectionData> GreatCollections => DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
+    static IEnumerable<CollectionData> GreatCollections =>
+        DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.Where(static one => one.collectionType == CollectionType.BIG_5);
 
     public override void Fill()
     {

@@ -24,7 +24,9 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     /// <summary>
     /// Number of the auction that is shown first: the one that the player asked for, otherwise the rarest unlocked one. If all are locked, it is 1.
     /// </summary>
-    int ShownOrder => selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction) is { order: var asked } && CanPlay(asked) ? asked : Math.Max(1, LastOpenOrder);
+    int ShownOrder =>
+        selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction) is { order: var asked } && CanPlay(asked) ? asked
+        : Math.Max(1, LastOpenOrder);
 
     public override void Fill()
     {

@@ -44,7 +44,8 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         description.Content = GetText("pre_auction_collections_description", collectionName.Content);
         if (DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is not { } collection)
             return;
-        collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
+        collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)
+            + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
         GreatCollectionRow.Fill(itemsIcons, collection);
         LoadStatueIcon(id).Forget();
     }
@@ -104,13 +105,15 @@ static class GreatCollectionRow
     /// <param name="found">Which items to mark instead; null uses the player's record.</param>
     public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? found = null)
     {
-        var record = collection is null ? null : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
+        var record = collection is null ? null
+            : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
         for (var index = 0; index < cells.Length; index++)
         {
             var slot = collection?.slotsData.ElementAtOrDefault(index);
             cells[index].Object.SetActive(slot is not null);
             if (slot is not null)
-                cells[index].ConfigureItem(BasePreAuctionView.CreateItem(slot.itemConfigId), found?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
+                cells[index].ConfigureItem(BasePreAuctionView.CreateItem(slot.itemConfigId),
+                    found?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
         }
     }
 }

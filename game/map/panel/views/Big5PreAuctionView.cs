@@ -41,7 +41,8 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         ConfigureButtonsState();
     }
 
-    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(currentTab + 1).Auction?.auction ?? base.GetDefaultAuction();
+    protected override SettingsAuctionData? GetDefaultAuction() =>
+        selectedPinData.GetAuctionByOrder(currentTab + 1).Auction?.auction ?? base.GetDefaultAuction();
 
     protected override string GetPinTitle() => HelperCore.GetLocalizedCollection(CollectionId);
 

@@ -30,7 +30,8 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
         ShowBar(discoveredItems.Count, availableItems.Count, GetText("items_discovered", discoveredItems.Count, availableItems.Count));
     }
 
-    async Task FillIcon() => icon = await HelperCore.LoadAdressableIcon(categoryIcon, icon, HelperCore.GetCategoryIconAddressableID(selectedPinData.trackingId));
+    async Task FillIcon() =>
+        icon = await HelperCore.LoadAdressableIcon(categoryIcon, icon, HelperCore.GetCategoryIconAddressableID(selectedPinData.trackingId));
 
     void Release()
     {

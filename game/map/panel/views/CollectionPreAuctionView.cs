@@ -52,7 +52,8 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         rarityContent?.Object.SetActive(!IsSeason && collection is not null);
         if (!IsSeason && collection is not null)
             rarityContent?.Fill((int)collection.rarity);
-        auctionType.Content = GetText(IsSeason ? "season_collection" : collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection");
+        auctionType.Content = GetText(IsSeason ? "season_collection"
+            : collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection");
     }
 
     public static BasePreAuctionView Build(SceneObject page) => Build<CollectionPreAuctionView>(page, static (body, view) =>

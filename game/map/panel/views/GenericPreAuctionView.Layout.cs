@@ -39,6 +39,7 @@ partial class GenericPreAuctionView
     {
         helper.nameText = name;
         helper.iconImage = icon;
-        helper.gameplaySprites = models.ToDictionary(static one => one.Key, static one => new GenericPreAuctionHelper.GameplaySprites(Icons.Portrait(one.Value), null, Icons.Portrait(one.Value)));
+        helper.gameplaySprites = models.ToDictionary(static one => one.Key,
+            static one => new GenericPreAuctionHelper.GameplaySprites(Icons.Portrait(one.Value), null, Icons.Portrait(one.Value)));
     });
 }

@@ -44,12 +44,14 @@ static class RarityTagFactory
         {
             var tag = home.Child(rarity.ToString()).FillParent();
             tag.Add<BoxGraphic>(shape => shape.Style = Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(rarity), Border = 0 });
-            tag.Text(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.TextOnColour(14, Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).Object.FillParent(4);
+            tag.Text(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.TextOnColour(14,
+                Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).Object.FillParent(4);
             return tag;
         })]);
     }
 
     /// <param name="percent">Probability of items of this rarity.</param>
     public static void SetChance(RarityContent tag, int rarity, int percent) =>
-        tag.rarityBackground[rarity].GetInBranch<Text>()!.Content = $"{HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true)} {HelperConvertAndFormat.FormatPercent(percent)}";
+        tag.rarityBackground[rarity].GetInBranch<Text>()!.Content =
+            $"{HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true)} {HelperConvertAndFormat.FormatPercent(percent)}";
 }

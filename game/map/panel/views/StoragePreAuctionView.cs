@@ -5,7 +5,8 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 {
     const int ShownStops = 5;
 
-    static readonly string[] descriptionKeys = ["pre_auction_storage_low_description", "pre_auction_storage_medium_description", "pre_auction_storage_high_description"];
+    static readonly string[] descriptionKeys =
+        ["pre_auction_storage_low_description", "pre_auction_storage_medium_description", "pre_auction_storage_high_description"];
 
     /// <summary>Rarities that the panel shows for each investment type.</summary>
     static readonly Rarity[][] rarities = [[Rarity.COMMON, Rarity.UNCOMMON], [Rarity.RARE], [Rarity.EPIC, Rarity.LEGENDARY]];
@@ -69,7 +70,8 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 
     void ComputeData()
     {
-        investmentType = Enum.TryParse<InvestmentType>(selectedPinData.trackingId, out var investment) && (int)investment >= 0 && (int)investment < rarities.Length ? investment : InvestmentType.LOW;
+        investmentType = Enum.TryParse<InvestmentType>(selectedPinData.trackingId, out var investment)
+            && (int)investment >= 0 && (int)investment < rarities.Length ? investment : InvestmentType.LOW;
         raritiesToShow = rarities[(int)investmentType];
         if (selectedAuction is null)
             return;

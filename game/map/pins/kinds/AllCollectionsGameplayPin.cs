@@ -5,7 +5,8 @@ public abstract class AllOfTypeGameplayPin(CollectionType type) : BaseGameplayPi
 {
     protected int totalCollections;
 
-    protected override int? GetCurrentPinCountValue() => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetAmountCompletedCollectionsByType(type);
+    protected override int? GetCurrentPinCountValue() =>
+        DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetAmountCompletedCollectionsByType(type);
 
     protected override void SetCountValue()
     {

@@ -16,7 +16,8 @@ public class BigFiveGameplayPin : OneCollectionGameplayPin
 
     protected override void SetIcon()
     {
-        if (gameplayPinData.auctionsData.Count > 0 && collectionData?.slotsData.FirstOrDefault(slot => gameplayPinSaveData.specificValues?.Contains(slot.itemConfigId) != true)?.itemConfig is { } next)
+        if (gameplayPinData.auctionsData.Count > 0 && collectionData
+            ?.slotsData.FirstOrDefault(slot => gameplayPinSaveData.specificValues?.Contains(slot.itemConfigId) != true)?.itemConfig is { } next)
             ShowIcon(next.Data.GetIconAddressableID());
     }
 }

@@ -41,7 +41,8 @@ public sealed class DumpsterBin : Component
 
     /// <summary>Moves to another position in a curve, to avoid the bins that come the other way.</summary>
     /// <param name="side">1 passes in front of the other bins, -1 behind them.</param>
-    public void MoveTo(Vector3 place, float seconds, float side) => (from, to, TargetPosition, this.seconds, this.side, moveProgress) = (Object.LocalPosition, place, place, seconds, side, 0);
+    public void MoveTo(Vector3 place, float seconds, float side) =>
+        (from, to, TargetPosition, this.seconds, this.side, moveProgress) = (Object.LocalPosition, place, place, seconds, side, 0);
 
     protected override void OnStep()
     {
@@ -92,7 +93,8 @@ public sealed class DumpsterBin : Component
         {
             EnumType.ITEM => reward.rewardSubType!,
             EnumType.MATERIAL => $"material_{reward.rewardSubType}".ToLowerInvariant(),
-            EnumType.MYSTERY_BOX => DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(reward.rewardSubType!)?.iconId.Replace("_icon", "") ?? "mysterybox-1",
+            EnumType.MYSTERY_BOX =>
+                DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(reward.rewardSubType!)?.iconId.Replace("_icon", "") ?? "mysterybox-1",
             _ => "yard_energy",
         };
         return ModelLibrary.Content.Exists(model) ? model : "box_collection";

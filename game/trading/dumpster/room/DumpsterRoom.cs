@@ -29,7 +29,8 @@ public sealed class DumpsterRoom : Component
         var bulb = new SceneObject("lamp", home) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
         bulb.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (1.5f, 8));
         bulb.Add<MothAnimation>();
-        new SceneObject("glow", home) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp => (lamp.Colour, lamp.Strength, lamp.Reach) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
+        new SceneObject("glow", home) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp =>
+            (lamp.Colour, lamp.Strength, lamp.Reach) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
         WideCamera.Build(home, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), width: 10.8f);
         return home.Add<DumpsterRoom>(room =>
         {

@@ -5,7 +5,8 @@ public sealed class FleaMarketCamera : Component
 {
     const float MoveSpeed = 4.2f, MaxRise = 4;
 
-    static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9), stallPosition = new(0.32f, 2.02f, 4.35f), stallTarget = new(0.32f, 1.28f, -0.4f);
+    static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9),
+        stallPosition = new(0.32f, 2.02f, 4.35f), stallTarget = new(0.32f, 1.28f, -0.4f);
 
     /// <summary>Field of view in degrees, the width in metres that must fit on the screen, and the distance at which it is measured.</summary>
     static readonly Vector3 marketLens = new(23.5f, 17.6f, Vector3.Distance(marketPosition, marketTarget)), stallLens = new(36, 4.6f, 4.7f);

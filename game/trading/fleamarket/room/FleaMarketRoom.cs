@@ -37,7 +37,8 @@ public sealed class FleaMarketRoom : Component
             {
                 var (place, places, row) = index < FrontRowCount ? (index, FrontRowCount, FrontRow) : (index - FrontRowCount, count - FrontRowCount, BackRow);
                 var side = (place - (places - 1) / 2f) * StallSpacing;
-                return FleaMarketStall.Build(home, index + 1, new(side, index < FrontRowCount ? 0 : BackRowHeight, row + Bow * side * side), -Turn * side, isBehind: index >= FrontRowCount);
+                return FleaMarketStall.Build(home, index + 1,
+                    new(side, index < FrontRowCount ? 0 : BackRowHeight, row + Bow * side * side), -Turn * side, isBehind: index >= FrontRowCount);
             })];
             room.camera = FleaMarketCamera.Build(home);
             room.sweeper = new SceneObject("sweeper", home) { LocalPosition = new(-4.4f, 0, -2.2f), ActiveSelf = false };

@@ -54,7 +54,8 @@ public sealed class StallScales : Component
         for (var index = 0; index < models.Length; index++)
         {
             var (sine, cosine) = MathF.SinCos(index * 2.4f);
-            playerGoods.Add(AddModel(right, models[index], GiftSize, models.Length == 1 ? default : new Vector3(0.12f * sine, index / 3 * 0.13f, 0.12f * cosine)));
+            playerGoods.Add(AddModel(right, models[index], GiftSize,
+                models.Length == 1 ? default : new Vector3(0.12f * sine, index / 3 * 0.13f, 0.12f * cosine)));
         }
     }
 

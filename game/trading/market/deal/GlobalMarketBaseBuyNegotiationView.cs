@@ -16,17 +16,19 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 
     static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    public static GlobalMarketBaseBuyNegotiationView Build(SceneObject page) => Build<GlobalMarketBaseBuyNegotiationView>(page, "other deal", static (sheet, column) =>
-    {
-        column.Row(row => sheet.owner = PlayerLabel.Build(row, 240), name: "owner");
-        sheet.textNegotiation = column.Text("", Theme.Label);
-        sheet.textNegotiationValue = column.Text("", Theme.Number with { Size = 30 });
-        sheet.textInInventoryAmount = column.Text("", Theme.Body);
-        column.FlexibleSpace();
-        sheet.buyButton = column.CostButton("", name: "buy");
-        sheet.buyButton.CanBuy = static () => Inventory.HasSpace();
-        sheet.sellButton = column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.GlobalMarket, "sell_button"), sheet.OnClickConfirmButton, name: "sell").AddTapGuard();
-    }, static sheet => sheet.OnClickReturnButton());
+    public static GlobalMarketBaseBuyNegotiationView Build(SceneObject page) =>
+        Build<GlobalMarketBaseBuyNegotiationView>(page, "other deal", static (sheet, column) =>
+        {
+            column.Row(row => sheet.owner = PlayerLabel.Build(row, 240), name: "owner");
+            sheet.textNegotiation = column.Text("", Theme.Label);
+            sheet.textNegotiationValue = column.Text("", Theme.Number with { Size = 30 });
+            sheet.textInInventoryAmount = column.Text("", Theme.Body);
+            column.FlexibleSpace();
+            sheet.buyButton = column.CostButton("", name: "buy");
+            sheet.buyButton.CanBuy = static () => Inventory.HasSpace();
+            sheet.sellButton = column.ActionButton(ButtonStyle.Buy,
+                new LocalizedText(Texts.GlobalMarket, "sell_button"), sheet.OnClickConfirmButton, name: "sell").AddTapGuard();
+        }, static sheet => sheet.OnClickReturnButton());
 
     public void FillMenu()
     {
@@ -47,7 +49,8 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 
     /// <summary>Returns the player's items that match the deal's item in type, condition and appraisal status.</summary>
     static IEnumerable<RuntimeItemData> GetMatchingItems() =>
-        Inventory.itemsData.Where(static own => own.itemConfigId == Deal.itemData!.itemConfigId && own.state == Deal.itemData.state && own.appraisalStatus == Deal.itemData.appraisalStatus);
+        Inventory.itemsData.Where(static own => own.itemConfigId == Deal.itemData!.itemConfigId
+            && own.state == Deal.itemData.state && own.appraisalStatus == Deal.itemData.appraisalStatus);
 
     void OnClickConfirmButton() => requests.Run(AcceptNegotiation).Forget();
 
@@ -61,7 +64,8 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
             return;
         }
         SetInteractableCanvas(false);
-        var answer = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal, (isOffer ? deal.itemData! : GetMatchingItems().First()).playerItemId);
+        var answer = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal,
+            (isOffer ? deal.itemData! : GetMatchingItems().First()).playerItemId);
         if (IsDestroyed)
             return;
         Market.boughtNegotiation = true;

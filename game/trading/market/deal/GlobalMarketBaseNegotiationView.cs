@@ -39,7 +39,8 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     void UpdateStatus()
     {
         var (deal, now) = (Market.Deal, GameTimeController.GetServerCurrentTime());
-        currentStatus = Market.IsCreating ? ViewStatus.CREATE : deal.HasExpired(now) ? ViewStatus.EXPIRED : deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
+        currentStatus = Market.IsCreating ? ViewStatus.CREATE : deal.HasExpired(now) ? ViewStatus.EXPIRED
+            : deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
         ShowItem(deal.itemData!, GetTextKey(titles[(int)currentStatus], deal.negotiationType));
         textNegotiationFinalValue.Content = GetText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
         var isUnderway = currentStatus == ViewStatus.ACTIVE;
@@ -47,7 +48,8 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         timerDuration.Object.SetActive(isUnderway);
         confirmButton.Object.SetActive(!isUnderway);
         // a renewed deal lasts as long as a new one
-        textTimeNegotiation.Content = GetText("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Rules.GetTimeDuration(deal.negotiationType) * 3600)));
+        textTimeNegotiation.Content = GetText("stands_for",
+            HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Rules.GetTimeDuration(deal.negotiationType) * 3600)));
         confirmButton.SetText(GetText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
         cancelButton.SetText(GetText(currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", deal.negotiationType)));
         if (isUnderway)
@@ -59,7 +61,8 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
     void OnClickConfirmButton()
     {
         var deal = Market.Deal;
-        if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
+        if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION
+            && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
         {
             // the player has spent the coins since he set the price, so he must set it again
             deal.negotiationValue = null;
@@ -67,8 +70,11 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
             return;
         }
         SetInteractableCanvas(false);
-        (currentStatus == ViewStatus.EXPIRED ? globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!) : globalMarketNegotiationMenu.AddNegotiation()).Forget();
+        (currentStatus == ViewStatus.EXPIRED
+            ? globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!)
+            : globalMarketNegotiationMenu.AddNegotiation()).Forget();
     }
 
-    void OnClickReturnButton() => Send(new TriggerChangeSubPage(currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.Price(Market.Deal.negotiationType) : GlobalMarketPageNames.OwnDeals));
+    void OnClickReturnButton() => Send(new TriggerChangeSubPage(
+        currentStatus == ViewStatus.CREATE ? GlobalMarketPageNames.Price(Market.Deal.negotiationType) : GlobalMarketPageNames.OwnDeals));
 }

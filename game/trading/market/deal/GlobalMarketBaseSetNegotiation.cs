@@ -34,7 +34,8 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
         column.FlexibleSpace();
         sheet.nextButton = column.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.GlobalMarket, "next"), sheet.OnClickNextButton).PressOnEnter();
 
-        Button Step(string sign, int way, bool isLot) => row.Button(ButtonStyle.See, sign, () => sheet.ChangeValue(way * (isLot ? sheet.editLotValue : sheet.editValue)), 58, 56, $"{sign} {isLot}");
+        Button Step(string sign, int way, bool isLot) =>
+            row.Button(ButtonStyle.See, sign, () => sheet.ChangeValue(way * (isLot ? sheet.editLotValue : sheet.editValue)), 58, 56, $"{sign} {isLot}");
     }, static sheet => sheet.OnClickReturnButton());
 
     public void FillMenu()

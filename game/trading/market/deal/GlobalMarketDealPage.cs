@@ -51,7 +51,8 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
     protected static string GetText(string key, params object[] values) => TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, key), values);
 
     /// <summary>Returns the text key for a type of deal, which replaces {0} in the format.</summary>
-    protected static string GetTextKey(string format, TypeNegotiation type) => string.Format(CultureInfo.InvariantCulture, format, $"{type}".ToLowerInvariant());
+    protected static string GetTextKey(string format, TypeNegotiation type) =>
+        string.Format(CultureInfo.InvariantCulture, format, $"{type}".ToLowerInvariant());
 
     protected static string FormatCoins(int amount) => HelperConvertAndFormat.FormatNumberWithIcon(amount, EnumIcons.SC);
 }

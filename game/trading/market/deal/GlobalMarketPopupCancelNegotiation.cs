@@ -71,12 +71,13 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
     public static GlobalMarketPopupNegotiationAlreadyBeenDone Build(SceneObject page)
     {
         var home = page.Child("too late").FillParent();
-        return home.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup => popup.popupTransition = home.Dialog(new(Texts.GlobalMarket, "too_late_title"), panel =>
-        {
-            panel.Emblem(Icons.Get("clock"));
-            popup.descriptionText = panel.Message();
-            panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.OnClose).PressOnEnter();
-        }, close: popup.OnClose));
+        return home.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup =>
+            popup.popupTransition = home.Dialog(new(Texts.GlobalMarket, "too_late_title"), panel =>
+            {
+                panel.Emblem(Icons.Get("clock"));
+                popup.descriptionText = panel.Message();
+                panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.OnClose).PressOnEnter();
+            }, close: popup.OnClose));
     }
 
     /// <param name="menuType">The menu that opens afterwards: the player's own deals, or the list of other players' deals.</param>

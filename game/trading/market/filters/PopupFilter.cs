@@ -20,12 +20,15 @@ public sealed class PopupFilter : Component
         var home = page.Child("filters").FillParent();
         return home.Add<PopupFilter>(popup => popup.popupTransition = home.Dialog(new(Texts.GlobalMarket, "filters"), panel =>
         {
-            popup.setTypeFilterButtons = panel.Tabs(($"{ItemFilter.CATEGORY}", StringTables.Get(Texts.GlobalMarket, "filter_category")), ($"{ItemFilter.RARITY}", StringTables.Get(Texts.GlobalMarket, "filter_rarity")));
+            popup.setTypeFilterButtons = panel.Tabs(($"{ItemFilter.CATEGORY}", StringTables.Get(Texts.GlobalMarket, "filter_category")),
+                ($"{ItemFilter.RARITY}", StringTables.Get(Texts.GlobalMarket, "filter_rarity")));
             popup.setTypeFilterButtons.onAwake = false;
             popup.setTypeFilterButtons.onSelectTabChange.Add(tab => popup.EditTypeFilter(Enum.Parse<ItemFilter>(tab.id)));
             var values = panel.Child("values").SetSize(height: 5 * (ValueHeight + Theme.SpacingXS));
-            popup.AddMenu(values, ItemFilter.CATEGORY, DataContainers.Get<DatabaseItemsScriptable>().GetCategories().Select(static category => (category, HelperCore.GetLocalizedCategory(category), category.ToLowerInvariant())));
-            popup.AddMenu(values, ItemFilter.RARITY, Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0).Select(static rarity => ($"{rarity}", HelperCore.GetLocalizedRarity(rarity, false), "")));
+            popup.AddMenu(values, ItemFilter.CATEGORY, DataContainers.Get<DatabaseItemsScriptable>().GetCategories()
+                .Select(static category => (category, HelperCore.GetLocalizedCategory(category), category.ToLowerInvariant())));
+            popup.AddMenu(values, ItemFilter.RARITY, Enum.GetValues<Rarity>().Where(static rarity => rarity >= 0)
+                .Select(static rarity => ($"{rarity}", HelperCore.GetLocalizedRarity(rarity, false), "")));
             panel.Row(row =>
             {
                 row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.GlobalMarket, "reset_filters"), popup.ResetFilters);
@@ -36,8 +39,10 @@ public sealed class PopupFilter : Component
 
     void AddMenu(SceneObject room, ItemFilter field, IEnumerable<(string Value, string Name, string Picture)> values)
     {
-        var grid = room.Grid(new((PanelFactory.GetContentWidth(Width) - 3 * Theme.SpacingXS) / 4, ValueHeight), 4, Theme.SpacingXS, name: $"{field}").FillParent();
-        typeFilterMenus[field] = [.. values.Prepend(("", StringTables.Get(Texts.GlobalMarket, "filter_all"), "")).Select(value => SetFilterButton.Build(grid, this, value.Item1, value.Item2, value.Item3))];
+        var grid = room.Grid(new((PanelFactory.GetContentWidth(Width) - 3 * Theme.SpacingXS) / 4, ValueHeight),
+            4, Theme.SpacingXS, name: $"{field}").FillParent();
+        typeFilterMenus[field] = [.. values.Prepend(("", StringTables.Get(Texts.GlobalMarket, "filter_all"), ""))
+            .Select(value => SetFilterButton.Build(grid, this, value.Item1, value.Item2, value.Item3))];
     }
 
     protected override void OnCreated() => listeners.Add<TriggerOpenFilter>(open => SetFilter(open.filtersData));
@@ -105,17 +110,18 @@ public sealed class SetFilterButton : Component
     public static SetFilterButton Build(SceneObject grid, PopupFilter popup, string value, string name, string picture)
     {
         SceneObject selected = null!;
-        var button = grid.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 14 }, () => popup.EditFilter(value), value.Length > 0 ? value : "all", face =>
-        {
-            selected = face.Child("selected").FillParent(-3);
-            selected.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 4 });
-            var text = face.Text(name, Theme.CardName);
-            text.Object.FillParent(4);
-            if (picture.Length == 0)
-                return;
-            face.Picture(Icons.Portrait(picture), 40).Object.PinAt(new(0, 0.5f), new(40), new(4, 0));
-            text.Rect.OffsetMin = new(46, 2);
-        }).AddClickSound();
+        var button = grid.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 14 },
+            () => popup.EditFilter(value), value.Length > 0 ? value : "all", face =>
+            {
+                selected = face.Child("selected").FillParent(-3);
+                selected.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 4 });
+                var text = face.Text(name, Theme.CardName);
+                text.Object.FillParent(4);
+                if (picture.Length == 0)
+                    return;
+                face.Picture(Icons.Portrait(picture), 40).Object.PinAt(new(0, 0.5f), new(40), new(4, 0));
+                text.Rect.OffsetMin = new(46, 2);
+            }).AddClickSound();
         return button.Object.Add<SetFilterButton>(one => (one.value, one.button, one.selectedImage) = (value, button, selected));
     }
 

@@ -38,5 +38,6 @@ public sealed class SorterButton : Component
         UpdateText();
     }
 
-    void UpdateText() => button.SetText(TextFormat.Fill(StringTables.Get(Texts.Base, KEY_LOCALIZATION_SORTER_BY), StringTables.Get(Texts.Base, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant())));
+    void UpdateText() => button.SetText(TextFormat.Fill(StringTables.Get(Texts.Base, KEY_LOCALIZATION_SORTER_BY),
+        StringTables.Get(Texts.Base, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant())));
 }

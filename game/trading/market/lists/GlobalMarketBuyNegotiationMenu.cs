@@ -9,7 +9,8 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
     bool hasFilled;
 
     public static GlobalMarketBuyNegotiationMenu Build(SceneObject page, TypeNegotiation type) => Build<GlobalMarketBuyNegotiationMenu>(
-        page, type, type == TypeNegotiation.OFFER ? "offers_title" : "requisitions_title", "no_negotiations", [ItemSorter.RARITY, ItemSorter.PRICE, ItemSorter.CATEGORY, ItemSorter.NAME],
+        page, type, type == TypeNegotiation.OFFER ? "offers_title" : "requisitions_title",
+        "no_negotiations", [ItemSorter.RARITY, ItemSorter.PRICE, ItemSorter.CATEGORY, ItemSorter.NAME],
         static (room, height) => GlobalMarketNegotiationsGridScroll.Build(room, height), back: null);
 
     protected override void OnCreated()
@@ -45,7 +46,8 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
         {
             GlobalMarketData.GetItemSettingsReference(deals);
             // leaves out items that this version of the game doesn't know, and deals that are already taken
-            cells = [.. deals.Where(static deal => deal.itemData?.itemConfig is not null && !Market.HasIdInIgnoreNegotiationList(deal.negotiationId)).Select(deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
+            cells = [.. deals.Where(static deal => deal.itemData?.itemConfig is not null && !Market.HasIdInIgnoreNegotiationList(deal.negotiationId))
+                .Select(deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
         }
         SortItems();
     }
@@ -63,7 +65,8 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
 public sealed class GlobalMarketNegotiationsGridScroll : GlobalMarketGrid<GlobalMarketNegotiationCellData>
 {
     public static GlobalMarketNegotiationsGridScroll Build(SceneObject room, float height) =>
-        Build<GlobalMarketNegotiationsGridScroll>(room, height, GlobalMarketNegotiationCellView.Size + new Vector2(0, Theme.SpacingS), GlobalMarketNegotiationCellView.Cell);
+        Build<GlobalMarketNegotiationsGridScroll>(room, height,
+            GlobalMarketNegotiationCellView.Size + new Vector2(0, Theme.SpacingS), GlobalMarketNegotiationCellView.Cell);
 }
 
 /// <summary>The card of another player's deal: the item, its price, and that player's name.</summary>

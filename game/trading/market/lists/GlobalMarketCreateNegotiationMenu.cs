@@ -6,7 +6,8 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
     GlobalMarketSlotSave? filled;
 
     public static GlobalMarketCreateNegotiationMenu Build(SceneObject page, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
-        page, type, $"create_{type}_title".ToLowerInvariant(), $"no_possible_{type}".ToLowerInvariant(), [ItemSorter.PRICE, ItemSorter.RARITY, ItemSorter.CATEGORY, ItemSorter.NAME],
+        page, type, $"create_{type}_title".ToLowerInvariant(), $"no_possible_{type}".ToLowerInvariant(),
+        [ItemSorter.PRICE, ItemSorter.RARITY, ItemSorter.CATEGORY, ItemSorter.NAME],
         static (room, height) => GlobalMarketItemGridScroll.Build(room, height), static list => list.OnClickReturnButton());
 
     protected override void OnCreated()
@@ -28,7 +29,8 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
 
     void GeneratePossibleNegotiations()
     {
-        cells = [.. (typeNegotiation == TypeNegotiation.OFFER ? GetPossibleOffers() : GetPossibleRequisitions()).Select(item => new GlobalMarketItemCellData(item, OnSelectItem))];
+        cells = [.. (typeNegotiation == TypeNegotiation.OFFER ? GetPossibleOffers() : GetPossibleRequisitions())
+            .Select(item => new GlobalMarketItemCellData(item, OnSelectItem))];
         SortItems();
     }
 

@@ -44,7 +44,8 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
 
     /// <param name="build">Builds the grid.</param>
     /// <param name="back">Runs when the player taps the back arrow; null for a list without one.</param>
-    protected static TList Build<TList>(SceneObject page, TypeNegotiation type, string title, string nothing, ItemSorter[] sorters, Func<SceneObject, float, GlobalMarketGrid<T>> build, Action<TList>? back)
+    protected static TList Build<TList>(SceneObject page, TypeNegotiation type, string title, string nothing,
+        ItemSorter[] sorters, Func<SceneObject, float, GlobalMarketGrid<T>> build, Action<TList>? back)
         where TList : GlobalMarketList<T>, new()
     {
         var home = page.Child(title).FillParent();
@@ -65,7 +66,8 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
             words.Object.PinAt(new(0, 1), new(640, Theme.MinTouchSize), new(left, -Theme.SpacingXS));
             list.sorterButton = SorterButton.Build(board, sorters);
             list.sorterButton.Object.PinAt(new(1, 1), new(290, Theme.MinTouchSize), new(-Theme.SpacingS - 158, -Theme.SpacingXS));
-            var filters = board.ActionButton(ButtonStyle.See, new LocalizedText(Texts.GlobalMarket, "filters"), () => Send(new TriggerOpenFilter(list.filtersData)), 146, Theme.MinTouchSize, "filters");
+            var filters = board.ActionButton(ButtonStyle.See, new LocalizedText(Texts.GlobalMarket, "filters"),
+                () => Send(new TriggerOpenFilter(list.filtersData)), 146, Theme.MinTouchSize, "filters");
             filters.Object.PinAt(new(1, 1), new(146, Theme.MinTouchSize), new(-Theme.SpacingS, -Theme.SpacingXS));
             list.filterCount = filters.Object.Badge("");
             var room = board.Child("room").FillParent(Theme.SpacingS);
@@ -97,6 +99,7 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
             JumpTo(0, 0);
     }
 
-    public static TGrid Build<TGrid>(SceneObject room, float height, Vector2 cell, PooledTemplate<FancyCell<T, FancyGridContext>> template) where TGrid : GlobalMarketGrid<T>, new() =>
+    public static TGrid Build<TGrid>(SceneObject room, float height, Vector2 cell, PooledTemplate<FancyCell<T, FancyGridContext>> template)
+        where TGrid : GlobalMarketGrid<T>, new() =>
         room.CellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cell, Theme.SpacingXS));
 }

@@ -30,7 +30,8 @@ public sealed class GlobalMarketCrate : Component
             one.plane = new SceneObject("plane", own);
             one.propeller = one.plane.Add<ModelView>(static view => view.ModelName = "mail_plane").GetPart("propeller")!;
             one.contentModel = new SceneObject("thing", own).Add<ModelView>();
-            one.lockedModel = new SceneObject("others' mail", own) { LocalScale = new(0.72f), LocalAngles = new(0, 23 * place.X, 0) }.Add<ModelView>(view => view.ModelName = lockedModelName);
+            one.lockedModel = new SceneObject("others' mail", own) { LocalScale = new(0.72f), LocalAngles = new(0, 23 * place.X, 0) }
+                .Add<ModelView>(view => view.ModelName = lockedModelName);
             one.ShowStatus(SlotStatus.NONE);
         });
     }

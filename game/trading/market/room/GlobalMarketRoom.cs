@@ -37,7 +37,8 @@ public sealed class GlobalMarketRoom : Component
         {
             hall.globe = globe.GetPart("globe")!;
             hall.crates = [.. Enumerable.Range(0, SlotCount).Select(index =>
-                GlobalMarketCrate.Build(home, new((index % Columns - (Columns - 1) / 2f) * ColumnSpacing, Foot + (index < Columns ? RowSpacing : 0), 0), globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
+                GlobalMarketCrate.Build(home, new((index % Columns - (Columns - 1) / 2f) * ColumnSpacing, Foot + (index < Columns ? RowSpacing : 0), 0),
+                    globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
         });
     }
 
@@ -49,7 +50,11 @@ public sealed class GlobalMarketRoom : Component
             // spreads the lamps over the middle of the globe
             var (turn, height) = (lamps.Count * 2.4f, 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f));
             var out_ = Vector3.Normalize(new(MathF.Sin(turn), height, MathF.Cos(turn)));
-            var lamp = new SceneObject("lamp", globe) { LocalPosition = out_ * GlobeRadius, LocalRotation = Maths.LookAlong(out_) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) };
+            var lamp = new SceneObject("lamp", globe)
+            {
+                LocalPosition = out_ * GlobeRadius,
+                LocalRotation = Maths.LookAlong(out_) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+            };
             lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
             lamps.Add(lamp);
         }

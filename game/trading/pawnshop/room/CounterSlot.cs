@@ -49,7 +49,8 @@ public sealed class CounterSlot : Component
         itemView = null;
         if (item is null)
             return;
-        var model = ItemModelFactory.Build(Object, ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection", static one => one.Add<ItemView>());
+        var model = ItemModelFactory.Build(Object,
+            ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection", static one => one.Add<ItemView>());
         ItemModelFactory.ScaleAndTurn(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Kind.size));
         model.LocalAngles = new(0, MaxTurn * (2 * World.Random.NextSingle() - 1), 0);
         itemView = model.Get<ItemView>()!;

@@ -152,7 +152,8 @@ public sealed class PawnshopBuyer : Component
         var turn = MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI;
         body.Object.LocalAngles = new(0, state == BuyerState.Coming ? turn * (1 - share) : turn, 0);
         if (boughtItem is { IsDestroyed: false })
-            boughtItem.Position = Vector3.Lerp(boughtItem.Position, place + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.FromAngles(body.Object.LocalAngles)), MathF.Min(1, World.Time.Delta * 9));
+            boughtItem.Position = Vector3.Lerp(boughtItem.Position,
+                place + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.FromAngles(body.Object.LocalAngles)), MathF.Min(1, World.Time.Delta * 9));
         if (walked >= 1)
             Arrive();
     }

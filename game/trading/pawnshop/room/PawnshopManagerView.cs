@@ -14,15 +14,16 @@ public sealed class PawnshopManagerView : Component
     ModelView body = null!;
     bool? isAtWork;
 
-    public static PawnshopManagerView Build(SceneObject home, PawnshopDoor door, PawnshopClocks clocks) => new SceneObject("manager", home).Add<PawnshopManagerView>(one =>
-    {
-        (one.door, one.clocks) = (door, clocks);
-        one.body = new SceneObject("body", one.Object) { ActiveSelf = false }.Add<ModelView>(static view =>
+    public static PawnshopManagerView Build(SceneObject home, PawnshopDoor door, PawnshopClocks clocks) =>
+        new SceneObject("manager", home).Add<PawnshopManagerView>(one =>
         {
-            view.ModelName = "pawnshop_manager";
-            view.MovesConstantly = true;
+            (one.door, one.clocks) = (door, clocks);
+            one.body = new SceneObject("body", one.Object) { ActiveSelf = false }.Add<ModelView>(static view =>
+            {
+                view.ModelName = "pawnshop_manager";
+                view.MovesConstantly = true;
+            });
         });
-    });
 
     /// <summary>Shows or hides the manager. The first call does it at once; later she walks in or out.</summary>
     public void SetPresent(bool isNow)

@@ -25,7 +25,8 @@ public sealed class PawnshopRoom : Component
 
     public static PawnshopRoom Build(SceneObject home)
     {
-        ModelLibrary.Content.BuildMeshes(ModelLibrary.Content.Names.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal)).Select(static name => (name, "")));
+        ModelLibrary.Content.BuildMeshes(ModelLibrary.Content.Names.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal))
+            .Select(static name => (name, "")));
         home.AddModel("pawnshop_street");
         home.AddModel("pawnshop_room");
         home.AddModel("pawnshop_counter");

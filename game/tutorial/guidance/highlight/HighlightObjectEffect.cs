@@ -2,7 +2,8 @@ namespace Vantor.Effects;
 
 public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
 {
-    public static readonly PooledTemplate<ObjectEffectBase> Template = new("HighlightEffect", static parent => parent.Child("highlight").PinAt(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("HighlightEffect",
+        static parent => parent.Child("highlight").PinAt(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
 
     Canvas? lifted;
 

@@ -8,7 +8,12 @@ public class WaitRequirementCosts : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete() => waitRequerimentCosts is { } sources && Player.playerWallet.CheckCosts([.. sources
         .SelectMany(static source => source.GetCostsData())
         .GroupBy(static cost => (cost.currencyType, cost.currencySubType))
-        .Select(static same => new CostData { currencyType = same.Key.currencyType, currencySubType = same.Key.currencySubType, price = same.Sum(static cost => cost.price) })]);
+        .Select(static same => new CostData
+        {
+            currencyType = same.Key.currencyType,
+            currencySubType = same.Key.currencySubType,
+            price = same.Sum(static cost => cost.price),
+        })]);
 }
 
 /// <summary>A source of costs for <see cref="WaitRequirementCosts"/>.</summary>
@@ -35,7 +40,8 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan((int)costTypes, (int)(BuildingCostType.InitialCost | BuildingCostType.FinalCost));
         var level = buildingTargetId.GetSettings(targetLevelSettings)!;
-        return [.. costTypes.HasFlag(BuildingCostType.InitialCost) ? level.initialCost : [], .. costTypes.HasFlag(BuildingCostType.FinalCost) ? level.finalCost : []];
+        return [.. costTypes.HasFlag(BuildingCostType.InitialCost) ? level.initialCost : [],
+            .. costTypes.HasFlag(BuildingCostType.FinalCost) ? level.finalCost : []];
     }
 }
 
@@ -44,7 +50,8 @@ public class WaitRequirementAuctionCost : WaitRequirementCostsBase
 {
     public string auctionId = "";
 
-    public override CostData[] GetCostsData() => [Currencies.CreateCost(CurrencyType.SC, DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
+    public override CostData[] GetCostsData() =>
+        [Currencies.CreateCost(CurrencyType.SC, DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
 }
 
 public class WaitRequirementCustomCost : WaitRequirementCostsBase

@@ -25,8 +25,9 @@ public class SecondaryCameraTutorialState : CameraTutorialState
     /// <summary>The camera of the Big 5 statue for which the player owns an item.</summary>
     public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
     {
-        protected override BuildingView? GetBaseBuildingView() => NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Kind.IsBig5()) is { } item
-            ? DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Kind.GetCollection()!.collectionId)
+        protected override BuildingView? GetBaseBuildingView() =>
+            NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Kind.IsBig5()) is { } item
+                ? DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Kind.GetCollection()!.collectionId)
             : null;
     }
 
@@ -42,7 +43,8 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         if (camera is null)
             tutorialStage.RemoveUndoAction(nameof(TriggerChangeSecondaryVirtualCamera));
         else
-            tutorialStage.AddUndoAction(nameof(TriggerChangeSecondaryVirtualCamera), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
+            tutorialStage.AddUndoAction(nameof(TriggerChangeSecondaryVirtualCamera),
+                static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
         EndIfCameraMissing(transitionTime);
         Send(new TriggerChangeSecondaryVirtualCamera(camera, Arrive, transitionTime, camera is null ? null : screenOffset));
     }

@@ -10,7 +10,8 @@ public class OnlyOpenBuildingTutorialState : CommandTutorialState
 
     protected override void Command()
     {
-        tutorialStage.AddUndoAction(nameof(TriggerOnlyOpenTypeBuilding), static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE)));
+        tutorialStage.AddUndoAction(nameof(TriggerOnlyOpenTypeBuilding),
+            static () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE)));
         Send(new TriggerOnlyOpenTypeBuilding(buildingType, buildingStatus, buildingTargetId.GetBuildingTargetId(), cityInteractableObjectType));
     }
 }

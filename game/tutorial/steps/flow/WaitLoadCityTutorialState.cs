@@ -24,7 +24,8 @@ public class WaitLoadCityTutorialState : TutorialStateBase
         try
         {
             yield return new WaitUntil(HelperCity.IsOnCityBuilding);
-            if (enableLoadingInfoView && HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO) && tutorialController.World.Scenes.Find<SceneLoadingInfoView>(withInactive: true) is { } view)
+            if (enableLoadingInfoView && HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO)
+                && tutorialController.World.Scenes.Find<SceneLoadingInfoView>(withInactive: true) is { } view)
                 yield return view.Fill([new CityBuildingLoadingInfo(City)]);
             else
                 yield return new WaitUntil(City.Data.CheckCityIsLoaded);

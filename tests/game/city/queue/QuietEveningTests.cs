@@ -35,7 +35,8 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
     }
 
     /// <summary>True while the camera follows the truck that brings the items home.</summary>
-    bool IsTruckInView => World.Scenes.Find<AnimatedTruckView>() is { } truck && World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == truck.virtualCamera;
+    bool IsTruckInView =>
+        World.Scenes.Find<AnimatedTruckView>() is { } truck && World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == truck.virtualCamera;
 
     /// <summary>Closes everything that opens by itself, until the city has been free for a while. Returns the number of popups.</summary>
     protected int ComeHome()
@@ -120,7 +121,8 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
         World.Input.Add(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
         var select = World.Scenes.Find<CitySelectSystem>()!;
-        var place = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100).First(pixel => select.FindBuildingAt(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
+        var place = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100)
+            .First(pixel => select.FindBuildingAt(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
         var house = select.FindBuildingAt(place);
         World.Tap(new(place, 0));
         RunUntil(() => City.SelectedBuilding == house && !Pages.HasPopupOpen);
@@ -220,7 +222,8 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
     {
         AdvanceClockTo("Mon 12:00");
         StartInCity();
-        ChangePlayer(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(), alsoHere: false);
+        ChangePlayer(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(),
+            alsoHere: false);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);

@@ -39,7 +39,8 @@ public sealed class AudioControllerTests : WorldTest
         Assert.Equal((-80, 0, 0, -80), Volumes);
         Send(new OnShowAdEnd("here", default, true));
         Assert.Equal((-80, 0, 0, 0), Volumes);
-        Assert.True(controller.initializationState.Data is { hasStartedInitialization: true, hasCompletedInitialization: true, hasSuccessfullyInitialized: true });
+        Assert.True(controller.initializationState.Data
+            is { hasStartedInitialization: true, hasCompletedInitialization: true, hasSuccessfullyInitialized: true });
     }
 
     [Fact]
@@ -127,7 +128,8 @@ public sealed class AudioControllerTests : WorldTest
         {
             controller.sfxSources[3].Stop();
             Play(AudioList.BUTTON_CLICK, AudioType.SFX, static data =>
-                (data.useCustomVolume, data.useRandomVolume, data.useCustomPitch, data.pitch, data.useCustomPriority, data.priority) = (true, true, true, 1.2f, true, 5));
+                (data.useCustomVolume, data.useRandomVolume, data.useCustomPitch, data.pitch, data.useCustomPriority, data.priority) =
+                    (true, true, true, 1.2f, true, 5));
             Assert.InRange(controller.sfxSources[3].Volume, 0.5f, 1);
             Assert.Equal((1.2f, 5), (controller.sfxSources[3].Pitch, controller.sfxSources[3].Priority));
         }
@@ -150,7 +152,8 @@ public sealed class AudioControllerTests : WorldTest
         Play(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         Play(AudioList.MAP_WIND, AudioType.AMBIENCE);
         Step(60);
-        Assert.Equal([Clip(AudioList.MAIN_AMBIENCE), Clip(AudioList.AMB_DISMANTLE), Clip(AudioList.MAP_WIND)], controller.ambienceSources.Select(static source => source.Clip));
+        Assert.Equal([Clip(AudioList.MAIN_AMBIENCE), Clip(AudioList.AMB_DISMANTLE), Clip(AudioList.MAP_WIND)],
+            controller.ambienceSources.Select(static source => source.Clip));
         Stop(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE);
         Assert.Equal([false, true, true], controller.ambienceSources.Select(static source => source.IsPlaying));
     }

@@ -9,7 +9,8 @@ public sealed class GateTests : WorldTest
         Assert.False(HelperCore.HasTutorial());
         tutorials.currentTutorial = TutorialStageType.Pawnshop;
         tutorials.tutorialStages = [new() { tutorialStage = TutorialStageType.FirstAuction, hasComplete = true }];
-        DataContainers.Get<SettingsTutorialsConfigScriptable>().Data = new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
+        DataContainers.Get<SettingsTutorialsConfigScriptable>().Data =
+            new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
         Assert.True(HelperCore.CheckTutorial(TutorialStageType.Pawnshop) && HelperCore.CheckTutorialHasCompleted(TutorialStageType.FirstAuction));
         Assert.False(HelperCore.CheckTutorialHasCompleted(TutorialStageType.Pawnshop));
         Assert.Equal([true, true, false], new[] { TutorialVersionType.NONE, TutorialVersionType.V2, TutorialVersionType.V1 }

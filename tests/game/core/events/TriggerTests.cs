@@ -45,10 +45,13 @@ public sealed class TriggerTests : WorldTest
             (new TimeTriggerSettings { time = 0.5f }, () => Step(20), () => Step(20), 1),
             (new ColliderTriggerSettings(), () => Step(), () => target.Get<OnTapBehaviour>()?.OnTap(default), 2),
             (new PageTriggerSettings { pageName = "MAP" }, () => Send(new TriggerOpenPopup("MAP")), () => Send(new TriggerChangePage("MAP")), 2),
-            (new PageTriggerSettings { pageName = "MAP", isPopup = true }, () => Send(new TriggerChangePage("MAP")), () => Send(new TriggerOpenPopup("MAP")), 2),
-            (new GameEventTriggerSettings { typeGameEventName = "Vantor/Events/OnUpdateScout" }, () => Send(new OnUpdateLeague()), () => Send(new OnUpdateScout()), 1),
+            (new PageTriggerSettings { pageName = "MAP", isPopup = true },
+                () => Send(new TriggerChangePage("MAP")), () => Send(new TriggerOpenPopup("MAP")), 2),
+            (new GameEventTriggerSettings { typeGameEventName = "Vantor/Events/OnUpdateScout" },
+                () => Send(new OnUpdateLeague()), () => Send(new OnUpdateScout()), 1),
             (new ItemClickTriggerSettings { itemsConfigIdList = ["lamp"] }, () => Step(), () => Send(new OnAuctionItemClicked(item)), 2),
-            (new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] }, () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)), () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)), 2),
+            (new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] },
+                () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)), () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)), 2),
         ];
         foreach (var (settings, other, own, times) in cases)
         {

@@ -109,7 +109,8 @@ public sealed class EffectTests : UiTest
             (one.popupChoice, one.canListenToEvents, one.autoDisappearAfterSeconds) = (Screen.ChoiceBox(), true, true);
         });
         var box = floating.popupChoice;
-        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No", () => answers.Add("yes"), () => answers.Add("no"), corner));
+        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",
+            () => answers.Add("yes"), () => answers.Add("no"), corner));
         Step(30);
         Assert.True(box.Rect.WorldBounds is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.WorldBounds}");
         Assert.True(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
@@ -143,7 +144,8 @@ public sealed class EffectTests : UiTest
     public void A_drifting_pattern_covers_its_place_at_every_width_of_the_window(float width)
     {
         var ground = Box(Screen, "ground", new(100));
-        var pattern = ground.Child("pattern").FillParent().Add<Image>(static image => image.Style = PictureStyle.Stretch with { Part = new(Vector2.Zero, new(2, 1)) });
+        var pattern = ground.Child("pattern").FillParent()
+            .Add<Image>(static image => image.Style = PictureStyle.Stretch with { Part = new(Vector2.Zero, new(2, 1)) });
         var tiles = new TileScroller(pattern);
         ground.Rect!.SizeDelta = new(width, 100);
         tiles.MoveTo(new(3.25f, 0));

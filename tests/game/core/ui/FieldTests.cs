@@ -60,7 +60,8 @@ public sealed class FieldTests : UiTest
         Tap("name");
         Press(Key.Control, Key.A);
         foreach (var one in "1500<<<<27<800")
-            World.Input.Add(one == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace } : new InputEvent { Kind = InputKind.Text, Text = one });
+            World.Input.Add(
+                one == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace } : new InputEvent { Kind = InputKind.Text, Text = one });
         Step(10);
         Assert.Equal("2800", field.Content);
         Press(Key.Escape);

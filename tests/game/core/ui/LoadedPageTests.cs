@@ -18,7 +18,8 @@ public sealed class LoadedPageTests : WorldTest
 
     public LoadedPageTests()
     {
-        EventManager.Instance.AddListener<TriggerLoadingUI>(command => overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
+        EventManager.Instance.AddListener<TriggerLoadingUI>(command =>
+            overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
         EventManager.Instance.AddListener<OnPageLoad>(loaded => log.Add("loaded " + loaded.page.Object.Name));
         pages = new SceneObject("pages").Add<UIPagesController>();
     }
@@ -135,7 +136,8 @@ public sealed class LoadedPageTests : WorldTest
         EventManager.Instance.AddListener<TriggerUnloadScene>(commands.Add);
         EventManager.Instance.AddListener<TriggerOpenPopup>(popup => log.Add(popup.targetPopup));
         var page = Page<CustomUIPageAnotherScene>("gallery", static page =>
-            (page.typeOpenPage, page.targetPage, page.sceneName, page.unloadSceneNames, page.hasDelay) = (CustomUIPageAnotherScene.TypeOpenPage.Popup, "PAINTINGS", "Gallery", ["Visit"], true));
+            (page.typeOpenPage, page.targetPage, page.sceneName, page.unloadSceneNames, page.hasDelay) =
+                (CustomUIPageAnotherScene.TypeOpenPage.Popup, "PAINTINGS", "Gallery", ["Visit"], true));
         pages.GoToPage("gallery");
         Step(50);
         Assert.Equal(["Gallery", "Visit"], commands.Select(static command => command.sceneName));
@@ -153,7 +155,8 @@ public sealed class LoadedPageTests : WorldTest
         EventManager.Instance.AddListener<TriggerOpenBuilding>(open => log.Add("select " + open.playerBuildingId));
         var city = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
         var page = Page<CustomUIPageBuilding>("college", static page => (page.assetReference, page.fadeTransition) = ("inside", false));
-        city.SetSelectedBuilding(new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" }), changeCityStatus: true);
+        city.SetSelectedBuilding(new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" }),
+            changeCityStatus: true);
         pages.GoToPage("college");
         Step(3);
         Assert.Equal((false, CityBuildingStatus.SELECTED_BUILDING), (city.selectedBuildingIsLoading, city.CityBuildingStatus));

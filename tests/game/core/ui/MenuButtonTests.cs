@@ -12,7 +12,8 @@ public sealed class MenuButtonTests : UiTest
         status.level = 2;
         var feature = Screen.FeatureButton("league", "League", "league");
         feature.unlockedButtonAction.Add(() => opened++);
-        feature.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }, setCanUnlock: true);
+        feature.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" },
+            setCanUnlock: true);
         feature.SetNoticeOn();
         Step(30);
         Tap("league");

@@ -33,7 +33,8 @@ public sealed class PageStateTests : WorldTest
             controller.quitGamePopup = new SceneObject("quit").Add<UIPage>();
             controller.defaultPage = "HOME";
         });
-        var window = new SceneObject("window").Add<UIPage>(static page => page.showOn = ["A", "B", "C", "GIFT", "NEWS", "LETTER", "PIG", "OFFER", "STORE", "THANKS"]);
+        var window = new SceneObject("window").Add<UIPage>(static page => page.showOn =
+            ["A", "B", "C", "GIFT", "NEWS", "LETTER", "PIG", "OFFER", "STORE", "THANKS"]);
         new SceneObject("popups").Add<UIPopupsController>(popups => popups.controlledPages = [window]);
     }
 
@@ -250,7 +251,8 @@ public sealed class PageStateTests : WorldTest
         {
             queue.listenToGlobalEvents = true;
             queue.pagesQueueCanRun = [CityPages.Main];
-            queue.controlledPagesProperties = [new("GIFT", isPopup: true, priority: 17, []), .. ((string[])["NEWS", "PIG", "OFFER"]).Select(static (name, index) => new QueuedPageData(name, isPopup: true, 60 + index, [], kind: QueuedPageKind.Unsolicited))];
+            queue.controlledPagesProperties = [new("GIFT", isPopup: true, priority: 17, []), .. ((string[])["NEWS", "PIG", "OFFER"])
+                .Select(static (name, index) => new QueuedPageData(name, isPopup: true, 60 + index, [], kind: QueuedPageKind.Unsolicited))];
         });
         foreach (var page in (string[])["OFFER", "PIG", "NEWS"])
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
@@ -436,7 +438,8 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal(
         [
             new TriggerChangePage("MAP"), new TriggerChangeSubPage("TAB"), new TriggerOpenPopup("OFFER", true), new TriggerClosePopup(true),
-            new TriggerQueuedUIPage("NEWS", canAccumulate: false, ignoreTutorial: true), new TriggerChangePage("SHOP"), new TriggerBuyMoreStore("SHOP", "", "SC"),
+            new TriggerQueuedUIPage("NEWS", canAccumulate: false, ignoreTutorial: true),
+            new TriggerChangePage("SHOP"), new TriggerBuyMoreStore("SHOP", "", "SC"),
         ], sent);
 
         sent.Clear();

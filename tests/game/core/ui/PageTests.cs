@@ -136,6 +136,7 @@ public sealed class PageTests : UiTest
 
         void Click(string name) => World.Scenes.FindObject(name)!.Get<Button>()!.Click();
 
-        IEnumerable<UIPage> Popups() => World.Scenes.FindAll<UIPage>().Where(static page => page.isPageEnabled && page.showOn is [var name, ..] && name.StartsWith("POPUP_KIT", StringComparison.Ordinal));
+        IEnumerable<UIPage> Popups() => World.Scenes.FindAll<UIPage>().Where(static page => page.isPageEnabled
+            && page.showOn is [var name, ..] && name.StartsWith("POPUP_KIT", StringComparison.Ordinal));
     }
 }

@@ -28,7 +28,8 @@ public sealed class RestlessPlayerTests : WorldTest
     public void Open_is_what_was_asked_for_last_and_nothing_else_is_left(int player)
     {
         var chance = new Random(player);
-        EventManager.Instance.AddListener<TriggerLoadingUI>(command => overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
+        EventManager.Instance.AddListener<TriggerLoadingUI>(command =>
+            overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
         new SceneObject("record").Add<PagesController>();
         var pages = Control<UIPagesController>("page", chance);
         var popups = Control<UIPopupsController>("popup", chance);
@@ -56,7 +57,8 @@ public sealed class RestlessPlayerTests : WorldTest
         UIBasePage[] open = [.. all.Where(page => wanted.Contains(page.showOn[0]))];
         var story = string.Join('\n', done);
         Assert.True(open.SequenceEqual(all.Where(static page => page.isPageEnabled)), story);
-        Assert.True(open.Select(static page => page.showOn[0]).Order().SequenceEqual(visible.Where(static one => one.Value != 0).Select(static one => one.Key).Order()), story);
+        Assert.True(open.Select(static page => page.showOn[0]).Order()
+            .SequenceEqual(visible.Where(static one => one.Value != 0).Select(static one => one.Key).Order()), story);
         Assert.True(overlays.Values.All(static count => count == 0), story);
         Assert.Equal(open.Count(static page => page is UIAddressablePage or CustomUIPageAddressable), World.Assets.UnreleasedCount);
     }

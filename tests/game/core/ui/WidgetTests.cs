@@ -90,7 +90,8 @@ public sealed class WidgetTests : UiTest
         foreach (var level in (int[])[4, 5])
         {
             DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
-            button.FillCheckRequirementButton(() => entered += level, "Enter", new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" });
+            button.FillCheckRequirementButton(() => entered += level, "Enter",
+                new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" });
             Tap("enter");
         }
         Assert.Equal(5, entered);
@@ -217,7 +218,8 @@ public sealed class WidgetTests : UiTest
         Step();
         Tap("Watch");
         Assert.Equal("Slot~Rent", Assert.Single(sent.OfType<TriggerShowAd>()).adLocation);
-        foreach (var (location, type, toTheEnd) in new[] { ("Other", AdType.VIDEO, true), ("Slot~Rent", AdType.INTERSTITIAL, true), ("Slot~Rent", AdType.VIDEO, true), ("Slot~Rent", AdType.VIDEO, true) })
+        foreach (var (location, type, toTheEnd) in new[] { ("Other", AdType.VIDEO, true), ("Slot~Rent", AdType.INTERSTITIAL, true),
+            ("Slot~Rent", AdType.VIDEO, true), ("Slot~Rent", AdType.VIDEO, true) })
             EventManager.Instance.DispatchEvent(new OnShowAdEnd(location, type, toTheEnd));
         Assert.Equal(1, watched);
     }
@@ -331,7 +333,8 @@ public sealed class WidgetTests : UiTest
         Step(120);
         Assert.Equal(stops == 0 ? 0 : progress / (float)stops, bar.currentValue);
         Assert.Equal(Enumerable.Range(1, stops).Select(stop => stop < progress ? TrailCheckItem.TrailCheckState.COMPLETED
-            : stop == progress ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED), trail.GetTrailItems().Select(item => item.currentState));
+            : stop == progress ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED),
+            trail.GetTrailItems().Select(item => item.currentState));
     }
 
     [Fact]
@@ -360,7 +363,8 @@ public sealed class WidgetTests : UiTest
             column.Rect.SizeDelta = new(width, 100);
             Step(3);
             var bar = trail.fillBar.Rect.WorldBounds;
-            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.WorldBounds.Centre.X - bar.Min.X) / bar.Width, 3)));
+            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1],
+                trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.WorldBounds.Centre.X - bar.Min.X) / bar.Width, 3)));
             Assert.Equal(ridden.Rect.WorldBounds.Centre.X, ridden.Get<EdgeBar>()!.edgeRect!.WorldBounds.Centre.X, 0.01f);
         }
     }

@@ -70,9 +70,12 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(10);
         GoBack();
         var server = ServerPlayer;
-        LookAtGainsUntil(() => IsCityFree && Player.playerWallet.energy == server.playerWallet.energy && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
-        Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId), Player.playerInventory.itemsData.Select(static item => item.playerItemId));
-        Assert.Equal((server.playerWallet.sc, server.playerWallet.GetAllMaterialsAmount()), (Player.playerWallet.sc, Player.playerWallet.GetAllMaterialsAmount()));
+        LookAtGainsUntil(() => IsCityFree && Player.playerWallet.energy == server.playerWallet.energy
+            && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
+        Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId),
+            Player.playerInventory.itemsData.Select(static item => item.playerItemId));
+        Assert.Equal((server.playerWallet.sc, server.playerWallet.GetAllMaterialsAmount()),
+            (Player.playerWallet.sc, Player.playerWallet.GetAllMaterialsAmount()));
     }
 
     [Fact]

@@ -49,7 +49,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         // loads the market's data again while the player is at a stall
         Run(DataContainers.Get<RuntimeFleaMarketScriptable>().Load());
         Offer(CurrencyType.TOOL, 6);
-        Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1), (Lane.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
+        Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1),
+            (Lane.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
         Assert.False(Market.slots[0].IsOpen);
 
         // buys an item for coins at the third stall, moving past the second one
@@ -73,7 +74,8 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         foreach (var digit in "010000")
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: digit));
         RunSteps(5);
-        Assert.Equal(("10000", 10000, true), (coins.Content, Lane.slotView.fleaMarketOffersInputController.bargainOffers[0].amount, Lane.slotView.bargainButton.button.Interactable));
+        Assert.Equal(("10000", 10000, true),
+            (coins.Content, Lane.slotView.fleaMarketOffersInputController.bargainOffers[0].amount, Lane.slotView.bargainButton.button.Interactable));
         Press(Lane.slotView.bargainButton);
         RunUntil(() => Lane.State == PREVIEW_SLOTS);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);

@@ -69,7 +69,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         StartInCity();
         Enter();
         // at the highest level, each slot of the hall is available
-        Assert.Equal(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), Tags.Length);
+        Assert.Equal(DataContainers.Get<DatabaseBuildingsScriptable>()
+            .GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), Tags.Length);
         var finds = Player.playerInventory.itemsData.Count;
         var deal = SendOff(TypeNegotiation.OFFER);
         Assert.Equal(finds - 1, Player.playerInventory.itemsData.Count);
@@ -81,7 +82,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         var coins = Player.playerWallet.sc;
         Press(sold);
         RunUntil(() => Player.playerWallet.sc == coins + deal.GetValueWithTax());
-        RunUntil(() => Market.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId) && Hall.negotiationMenu.interactableCanvas.Interactable);
+        RunUntil(() => Market.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId)
+            && Hall.negotiationMenu.interactableCanvas.Interactable);
         // while the other deals move together, a tap on the old position has no effect
         Press(sold);
         Assert.True(IsIdle());
@@ -137,7 +139,8 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         var (deal, coins) = (Market.selectedNegotiation!, Player.playerWallet.sc);
         Press(Sheet<GlobalMarketBaseBuyNegotiationView>().buyButton);
         Come("IN_BUY_OFFERS_MENU");
-        Assert.Equal((coins - deal.negotiationValue!.price, deal.itemData!.itemConfigId), (Player.playerWallet.sc, Player.playerInventory.itemsData[^1].itemConfigId));
+        Assert.Equal((coins - deal.negotiationValue!.price, deal.itemData!.itemConfigId),
+            (Player.playerWallet.sc, Player.playerInventory.itemsData[^1].itemConfigId));
         RunUntil(() => !Market.boughtNegotiation);
 
         // opens the player's own deals, and then cancels a new request

@@ -11,7 +11,8 @@ public sealed class DumpsterTests : OperationsTest
     DumpsterReward Dig(int attempt, CurrencyType currency) =>
         SendRequest<ResponseDumpsterCollect>(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency }).reward!;
 
-    void IsClosed(int attempt, CurrencyType currency) => AssertRefused(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency });
+    void IsClosed(int attempt, CurrencyType currency) =>
+        AssertRefused(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency });
 
     [Fact]
     public void Each_dig_costs_more_and_finds_something_else_until_the_next_day()

@@ -38,7 +38,8 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(BargainState.NONE, Offer(stall.offerId).bargainResult);
         Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
         // the game never sends this kind of offer
-        Assert.Equal(400, Assert.Throws<ApiException>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
+        Assert.Equal(400,
+            Assert.Throws<ApiException>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
         var done = Offer(stall.offerId, Coins(80));
         Assert.Equal(["GLASS"], done.rewards!.Select(static one => one.bargainSubType));
         Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
@@ -148,7 +149,8 @@ public sealed class FleaMarketTests : OperationsTest
         Now = Now.AddHours(1);
         Assert.Equal(people, Look().slots.Select(static slot => slot.offerId));
 
-        void SendAllAway() => Look().slots.ForEach(slot => SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
+        void SendAllAway() =>
+            Look().slots.ForEach(slot => SendRequest<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
     }
 
     [Fact]
@@ -156,7 +158,8 @@ public sealed class FleaMarketTests : OperationsTest
     {
         var stall = GlassStall();
         Player.Wallet.sc = 50;
-        foreach (var bargain in (FleaMarketBagainOfferData[][])[[Coins(80)], [Coins(-80)], [Coins(40), Coins(40)], [new() { bargainType = EnumType.ITEM, bargainSubType = "nobody's", amount = 1 }]])
+        foreach (var bargain in (FleaMarketBagainOfferData[][])[[Coins(80)], [Coins(-80)], [Coins(40), Coins(40)],
+            [new() { bargainType = EnumType.ITEM, bargainSubType = "nobody's", amount = 1 }]])
             AssertRefused(PostFleaMarketAttemptBargain, new { playerBuildingId = market, stall.offerId, bargain });
     }
 }

@@ -14,21 +14,25 @@ public sealed class MarketTests : OperationsTest
         (Player.Status.level, Player.Wallet.sc, Player.Info.username) = (20, 1_000_000, "Ada");
     }
 
-    ResponseGetGlobalMarketNegotiations Look() => SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = market });
+    ResponseGetGlobalMarketNegotiations Look() =>
+        SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = market });
 
     NegotiationSaveData? Own(string id) => Array.Find(Look().playerNegotiations, deal => deal.negotiationId == id);
 
     NegotiationSaveData[] List(TypeNegotiation type, params FilterData[] filters) =>
-        SendRequest<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList, new { playerBuildingId = market, negotiationType = (int)type, filters }).negotiationsList;
+        SendRequest<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList,
+            new { playerBuildingId = market, negotiationType = (int)type, filters }).negotiationsList;
 
-    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double share, int slotNumber = 1) => SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
-    {
-        playerBuildingId = market, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
+    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double share, int slotNumber = 1) =>
+        SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
+        {
+            playerBuildingId = market, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
         negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(share * item.price)),
-    }).marketNegotiation!;
+        }).marketNegotiation!;
 
     ResponsePostAcceptNegotiation Accept(NegotiationSaveData deal, string playerItemId) =>
-        SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation, new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
+        SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
+            new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
 
     void Do(EndpointType what, string id) => SendRequest<object>(what, new { playerBuildingId = market, negotiationId = id });
 
@@ -98,7 +102,8 @@ public sealed class MarketTests : OperationsTest
     {
         var college = OpenBuilding("college_path");
         var wish = Add(TypeNegotiation.REQUISITION, GiveItem("pocket_watch"), 1.34).negotiationId!;
-        var offer = List(TypeNegotiation.OFFER).First(static deal => ItemValueCalculator.GetAppraisalStatusItem(settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
+        var offer = List(TypeNegotiation.OFFER).First(static deal => ItemValueCalculator.GetAppraisalStatusItem(settings.Get<DatabaseItemsScriptable>()
+            .GetItemById(deal.itemData!.itemConfigId)!.Data) == AppraisalStatus.UNAPPRAISED);
         Accept(offer, "");
         Try();
         Now = Now.AddDays(1.5);
@@ -116,7 +121,8 @@ public sealed class MarketTests : OperationsTest
         Assert.All(offers, static deal => Assert.InRange((double)deal.negotiationValue!.price / deal.itemData!.price, 1.05, 1.51));
         Assert.Equal(offers.Select(static deal => deal.negotiationId), List(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
         var rarity = settings.Get<DatabaseItemsScriptable>().GetItemById(offers[0].itemData!.itemConfigId)!.Data.rarity;
-        Assert.All(List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")), deal => Assert.Equal(rarity, settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data.rarity));
+        Assert.All(List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")),
+            deal => Assert.Equal(rarity, settings.Get<DatabaseItemsScriptable>().GetItemById(deal.itemData!.itemConfigId)!.Data.rarity));
 
         var coins = Player.Wallet.sc;
         Assert.Equal(offers[0].itemData!.itemConfigId, Accept(offers[0], offers[0].itemData!.playerItemId).itemData!.itemConfigId);
@@ -169,7 +175,15 @@ public sealed class MarketTests : OperationsTest
         var watch = GiveItem("pocket_watch");
         var price = Currencies.CreateCost(CurrencyType.SC, watch.price);
         price.gameProductId = "a long story";
-        var deal = SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new { playerBuildingId = market, negotiationType = (int)TypeNegotiation.OFFER, slotNumber = 1, watch.playerItemId, watch.itemConfigId, negotiationValue = price }).marketNegotiation!;
+        var deal = SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
+        {
+            playerBuildingId = market,
+            negotiationType = (int)TypeNegotiation.OFFER,
+            slotNumber = 1,
+            watch.playerItemId,
+            watch.itemConfigId,
+            negotiationValue = price,
+        }).marketNegotiation!;
         Assert.Equal((watch.price, null), (deal.negotiationValue!.price, deal.negotiationValue.gameProductId));
     }
 
@@ -187,7 +201,9 @@ public sealed class MarketTests : OperationsTest
             building.cityBuildingStatus = BuildingStatus.NORMAL;
             return player;
         }).ToArray();
-        var answers = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new RequestContext(new Microsoft.AspNetCore.Http.HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
+        var answers = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new RequestContext(
+            new Microsoft.AspNetCore.Http.HeaderDictionary(),
+            Encoding.UTF8.GetBytes(GameJson.Write(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
         Assert.Equal([false, true], answers.Select(static answer => answer.negotiationFailed));
         Assert.Equal((100_000 - deal.negotiationValue!.price, 100_000), (others[0].Wallet.sc, others[1].Wallet.sc));
         Assert.Equal("bob", Own(deal.negotiationId!)!.username);

@@ -12,7 +12,8 @@ public sealed class ScoutTests : OperationsTest
 
     void Search(ScoutType type, string id) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = id });
 
-    AuctionUnitsData Enter(string pin, string auction) => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin });
+    AuctionUnitsData Enter(string pin, string auction) =>
+        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin });
 
     [Fact]
     public void In_its_hour_every_lot_holds_a_piece_that_the_player_lacks()
@@ -53,7 +54,8 @@ public sealed class ScoutTests : OperationsTest
         Search(ScoutType.CATEGORY, "technology");
         Assert.Equal(100_000 - 10, Player.Wallet.hc);
         var favour = Player.FindSearch("Category_technology", settings, Now).GetWeightFactor!;
-        var kinds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology").Select(kind => favour(kind.Data.id)).Distinct().Order();
+        var kinds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
+            .Select(kind => favour(kind.Data.id)).Distinct().Order();
         Assert.Equal([1, 2], kinds);
     }
 
@@ -61,7 +63,8 @@ public sealed class ScoutTests : OperationsTest
     public void Who_has_found_everything_is_asked_for_no_search_any_more()
     {
         GiveLevelAndMoney();
-        Player.Set(new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
+        Player.Set(
+            new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
         // collections of seasons and of special auctions can't be searched for
         Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.CanBeSearched)
             .Select(static set => new CollectionSaveData { collectionId = set.collectionId, timesCompleted = set.GetMaxCompletionAmount() })];
@@ -92,7 +95,8 @@ public sealed class ScoutTests : OperationsTest
         Now = trade.dueDateTime!.Value.AddSeconds(-0.5);
         var others = new List<string> { trade.newItemConfigId };
         for (var time = 0; time < 2; time++)
-            others.Add(SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
+            others.Add(
+                SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
         Assert.True(Player.Wallet.hc < 100);
         // exchanges that are paid for return better items each time, but never better than the item given
         var prices = others.ConvertAll(kind => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price);

@@ -38,7 +38,8 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
     {
         var moveDirection = animation.direction.Length() <= 1e-5f ? Vector3.Zero : Vector3.Normalize(animation.direction);
         var startPosition = moving.LocalPosition;
-        _ = new ValueTween<Vector3>(moving, () => startPosition, startPosition - moveDirection * animation.distance, place => moving.LocalPosition = place, Vector3.Lerp)
+        _ = new ValueTween<Vector3>(moving, () => startPosition, startPosition - moveDirection * animation.distance,
+            place => moving.LocalPosition = place, Vector3.Lerp)
         {
             Seconds = animation.duration,
             Ease = animation.ease,

@@ -90,7 +90,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var (target, half, screen) = (targetValues.rect, rectTransform.Size / 2, controller.canvas.Rect.LocalBounds);
         var free = new Box2(screen.Min + new Vector2(ScreenMargin) + half, screen.Max - new Vector2(ScreenMargin, TopBarHeight) - half);
         offsetFromTarget = FindBestPosition(target, half, free) - target.Centre;
-        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, target.Centre + offsetFromTarget.Value + (rectTransform.Pivot - new Vector2(0.5f)) * 2 * half), 0);
+        Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas,
+            target.Centre + offsetFromTarget.Value + (rectTransform.Pivot - new Vector2(0.5f)) * 2 * half), 0);
     }
 
     /// <summary>Returns the centre of the position near the target at which the balloon hides least.</summary>
@@ -98,7 +99,8 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     /// <param name="free">The area in which the centre may lie.</param>
     Vector2 FindBestPosition(Box2 target, Vector2 half, Box2 free)
     {
-        Vector2? configured = effectSettings.transformEffect is { } wanted ? ObjectEffectHelper.CalculatePosition(target, wanted.offset, wanted.anchor) + (new Vector2(0.5f) - wanted.pivot) * 2 * half : null;
+        Vector2? configured = effectSettings.transformEffect is { } wanted
+            ? ObjectEffectHelper.CalculatePosition(target, wanted.offset, wanted.anchor) + (new Vector2(0.5f) - wanted.pivot) * 2 * half : null;
         // a configured position inside the target has room for the balloon, so no other one is searched for
         if (configured is { } reserved && target.Contains(reserved))
             return Vector2.Clamp(reserved, free.Min, free.Max);
@@ -134,12 +136,15 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
             seen.Add(Box2.FromSize(effectReferences.targetValues.rect.Centre + way, Vector2.Zero).Grow(rectTransform.Size / 2));
     }
 
-    bool CoversSpeaker(in Box2 balloon) => speaker.OrNull() is { } seen && balloon.Overlaps(GetFaceArea(new(ToCanvas(seen.Rect.WorldBounds.Min), ToCanvas(seen.Rect.WorldBounds.Max)), isFigure: seen.Rect.Size.Y >= MinFigureHeight));
+    bool CoversSpeaker(in Box2 balloon) => speaker.OrNull() is { } seen && balloon.Overlaps(
+        GetFaceArea(new(ToCanvas(seen.Rect.WorldBounds.Min), ToCanvas(seen.Rect.WorldBounds.Max)), isFigure: seen.Rect.Size.Y >= MinFigureHeight));
 
     /// <summary>Returns the area of the face, which is in the upper half of a full figure.</summary>
-    static Box2 GetFaceArea(in Box2 seen, bool isFigure) => isFigure ? new(seen.Min + seen.Size * new Vector2(0.25f, 0.4f), seen.Min + seen.Size * new Vector2(0.75f, 0.9f)) : seen;
+    static Box2 GetFaceArea(in Box2 seen, bool isFigure) =>
+        isFigure ? new(seen.Min + seen.Size * new Vector2(0.25f, 0.4f), seen.Min + seen.Size * new Vector2(0.75f, 0.9f)) : seen;
 
-    Vector2 ToCanvas(Vector2 place) => (place - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
+    Vector2 ToCanvas(Vector2 place) =>
+        (place - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
 
     public override void RemoveEffect()
     {

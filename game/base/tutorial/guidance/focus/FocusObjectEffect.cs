@@ -22,7 +22,8 @@ public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
             void Dark(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size)
             {
                 var side = focus.mask.Object.Child("dark");
-                (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) = (min, max, pivot, size, Vector2.Zero);
+                (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) =
+                    (min, max, pivot, size, Vector2.Zero);
                 side.AddBackground(Theme.SpotVeil);
                 // the spotlight follows an object in the city; without layers, all dark areas would be painted again whenever the city is dragged
                 side.Add<TextureLayer>();

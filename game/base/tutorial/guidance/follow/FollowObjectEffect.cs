@@ -2,7 +2,8 @@ namespace Vantor.Effects;
 
 public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
 {
-    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FollowEffect", static parent => parent.Child("follow").PinAt(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
+    public static readonly PooledTemplate<ObjectEffectBase> Template = new("FollowEffect",
+        static parent => parent.Child("follow").PinAt(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
 
     SceneObject? originalParent;
 

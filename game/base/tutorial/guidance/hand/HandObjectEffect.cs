@@ -20,7 +20,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     });
 
     /// <summary>The edges of the target at which the fingertip can be placed, with the hand's rotation in degrees. The most natural one comes first.</summary>
-    static readonly (Vector2 Edge, float Turn)[] sides = [(-Vector2.UnitY, 0), (Vector2.UnitX, 56), (-Vector2.UnitX, -104), (-Vector2.UnitY, -60), (Vector2.UnitY, 120), (Vector2.UnitY, 180)];
+    static readonly (Vector2 Edge, float Turn)[] sides =
+        [(-Vector2.UnitY, 0), (Vector2.UnitX, 56), (-Vector2.UnitX, -104), (-Vector2.UnitY, -60), (Vector2.UnitY, 120), (Vector2.UnitY, 180)];
 
     /// <summary>Finger, palm and cuff: their distance from the fingertip, and half of their width.</summary>
     static readonly (float Way, float Half)[] parts = [(18, 10), (62, 36), (102, 26)];
@@ -119,7 +120,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public void UpdatePosition(TargetValues values)
     {
-        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect) + new Vector3(fingertipOffset * values.rect.Size / 2 * controller.canvas.ScaleFactor, 0);
+        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect)
+            + new Vector3(fingertipOffset * values.rect.Size / 2 * controller.canvas.ScaleFactor, 0);
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, side.Turn);
     }
 
@@ -129,7 +131,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         var (target, around) = (effectReferences.targetValues.rect, controller.coverCosts);
         around.CollectElements(effectReferences, this);
         var isFlat = effectReferences.rectTransform is not null;
-        var reach = isFlat ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * FingertipInset) / Vector2.Max(Vector2.One, target.Size)) : new(SearchStart);
+        var reach = isFlat
+            ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * FingertipInset) / Vector2.Max(Vector2.One, target.Size))
+            : new(SearchStart);
         var (now, fewest) = (side, float.MaxValue);
         for (var index = 0; index < sides.Length; index++)
             if (MeasureHidden(sides[index]) + index * CostPerSide - (sides[index] == now ? MinSavedCost : 0) is var hidden && hidden < fewest)

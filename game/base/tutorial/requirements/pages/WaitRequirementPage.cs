@@ -18,6 +18,7 @@ public class WaitRequirementPage : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete()
     {
         var pages = DataContainers.Get<RuntimePagesScriptable>().Data;
-        return pageType == PageType.POPUP ? pages.GetCurrentPopup() == currentPageState : pages.currentPage == currentPageState && !(checkHasPopupOpen && pages.HasPopupOpen);
+        return pageType == PageType.POPUP ? pages.GetCurrentPopup() == currentPageState : pages.currentPage == currentPageState
+            && !(checkHasPopupOpen && pages.HasPopupOpen);
     }
 }

@@ -43,7 +43,8 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             StartRoutine(ShowUntilDone());
             return;
         }
-        tutorialStage.AddUndoAction(targetObjectsSettings, () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
+        tutorialStage.AddUndoAction(targetObjectsSettings,
+            () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
         new TriggerObjectEffect(targetObjectsSettings).DispatchEvent();
         End(TriggerNextStateType.Automatic);
     }

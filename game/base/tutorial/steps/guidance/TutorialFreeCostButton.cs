@@ -12,7 +12,8 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     public EndpointType endpointType;
     public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
 
-    public void SetTargets(List<TargetReferencesSettings> references) => costButtonList.AddRange(references.Select(static one => one.target.Get<CostButtonUI>()).OfType<CostButtonUI>());
+    public void SetTargets(List<TargetReferencesSettings> references) =>
+        costButtonList.AddRange(references.Select(static one => one.target.Get<CostButtonUI>()).OfType<CostButtonUI>());
 
     public override void Enter()
     {
@@ -26,7 +27,8 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
             yield return WaitFor(() => costButtonList.Exists(static one => !one.IsDestroyed));
         if (addRequestReader)
         {
-            tutorialStage.AddUndoAction(endpointType, () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
+            tutorialStage.AddUndoAction(endpointType,
+                () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
             new FreeTutorialUse(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).Claim();
         }
         foreach (var button in costButtonList.FindAll(static one => !one.IsDestroyed))

@@ -67,7 +67,8 @@ public sealed class FeedbackTests : UiTest
     {
         var text = parent.Text("");
         text.Rect.SizeDelta = new(200, 30);
-        return text.Object.Add<TextualFeedbackFX>(fx => (fx.text, fx.typewriter, fx.feedbackDuration) = (text, text.Object.Add<TypewriterTextUI>(type => type.targetText = text), 0.5f));
+        return text.Object.Add<TextualFeedbackFX>(fx =>
+            (fx.text, fx.typewriter, fx.feedbackDuration) = (text, text.Object.Add<TypewriterTextUI>(type => type.targetText = text), 0.5f));
     });
 
     [Fact]

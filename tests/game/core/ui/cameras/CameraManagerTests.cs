@@ -126,7 +126,8 @@ public sealed class CameraManagerTests : Engine.WorldTest
         World.Cameras.EndBlend();
         var before = World.Cameras.FieldOfView;
         camera.FieldOfView = 20;
-        var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer => (framer.virtualCamera, framer.targetCollider) = (camera, thing.Get<BoxCollider>()));
+        var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer =>
+            (framer.virtualCamera, framer.targetCollider) = (camera, thing.Get<BoxCollider>()));
         framer.FocusOnObject();
         camera.Object.SetActive(true);
         World.Cameras.EndBlend();

@@ -10,9 +10,12 @@ public sealed class TopHudTests : UiTest
     public TopHudTests()
     {
         GameTimeController.SetServerCurrentTime(start);
-        DataContainers.Get<SettingsEconomyConfigScriptable>().Data = new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
-        DataContainers.Get<SettingsPlayerLevelScriptable>().Data = new() { tiersXpPerLevel = [new() { level = 1, xp = 0 }, new() { level = 2, xp = 100 }, new() { level = 3, xp = 200 }] };
-        DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data = new() { milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }] };
+        DataContainers.Get<SettingsEconomyConfigScriptable>().Data =
+            new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
+        DataContainers.Get<SettingsPlayerLevelScriptable>().Data =
+            new() { tiersXpPerLevel = [new() { level = 1, xp = 0 }, new() { level = 2, xp = 100 }, new() { level = 3, xp = 200 }] };
+        DataContainers.Get<SettingsMilestoneNetworthScriptable>().Data =
+            new() { milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }] };
     }
 
     static string Shown(UpdatableValue value) => System.Text.RegularExpressions.Regex.Replace(value.valueText.Content, "<[^>]*>", "");
@@ -104,7 +107,8 @@ public sealed class TopHudTests : UiTest
     [InlineData(2, null)]
     public void A_storage_that_can_grow_offers_its_next_level(int level, string? popup)
     {
-        var levels = Enumerable.Range(1, 2).Select(static level => new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
+        var levels = Enumerable.Range(1, 2).Select(static level =>
+            new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
         var path = new SettingsBuildingPathScriptable("deposit") { Data = new() { settingsBuildingScriptables = levels } };
         Array.ForEach(levels, one => one.Data.settingsBuildingPath = path);
         var deposit = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[level - 1] };

@@ -270,6 +270,9 @@ public sealed class FancyScrollTests : UiTest
         Assert.Equal(50, ninth.Rect.WorldBounds.Min.X - eighth.Rect.WorldBounds.Min.X, 0.1f);
         grid.Jump(41);
         Step();
-        Assert.Equal([24, .. Enumerable.Range(25, 17)], grid.Object.GetAllInBranch<Card>().Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1).Select(static card => card.Shown).Order().SkipWhile(static item => item < 24));
+        Assert.Equal([24, .. Enumerable.Range(25, 17)], grid.Object.GetAllInBranch<Card>()
+            .Where(card => card.Rect.WorldBounds.Max.Y <= grid.Rect.WorldBounds.Max.Y + 1)
+            .Select(static card => card.Shown).Order()
+            .SkipWhile(static item => item < 24));
     }
 }

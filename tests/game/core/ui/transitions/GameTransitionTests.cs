@@ -89,7 +89,8 @@ public sealed class GameTransitionTests : WorldTest
     public void Children_come_one_after_another_and_go_with_their_ground()
     {
         var content = new SceneObject("content", thing);
-        var children = Enumerable.Range(0, 4).Select(index => new SceneObject($"{index}", content).Add<ScaleTransition>(static child => child.hasEntered = false)).ToArray();
+        var children = Enumerable.Range(0, 4)
+            .Select(index => new SceneObject($"{index}", content).Add<ScaleTransition>(static child => child.hasEntered = false)).ToArray();
         children[1].Object.SetActive(false);
         var line = thing.Add<LinearElementsTransition>(line => (line.content, line.hasEntered) = (content, false));
         var inverted = Hidden<InvertTransition>(inverted => inverted.transition = line);
