@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shortcuts for the events that features send to analytics.</summary>
+/// <summary>Sends analytics events for features.</summary>
 public static class AnalyticsEventExtensions
 {
     extension(HelperCore)

@@ -1,11 +1,13 @@
 namespace Vantor.Events;
 
+/// <summary>Sends an event to the analytics services of a scope.</summary>
 public record TriggerAnalytics(
     AnalyticsScope scope, AnalyticsData analyticsData, AnalyticsCategory category = AnalyticsCategory.NONE) : GameEvent;
 
 /// <summary>Adds a suffix to the name of the transaction that is being recorded.</summary>
 public record TriggerVirtualTransactionExtraInfo(string suffix) : GameEvent;
 
+/// <summary>Adds changes of currencies to the transaction that is being recorded.</summary>
 public record TriggerUpdateVirtualTransactionChanges(Dictionary<CurrencyType, long> changes) : GameEvent
 {
     public TriggerUpdateVirtualTransactionChanges(CurrencyType currencyType, long change)

@@ -23,7 +23,7 @@ public static class AnalyticsHelper
 
         public AnalyticsParameters AddEventItem(string itemConfigId) => data.With(KEY_EVENT_ITEM, itemConfigId);
 
-        /// <summary>Adds currencies with their amounts, numbered from 1. Amounts of the same currency are added up.</summary>
+        /// <summary>Adds the ID and the amount of each currency, numbered from 1. Amounts of the same currency are added up.</summary>
         public AnalyticsParameters AddCurrencies(IEnumerable<(string Name, long Amount)> currencies, string prefix)
         {
             foreach (var (index, currency) in currencies.GroupBy(static one => one.Name).Index())

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The progress bar of a level, with a shining end. It moves to a new value within a second.</summary>
+/// <summary>The progress bar of a level, with a shining end. Changes can be animated.</summary>
 public class LevelBar : Component
 {
     const float SMOOTH_TIME = 1;
@@ -41,7 +41,7 @@ public class LevelBar : Component
             return;
         }
         World.Tweens.Kill(this);
-        this.TweenValue(() => Value, 1 + value, way => Show(way < 1 ? way : way - 1), SMOOTH_TIME);
+        this.TweenValue(() => Value, 1 + value, progress => Show(progress < 1 ? progress : progress - 1), SMOOTH_TIME);
     }
 
     /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Returns the player's progress on the map, in collections and in the catalogue, which the requirements of auctions check.</summary>
+/// <summary>Tells how far the player has come on the map, in collections and in the catalog. The requirements of auctions check this.</summary>
 sealed class PlayerAuctionProgress : IAuctionProgress
 {
     public static readonly PlayerAuctionProgress Instance = new();
