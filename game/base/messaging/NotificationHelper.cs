@@ -14,6 +14,6 @@ public static class NotificationHelper
         return true;
     }
 
-    /// <summary>Saves these IDs as shown. They replace the whole list, so that IDs that no longer exist are removed.</summary>
+    /// <summary>Saves the IDs that the player has seen. They replace the saved list, so that outdated IDs are removed.</summary>
     public static void MarkShown(IEnumerable<string> ids, string preferenceKey) => PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. ids]);
 }

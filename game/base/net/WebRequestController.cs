@@ -80,14 +80,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         dispatchers++;
         try
         {
-            // wait for the end of the frame, so that all requests of this frame are sent in their order
+            // waits for the end of the frame, so that all requests of this frame are sent in their order
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
             {
-                if (UnsentRequest.MustPrecede(request) && World.GetSingleton<UnsentRequest>() is var owed && owed.GetRequest() is { } first)
+                if (UnsentRequest.MustPrecede(request) && World.GetSingleton<UnsentRequest>() is var unsent && unsent.GetRequest() is { } firstRequest)
                 {
-                    yield return Routine_DoWebRequest(first);
-                    if (owed.GetRequest() is not null)
+                    yield return Routine_DoWebRequest(firstRequest);
+                    if (unsent.GetRequest() is not null)
                     {
                         GiveUp(request);
                         continue;
@@ -127,7 +127,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var sending = Send(request, headers);
                 yield return sending;
                 var exchange = sending.Result;
-                // if the local server hangs, every repeat would time out too
+                // restarts a local server that hangs, because every repeat would time out, too
                 if (exchange.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
                     yield return server.RestartIfNotResponding();
                 if (!exchange.IsSuccess && number > 0)
@@ -144,7 +144,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 {
                     if (attempt.IsRefused)
                     {
-                        // the game has offered something that the server doesn't allow, so its data is out of date and must be loaded again
+                        // a refused request shows that the game's data is out of date, so it is loaded again
                         yield return Routine_DoWebRequest(CreateStateRequest().Prepare<FullGameStateResponse>().Request);
                         if (!request.canFail)
                         {
@@ -193,7 +193,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
         : new TriggerPlayerDisconnected(attempt.Result.Status, DescribeFailure(attempt.Request, attempt.Result)));
 
-    /// <summary>Loads the player's game state as soon as the server can be reached. A request without a response may have been executed all the same.</summary>
+    /// <summary>
+    /// Loads the player's game state as soon as the server can be reached. Needed after a request without a response, which the server may have executed.
+    /// </summary>
     async Task ReloadGameState()
     {
         if (isReloadingState)
@@ -203,7 +205,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             do
                 await Wait.Seconds(ReloadDelay);
-            // the state would be incomplete while another request must still be sent first
+            // repeats until the state is loaded and no unsent request is missing in it
             while (!IsDestroyed
                 && (World.GetSingleton<UnsentRequest>().GetRequest() is not null || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
         }

@@ -86,7 +86,7 @@ public sealed class IdentityService : IIdentityService
         var answer = await SendRequest("identity/sign-in", credential, "", isReturning: true);
         if (answer.userId != user)
             throw new UnknownPlayerException();
-        // this also adds the creation date, which older files don't contain
+        // also saves the creation date, which files of older versions don't contain
         if (memory.credential == credential)
             SetUser(credential, answer);
         return answer.token;
