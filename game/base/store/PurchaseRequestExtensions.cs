@@ -22,8 +22,8 @@ public static class PurchaseRequestExtensions
         };
 
         /// <summary>
-        /// Returns the purchase token from a receipt. Empty without a receipt; null if the receipt can't be read: then no request may be sent, and the purchase
-        /// stays pending.
+        /// Returns the purchase token from a receipt, or an empty text without a receipt. Returns null if the
+        /// receipt can't be read. The caller must not send a request then, so that the purchase stays pending.
         /// </summary>
         public static string? GetCleanIAPTokenReceipt(string? rawReceipt)
         {
