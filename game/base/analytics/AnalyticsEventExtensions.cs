@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends analytics events for features.</summary>
+/// <summary>Methods with which features send analytics events.</summary>
 public static class AnalyticsEventExtensions
 {
     extension(HelperCore)

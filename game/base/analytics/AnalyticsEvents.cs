@@ -4,10 +4,10 @@ namespace Vantor.Events;
 public record TriggerAnalytics(
     AnalyticsScope scope, AnalyticsData analyticsData, AnalyticsCategory category = AnalyticsCategory.NONE) : GameEvent;
 
-/// <summary>Adds a suffix to the name of the transaction that is being recorded.</summary>
+/// <summary>Adds a suffix to the name under which analytics records the current purchase.</summary>
 public record TriggerVirtualTransactionExtraInfo(string suffix) : GameEvent;
 
-/// <summary>Adds changes of currencies to the transaction that is being recorded.</summary>
+/// <summary>Tells analytics that amounts of currencies have changed before the server has confirmed it.</summary>
 public record TriggerUpdateVirtualTransactionChanges(Dictionary<CurrencyType, long> changes) : GameEvent
 {
     public TriggerUpdateVirtualTransactionChanges(CurrencyType currencyType, long change)

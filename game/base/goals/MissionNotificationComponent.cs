@@ -9,7 +9,7 @@ public class MissionNotificationComponent : Component
     /// <summary>The place at which this badge stands.</summary>
     public MissionNotificationLocation building;
 
-    /// <summary>Creates the middle and the side version of the badge. Called when a mission leads to this place for the first time.</summary>
+    /// <summary>Creates the two versions of the badge: over the sign and beside it. Called when a mission leads to this place for the first time.</summary>
     public Action<MissionNotificationComponent> build = null!;
 
     public BaseTransition? centerNotification, sideNotification;

@@ -24,10 +24,10 @@ public class LevelBar : Component
         fill.Object.Get<BoxGraphic>()?.Enabled = value >= FillBar.MinVisibleShare;
     }
 
-    public void MoveTo(float value)
+    public void MoveTo(float progress)
     {
         World.Tweens.Kill(this);
-        this.TweenValue(() => Value, value, Show, SMOOTH_TIME);
+        this.TweenValue(() => Value, progress, Show, SMOOTH_TIME);
     }
 
     /// <summary>
@@ -45,6 +45,6 @@ public class LevelBar : Component
     }
 
     /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>
-    public static float GetShare(long value, (int Min, int Max) bounds) =>
-        bounds.Min == bounds.Max ? 0 : (float)Math.Clamp((value - (double)bounds.Min) / (bounds.Max - (double)bounds.Min), 0, 1);
+    public static float GetShare(long value, (int Min, int Max) levelBounds) =>
+        levelBounds.Min == levelBounds.Max ? 0 : (float)Math.Clamp((value - (double)levelBounds.Min) / (levelBounds.Max - (double)levelBounds.Min), 0, 1);
 }

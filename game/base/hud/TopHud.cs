@@ -67,7 +67,7 @@ public static class TopHud
         timer.AddBackground(Theme.Pill);
         var text = timer.Text("", Theme.TextOnGlass with { Size = 13 });
         text.Object.FillParent();
-        // the timer goes on while a page hides the bar
+        // the timer continues while a page hides the bar
         entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
         {
             timer.timerText = text;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the energy, and the time until the next point.</summary>
+/// <summary>Shows the player's energy, and the time until the next energy point.</summary>
 public class UIEnergyTopHudEntry : UIBaseTopHudEntry
 {
     const int ENERGY_GAIN_PER_TIME = 1;
@@ -52,7 +52,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     {
         var now = GameTimeController.GetServerCurrentTime();
         var previousEnergy = Wallet.energy;
-        // adds the points that are due: none if another display has already added them, several if the computer was asleep
+        // adds the energy points that are due: none if another display has already added them, several if the computer was asleep
         while (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0 && !IsFull)
         {
             Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the player's net worth, and its level.</summary>
+/// <summary>Shows the player's net worth, and the progress towards the next net-worth level.</summary>
 public class UNetworthTopHudEntry : UIBaseTopHudEntry
 {
     public LevelBar barLevel = null!;

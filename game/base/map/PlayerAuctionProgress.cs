@@ -10,7 +10,7 @@ sealed class PlayerAuctionProgress : IAuctionProgress
 
     public bool HasCompletedNormalCollection(Rarity rarity) =>
         DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
-            .Any(static one => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(one.collectionId));
+            .Any(static collection => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(collection.collectionId));
 
     public bool HasDiscoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
 }

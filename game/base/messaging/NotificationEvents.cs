@@ -41,5 +41,5 @@ public record OnGameReview : GameEvent;
 
 public record TriggerSurvey(SurveyData data) : GameEvent;
 
-/// <summary>Sent when the player has answered whether an important item may be used up.</summary>
+/// <summary>Sent when the player has answered whether an important item may be sold or used up.</summary>
 public record OnImportantItemConfirmation(bool accepted) : GameEvent;

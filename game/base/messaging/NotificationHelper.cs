@@ -6,11 +6,11 @@ public static class NotificationHelper
     /// <summary>Returns whether an ID hasn't been shown to the player yet. The shown IDs are saved in one list for each preference key.</summary>
     public static bool CheckNotificationIsNew(string id, string preferenceKey, bool addIfNew)
     {
-        var seen = PlayerPrefs.GetObject<List<string>>(preferenceKey, []);
-        if (seen.Contains(id))
+        var shownIds = PlayerPrefs.GetObject<List<string>>(preferenceKey, []);
+        if (shownIds.Contains(id))
             return false;
         if (addIfNew)
-            PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. seen, id]);
+            PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. shownIds, id]);
         return true;
     }
 

@@ -51,7 +51,7 @@ public sealed class CrashReporter : IDisposable
             }
             catch (Exception full) when (full is IOException or UnauthorizedAccessException)
             {
-                // ignored, because this file is the only place where the error could be reported
+                // nothing to do: this file is the only place where the error could be reported
             }
     }
 }

@@ -11,7 +11,7 @@ public sealed class GameUpdateController : Component
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates =
         Kinds.CreateAll<IGameUpdates>().SelectMany(static feature => feature.All).ToDictionary();
-    readonly Dictionary<string, PlayerDataUpdater> records = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static one => one.Name);
+    readonly Dictionary<string, PlayerDataUpdater> records = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static updater => updater.Name);
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];
     int responsesWithOpenBoxes;
     bool hasChanges, isPaused;
@@ -54,9 +54,9 @@ public sealed class GameUpdateController : Component
             if (!settings.ContainsKey(type) && dicGameUpdates[type].IsIn(response))
                 updatesForLater[type] = stored with { Response = response };
         var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
-        foreach (var (type, one) in settings)
+        foreach (var (type, updateSettings) in settings)
             if (type != GameUpdateType.MysteryBox)
-                ApplyUpdate(type, MustWait(type) ? one with { saveForLater = true } : one, response);
+                ApplyUpdate(type, MustWait(type) ? updateSettings with { saveForLater = true } : updateSettings, response);
         foreach (var (name, record) in response.records ?? [])
             if (records.TryGetValue(name, out var updater))
                 RunAndLogErrors(() => updater.Apply(record), $"Something went wrong while updating the values: {name}");
@@ -100,11 +100,11 @@ public sealed class GameUpdateController : Component
             RunAndLogErrors(() => dicGameUpdates[type].Update(response), $"Something went wrong while updating the values: {type}");
     }
 
-    static void RunAndLogErrors(Action step, string message)
+    static void RunAndLogErrors(Action action, string message)
     {
         try
         {
-            step();
+            action();
         }
         catch (Exception failure)
         {

@@ -44,8 +44,9 @@ sealed class CommonGameUpdates : IGameUpdates
         [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop,
             static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
         [Extras] = new GameUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
-        // even during a visit to another city, the response contains the player's own skins
-        [Skins] = new GameUpdate<PlayerSkinsData>(static answer => answer.playerSkins, static (player, skins) => player.playerSkins = skins),
+        [Skins] = new GameUpdate<PlayerSkinsData>(static answer => answer.playerSkins,
+            // these are always the player's own skins, even during a visit to another city
+            static (player, skins) => player.playerSkins = skins),
         [ChangedAuctions] = new GameUpdate<List<AuctionData>>(static answer => answer.changedAuctionData,
             static (player, changed) => player.playerGameplayData.SetAuctionData(changed)),
         [Surveys] = new GameUpdate<PlayerSurveyData>(static answer => answer.playerSurveys, static (player, surveys) => player.playerSurveys = surveys),

@@ -62,10 +62,10 @@ public sealed class LocalServer : Component
         // clears the address during the check, because requests wait while there is none
         APIEndpoints.Use(addresses.WithDefault(""));
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
+        var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
         if (process != server)
             return;
-        if (exchange.Status != 0)
+        if (result.Status != 0)
         {
             APIEndpoints.Use(addresses.WithDefault(address));
             return;

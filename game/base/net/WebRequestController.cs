@@ -126,20 +126,20 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
                 var sending = Send(request, headers);
                 yield return sending;
-                var exchange = sending.Result;
+                var result = sending.Result;
                 // restarts a local server that hangs, because every repeat would time out, too
-                if (exchange.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
+                if (result.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
                     yield return server.RestartIfNotResponding();
-                if (!exchange.IsSuccess && number > 0)
-                    Log.Error($"Request failed: {request.endpoint} - {(exchange.Status == 0 ? "" : exchange.Status)}");
+                if (!result.IsSuccess && number > 0)
+                    Log.Error($"Request failed: {request.endpoint} - {(result.Status == 0 ? "" : result.Status)}");
                 var isLast = number == Constants.NETWORK_RETRY_LIMIT;
-                if (!exchange.IsSuccess && CheckExtraordinaryServerStatus(exchange, isLast))
+                if (!result.IsSuccess && CheckExtraordinaryServerStatus(result, isLast))
                     yield break;
 
-                var reading = Read(request, exchange.Text);
+                var reading = Read(request, result.Text);
                 if (!reading.IsCompleted)
                     yield return reading;
-                var attempt = new RequestAttempt(request, number, exchange, reading.Result);
+                var attempt = new RequestAttempt(request, number, result, reading.Result);
                 if (attempt.IsFinal)
                 {
                     if (attempt.IsRefused)
@@ -181,8 +181,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
     void CompleteAttempt(RequestAttempt attempt)
     {
-        var exchange = attempt.Result;
-        var response = new WebRequestResponse(exchange.Text, attempt.IsSuccess, exchange.Status, ErrorText(exchange));
+        var result = attempt.Result;
+        var response = new WebRequestResponse(result.Text, attempt.IsSuccess, result.Status, ErrorText(result));
         CompleteRequest(attempt.Request, response);
         if (response.IsUnanswered && attempt.Request.ChangesPlayerData)
             ReloadGameState().Forget();
@@ -205,7 +205,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             do
                 await Wait.Seconds(ReloadDelay);
-            // repeats until the state is loaded and no unsent request is missing in it
+            // tries again until the state is loaded; waits while an unsent request exists, because its changes would be missing
             while (!IsDestroyed
                 && (World.GetSingleton<UnsentRequest>().GetRequest() is not null || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
         }
@@ -301,21 +301,21 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Checks for errors that concern the whole game, and shows their screen. Returns true if the request is given up.</summary>
-    bool CheckExtraordinaryServerStatus(HttpResult exchange, bool isLast)
+    bool CheckExtraordinaryServerStatus(HttpResult result, bool isLast)
     {
-        if (exchange.HasTimedOut)
+        if (result.HasTimedOut)
         {
             if (isLast)
                 Dispatch(new TriggerNoInternetError());
             return isLast;
         }
-        switch (ReadError(exchange.Text)?.code)
+        switch (ReadError(result.Text)?.code)
         {
             case VERSION_LOCK_ERROR_CODE:
                 Dispatch(new TriggerServerVersionLock());
                 return true;
             case MAINTENANCE_ERROR_CODE:
-                Dispatch(new TriggerServerMaintenance(FindExpectedReturn(exchange.Text)));
+                Dispatch(new TriggerServerMaintenance(FindExpectedReturn(result.Text)));
                 return true;
             default:
                 return false;
@@ -335,10 +335,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             : "";
     }
 
-    static string ErrorText(HttpResult exchange) => exchange.Error.Length > 0 ? exchange.Error : exchange.Text;
+    static string ErrorText(HttpResult result) => result.Error.Length > 0 ? result.Error : result.Text;
 
-    static string DescribeFailure(TriggerWebRequest request, HttpResult exchange) =>
-        $"{request.endpoint}\n{ErrorText(exchange)}\n{exchange.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerIds>().UserID}";
+    static string DescribeFailure(TriggerWebRequest request, HttpResult result) =>
+        $"{request.endpoint}\n{ErrorText(result)}\n{result.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerIds>().UserID}";
 
     /// <summary>Completes a request with a mocked response. Returns false if the request is given up.</summary>
     bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)

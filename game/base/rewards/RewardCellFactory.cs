@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Creates cells, rows and lines that show rewards.</summary>
+/// <summary>Adds cells, rows and lines that show rewards to the interface.</summary>
 public static class RewardCellFactory
 {
     /// <summary>The size of one cell.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows rewards side by side, a cell for each, and can reveal them one after the other.</summary>
+/// <summary>Shows rewards side by side, each in its own cell, and can reveal them one after another.</summary>
 public class RewardsGridView : Component
 {
     const float RevealDelay = 1, RevealPause = 0.3f;

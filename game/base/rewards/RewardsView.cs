@@ -38,7 +38,7 @@ public partial class RewardsView : Component
     /// <summary>A line on the first page which says that items will follow.</summary>
     public SceneObject? itemsFollowHint;
 
-    /// <summary>The sound of each box, by its icon. All other boxes use <see cref="sound"/>.</summary>
+    /// <summary>The sound of each box, by the box's icon. Boxes that are missing here use <see cref="sound"/>.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
@@ -168,8 +168,8 @@ public partial class RewardsView : Component
     {
         if (TryGetBoxAnimator(out var animator))
         {
-            foreach (var one in boxAnimators.Values)
-                one.Object.SetActive(one == animator);
+            foreach (var boxAnimator in boxAnimators.Values)
+                boxAnimator.Object.SetActive(boxAnimator == animator);
             await Wait.Milliseconds(BeforeOpening);
             animator.SetTrigger(TRIGGER_OPEN);
             await WaitForSecondsOrTap.AsTask(Opening);
@@ -242,7 +242,7 @@ public partial class RewardsView : Component
         {
             var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
             // two items of the same kind in one box count as one discovery
-            item.isNew = isDiscovery && !itemsToPresent.Exists(one => one.itemConfigId == item.itemConfigId);
+            item.isNew = isDiscovery && !itemsToPresent.Exists(other => other.itemConfigId == item.itemConfigId);
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);
             else if (itemRewardCellPrefab is not null && itemRewardsParent is not null)

@@ -78,12 +78,12 @@ public sealed class RoomSlotRow : Component
         return places[index];
     }
 
-    /// <summary>Scrolls until a place is in the middle, or as close to it as the end of the row allows.</summary>
+    /// <summary>Scrolls until a slot is in the middle, or as close to it as the end of the row allows.</summary>
     public void ScrollTo(int index, float seconds = 0)
     {
         Arrange();
-        var begin = scroll.Offset.X;
-        this.TweenValue(static () => 0f, 1, progress => scroll.Offset = new(float.Lerp(begin, GetOffset(index), progress), 0), seconds);
+        var startOffset = scroll.Offset.X;
+        this.TweenValue(static () => 0f, 1, progress => scroll.Offset = new(float.Lerp(startOffset, GetOffset(index), progress), 0), seconds);
     }
 
     float GetOffset(int index) =>
@@ -110,19 +110,19 @@ public sealed class RoomSlotRow : Component
 
     void Arrange()
     {
-        var (count, seen, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
+        var (count, visibleBounds, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
         var view = GetView();
-        arrangedFor = (count, frontPlaceCount, seen, view.Position with { X = 0 }, camera.FieldOfView);
+        arrangedFor = (count, frontPlaceCount, visibleBounds, view.Position with { X = 0 }, camera.FieldOfView);
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
-        var step = spacing * unitsPerMetre;
+        var slotDistance = spacing * unitsPerMetre;
         // makes the content wider, because a camera that looks from one side sees the places there larger and farther apart
-        var reach = MathF.Max(0, seen.Width / scale - step) / 2;
+        var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
         var spread = reach * nearer / (1 - MathF.Abs(nearer));
-        var width = MathF.Max(seen.Width / scale, count * step + MathF.Abs(spread));
+        var width = MathF.Max(visibleBounds.Width / scale, count * slotDistance + MathF.Abs(spread));
         scroll.Content.SizeDelta = new(width, 0);
-        firstSlotCentre = (width - (count - 1) * step + spread) / 2;
+        firstSlotCentre = (width - (count - 1) * slotDistance + spread) / 2;
         foreach (var slot in Slots.Children)
             if (slot.ActiveSelf)
             {
@@ -137,7 +137,7 @@ public sealed class RoomSlotRow : Component
     /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
     float GetPixelsPerMetre(in View view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);
 
-    /// <summary>Returns the vector from the camera to the point of the row that appears in the middle of the screen's width.</summary>
+    /// <summary>Returns the vector from the camera to the point of the row that appears at the horizontal centre of the screen.</summary>
     Vector3 GetVectorToRow(in View view)
     {
         var toRow = firstPlace.Position + Vector3.UnitY * slotHeight - view.Position;
@@ -146,9 +146,9 @@ public sealed class RoomSlotRow : Component
 
     void MoveCamera()
     {
-        var (view, seen, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSize);
+        var (view, visibleBounds, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSize);
         var (toRow, focus) = (GetVectorToRow(view), GetPixelsPerMetre(view));
-        var middle = (screen.X / 2 - seen.Min.X) / scale + scroll.Offset.X;
+        var middle = (screen.X / 2 - visibleBounds.Min.X) / scale + scroll.Offset.X;
         var metres = (middle - firstSlotCentre) / unitsPerMetre;
         camera.Object.Position = view.Position with { X = firstPlace.Position.X + metres - toRow.X };
 
@@ -159,7 +159,7 @@ public sealed class RoomSlotRow : Component
                 var place = toRow + new Vector3(number * spacing - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
                 var toPixels = focus / Vector3.Dot(place, view.Direction);
                 slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale,
-                    (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - seen.Max.Y) / scale);
+                    (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - visibleBounds.Max.Y) / scale);
                 number++;
             }
     }

@@ -230,7 +230,7 @@ public sealed class IAPController : Singleton<IAPController>
         isRestoring = true;
         try
         {
-            // payments can be added during the loop, but each one is requested only once
+            // new payments can arrive during the loop, so this set makes sure that each one is requested only once
             HashSet<string> asked = [];
             while (pendingPurchases.Values.FirstOrDefault(pending => IsFromCurrentPlayer(pending)
                 && !requestedPayments.Contains(pending.transactionID) && asked.Add(pending.transactionID)) is { } pending)

@@ -19,5 +19,6 @@ public class ProductIAP
     public SendPurchaseRequest request = new();
 
     /// <summary>The rewards that the server delivered.</summary>
-    [JsonIgnore] public List<RewardValueData> rewards = [];
+    [JsonIgnore]
+    public List<RewardValueData> rewards = [];
 }

@@ -38,7 +38,7 @@ public static class PurchaseRequestExtensions
             }
             catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException or ArgumentException)
             {
-                // logged below
+                // the error is logged at the end of this method
             }
             Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
             return null;

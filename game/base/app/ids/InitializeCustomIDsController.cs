@@ -50,14 +50,14 @@ public class InitializeCustomIDsController : InitializationSystem
     }
 
     /// <summary>
-    /// Sends the session ID to all listeners. Analytics then also records whether the account service has answered, so this follows that request.
+    /// Sends the session ID to all listeners. Called after the request to the account service, because analytics also records the result of that request.
     /// </summary>
     static void AnnounceSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
 
     async Task GetUserAnalyticsID()
     {
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await World.TrackTask(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
+        var result = await World.TrackTask(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
         [
             .. CustomHeadersController.ObtainHeaders(),
             new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
@@ -65,8 +65,8 @@ public class InitializeCustomIDsController : InitializationSystem
             new(RequestHeaders.UserToken, FirebaseController.UserToken),
             new(RequestHeaders.GameVersion, Constants.VERSION),
         ], "", limit));
-        HvTestABTool.requestSucceeded |= exchange.IsSuccess;
-        var text = exchange.IsSuccess ? exchange.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
+        HvTestABTool.requestSucceeded |= result.IsSuccess;
+        var text = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
         if (text.Length == 0)
             return;
         // throws if the answer can't be read, so that the saved answer isn't overwritten

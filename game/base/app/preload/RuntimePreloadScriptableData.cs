@@ -8,7 +8,7 @@ public class PreloadEndpointData(PreloadConfigData preloadConfigData)
     public DateTime? lastLoaded;
     public DateTime? lastRequested;
 
-    /// <summary>The task of the last load.</summary>
+    /// <summary>The task of the last request for this endpoint.</summary>
     public Task? loadTask;
 
     public Task Load()

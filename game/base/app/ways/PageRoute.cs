@@ -12,9 +12,9 @@ public sealed record PageRoute(string Name, Func<Task>? Go = null)
     public double DaysPlayed { get; init; }
 
     /// <summary>Runs an action and returns a completed task, for routes with a single step.</summary>
-    public static Task RunStep(Action step)
+    public static Task RunStep(Action action)
     {
-        step();
+        action();
         return Task.CompletedTask;
     }
 

@@ -61,7 +61,7 @@ public abstract class NotificationsTriggerComponent : Component
     protected abstract void SetActive(bool isOn);
 }
 
-/// <summary>A badge with a number. It is updated whenever an answer from the server has changed the player's records.</summary>
+/// <summary>A badge with a number. It is updated whenever a server response has changed the player's records.</summary>
 public abstract class NotificationWithNumberTriggerComponent : NotificationsTriggerComponent
 {
     public SceneObject? notificationGameObject;

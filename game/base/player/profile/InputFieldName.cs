@@ -84,7 +84,7 @@ public class InputFieldName : Component
         }
         catch (OperationCanceledException)
         {
-            // the request was cancelled, and another screen tells the player why
+            // nothing to do: the request was cancelled, and another screen tells the player why
         }
     }
 }

@@ -8,8 +8,8 @@ public static class InventoryExtensions
         /// <summary>Sends an event about the new items in a server response. Called just before the response is applied.</summary>
         public void CheckChanges(PlayerInventoryData newInventory)
         {
-            var known = inventory.itemsData.Select(static item => item.playerItemId).ToHashSet();
-            var newItems = newInventory.itemsData.FindAll(item => !known.Contains(item.playerItemId));
+            var knownIds = inventory.itemsData.Select(static item => item.playerItemId).ToHashSet();
+            var newItems = newInventory.itemsData.FindAll(item => !knownIds.Contains(item.playerItemId));
             if (newItems.Count == 0)
                 return;
             DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(newItems);

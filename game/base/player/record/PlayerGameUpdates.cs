@@ -35,7 +35,7 @@ sealed class PlayerGameUpdates : IGameUpdates
             return;
         if (newNextRefill <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
             (newAmount, newNextRefill) = (newAmount + 1, newNextRefill.Value.AddSeconds(secondsPerUnit));
-        // the next refill can be earlier than before if the computer's clock was set back
+        // compares the times, because the next refill can be earlier than before if the computer's clock was set back
         if (amount < limit && newNextRefill > nextRefill)
             amount = Math.Min(limit, amount + (int)MathF.Round((float)(newNextRefill.Value - nextRefill.Value).TotalSeconds / secondsPerUnit));
     }
