@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the building's name and level while the camera is in a certain state, such as moving.</summary>
+/// <summary>Shows the building's name and level above it while the player moves the camera.</summary>
 public class UINameBuildingView : Component
 {
     public BuildingView buildingView = null!;
@@ -11,7 +11,7 @@ public class UINameBuildingView : Component
     BaseTransition? nameTransition;
     bool isShown;
 
-    /// <summary>Disables the sign for types of buildings of which a player has many.</summary>
+    /// <summary>Disables the name for types of buildings of which a player has many, such as houses.</summary>
     protected override void OnStarted() =>
         Enabled = buildingView.GetBuildingType()
             is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE or BuildingType.STATUE_SQUARE or BuildingType.STATUE);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The city's page. Features add their buttons along its edges.</summary>
+/// <summary>Builds the page that the player sees in the city. Features add their buttons to its edges.</summary>
 public static class CityMainPage
 {
     const float TopBarHeight = 92, SideWidth = 96, HalfSign = 14;
@@ -9,22 +9,23 @@ public static class CityMainPage
 
     sealed class PageButtonList : List<PageButton>;
 
-    /// <summary>Adds a button, or something else that leads to a feature.</summary>
-    /// <param name="order">The order within the edge, from the top down. In the corner, the lowest number is nearest to the screen's edge.</param>
-    /// <param name="build">Creates the button in the given column or row, and sets its size.</param>
-    /// <param name="isOpen">Returns whether the feature is open to the player. Called until it is true. Null if the feature opens after the first
+    /// <summary>Adds a feature's button to the city's page.</summary>
+    /// <param name="order">The position among the buttons of the same area, from top to bottom. In the corner, the lowest number is nearest to the edge of the
+    /// screen.</param>
+    /// <param name="build">Creates the button in the given column or row.</param>
+    /// <param name="isOpen">Returns whether the player can already use the feature. The button appears as soon as this is true. Null shows it after the first
     /// tutorials.</param>
-    /// <param name="lesson">The tutorial stage that explains the button. The button appears with it.</param>
-    public static void AddButton(World world, CityPageArea edge, int order, Action<SceneObject> build,
-        Func<SceneObject, bool>? isOpen = null, TutorialStageType lesson = TutorialStageType.None)
+    /// <param name="tutorial">The tutorial in which the button appears, because it explains the button.</param>
+    public static void AddButton(World world, CityPageArea area, int order, Action<SceneObject> build,
+        Func<SceneObject, bool>? isOpen = null, TutorialStageType tutorial = TutorialStageType.None)
     {
-        var parts = world.GetSingleton<PageButtonList>();
-        // when the game restarts, features add their buttons again: replace the old ones
-        parts.RemoveAll(part => part.Build.Method == build.Method);
-        parts.Add(new(edge, order, build, isOpen, lesson));
+        var buttons = world.GetSingleton<PageButtonList>();
+        // features add their buttons again when the game restarts, so remove the old ones
+        buttons.RemoveAll(button => button.Build.Method == build.Method);
+        buttons.Add(new(area, order, build, isOpen, tutorial));
     }
 
-    /// <summary>Returns from the map to the city, because a page above the map can lead here.</summary>
+    /// <summary>Switches from the map's camera to the city's one. Needed if the player opens the city's page from the map.</summary>
     static void ReturnFromMap()
     {
         if (DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP)
@@ -42,7 +43,7 @@ public static class CityMainPage
         var corner = home.Row(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
         corner.Get<RowLayout>()!.Alignment = new(1, 0);
         corner.Get<RowLayout>()!.StretchesChildren = false;
-        // the taller of the two columns must stay clear of the buttons at the left edge
+        // limit the height, so that the offers don't reach the buttons at the left edge above them
         var offers = home.Row(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
         offers.Get<RowLayout>()!.Alignment = Vector2.Zero;
         offers.Get<RowLayout>()!.StretchesChildren = false;
