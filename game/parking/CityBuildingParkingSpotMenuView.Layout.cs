@@ -19,12 +19,12 @@ public partial class CityBuildingParkingSpotMenuView
         var unlocked = home.Child("own spot").FillParent();
         BuildingMenuParts.CloseOnCityTap(unlocked, Close);
         BuildSigns(unlocked);
-        var above = home.Child("dragged").FillParent();
-        inventory = NewInventory.Build(unlocked, above, sorterItemsSettings);
+        var dragLayer = home.Child("dragged").FillParent();
+        inventory = NewInventory.Build(unlocked, dragLayer, sorterItemsSettings);
         inventory.hidesRejected = true;
         inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(CityText("parking_empty"));
         inventoryTransition = inventory.Object.AddFadeTransition();
-        slotDropItem = BuildSlot(unlocked, above);
+        slotDropItem = BuildSlot(unlocked, dragLayer);
         unlockedArrows = unlocked.PreviousNextArrows(OnClickArrow);
         var back = unlocked.ActionButton(ButtonStyle.Dark, "", Close, name: "return to city");
         back.textButton!.Localized(CityText("trash_back"));
@@ -46,18 +46,20 @@ public partial class CityBuildingParkingSpotMenuView
         addVehicleText = home.TopLabel(CityText("parking_add"), "hint").Object.Parent!;
         nameItemText = home.TopLabel(name: "name");
         nameItemTransition = nameItemText.Object.Parent!.AddPopTransition();
-        var worth = home.Pill("net_worth", "", 150, name: "worth");
-        worth.Object.Parent!.PinAt(new(0.5f, 1), new(150, 38), new(312, -104));
-        nwValue = worth.Object.Add<UpdatableValue>(value => value.valueText = worth);
-        var all = worth.Object.Parent!.Pill("net_worth", "", 210, name: "worth of all");
-        all.Object.Parent!.PinAt(new(1, 0.5f), new(210, 38), new(210 + Theme.SpacingL, 0));
-        var total = all.Object.Add<UpdatableValue>(value => (value.valueText, value.prefix) = (all, $"{CityText("parking_total").Get()} "));
-        totalNetworth = all.Object.Add<ParkingSpotNetworthStoredComponent>(one => one.updatableValue = total);
-        nwTransition = worth.Object.Parent!.AddPopTransition();
+        var vehicleWorth = home.Pill("net_worth", "", 150, name: "worth");
+        vehicleWorth.Object.Parent!.PinAt(new(0.5f, 1), new(150, 38), new(312, -104));
+        nwValue = vehicleWorth.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorth);
+        var totalWorth = vehicleWorth.Object.Parent!.Pill("net_worth", "", 210, name: "worth of all");
+        totalWorth.Object.Parent!.PinAt(new(1, 0.5f), new(210, 38), new(210 + Theme.SpacingL, 0));
+        var total = totalWorth.Object.Add<UpdatableValue>(value => (value.valueText, value.prefix) = (totalWorth, $"{CityText("parking_total").Get()} "));
+        totalNetworth = totalWorth.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = total);
+        nwTransition = vehicleWorth.Object.Parent!.AddPopTransition();
     }
 
-    /// <summary>Creates the drop slot for a vehicle. Its card is invisible, because the city shows the vehicle itself.</summary>
-    SlotDropItem BuildSlot(SceneObject home, SceneObject above)
+    /// <summary>
+    /// Creates the slot into which the player drags a vehicle. The vehicle's card in the slot is invisible, because the city shows the vehicle itself.
+    /// </summary>
+    SlotDropItem BuildSlot(SceneObject home, SceneObject dragLayer)
     {
         var place = home.Child("place").PinAt(new(0.5f, unlockedCameraOffset.Y), new(330, 190));
         place.Add<TextureLayer>();
@@ -70,32 +72,32 @@ public partial class CityBuildingParkingSpotMenuView
             group.Alpha = 0;
             group.CatchesTouches = false;
         });
-        var glow = place.Child("light").FillParent(-6);
-        glow.AddBackground(Theme.SelectionFrame with { Radius = free.Radius + 6 });
-        glow.SetActive(false);
+        var highlight = place.Child("light").FillParent(-6);
+        highlight.AddBackground(Theme.SelectionFrame with { Radius = free.Radius + 6 });
+        highlight.SetActive(false);
         var remove = place.Button(ButtonStyle.Secondary, CityText("parking_take_back").Get(), height: Theme.MinTouchSize, name: "take back");
         remove.Object.PinAt(new(0.5f, 0), new(200, Theme.MinTouchSize), new(0, -Theme.SpacingXL));
-        var removeShown = remove.Object.Add<ScaleTransition>(static one => one.movementTime = 0.2f);
-        removeShown.SetState(false);
+        var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
+        removeTransition.SetState(false);
         var button = place.Add<Button>();
-        return place.Add<SlotDropItem>(one =>
+        return place.Add<SlotDropItem>(slot =>
         {
-            one.dropParent = held;
-            one.thisImage = ground;
-            one.button = button;
-            one.hideImagesWhenOccupied = [plus, ground];
-            one.detectedLight = glow;
-            one.buttonRemoveItem = remove;
-            one.removeItemButton = removeShown;
-            one.SetDraggableItemPrefab(ItemListFactory.DraggableCell, null, above, inventory.uiItemList.optionalItemScrollView);
-            one.onClick.Add(inventory.PointOut);
+            slot.dropParent = held;
+            slot.thisImage = ground;
+            slot.button = button;
+            slot.hideImagesWhenOccupied = [plus, ground];
+            slot.detectedLight = highlight;
+            slot.buttonRemoveItem = remove;
+            slot.removeItemButton = removeTransition;
+            slot.SetDraggableItemPrefab(ItemListFactory.DraggableCell, null, dragLayer, inventory.uiItemList.optionalItemScrollView);
+            slot.onClick.Add(inventory.PointOut);
         });
     }
 
-    void LockedContent(SceneObject body)
+    void LockedContent(SceneObject panel)
     {
-        picture = body.BuildingPicture();
-        body.Text(CityText("parking_text"), Theme.Message);
-        price = LandPurchaseControls.Build(body, OnConfirmBuyParkingSpot);
+        picture = panel.BuildingPicture();
+        panel.Text(CityText("parking_text"), Theme.Message);
+        price = LandPurchaseControls.Build(panel, OnConfirmBuyParkingSpot);
     }
 }

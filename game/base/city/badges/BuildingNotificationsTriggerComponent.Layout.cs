@@ -43,7 +43,8 @@ public partial class BuildingNotificationsTriggerComponent
     /// <summary>The button of the large badge; null until it is first shown.</summary>
     public Button? LargeBadgeButton => largeBadge?.Object.Get<Button>();
 
-    SceneObject AddSign(float minScale, float maxDistance) => FloatingSigns.AddSign(uiBuildingView!.Object, uiBuildingView.Height, maxDistance, least: minScale);
+    SceneObject AddSign(float minScale, float maxDistance) =>
+        FloatingSigns.AddSign(uiBuildingView!.Object, uiBuildingView.Height, maxDistance, minScale: minScale);
 
     /// <summary>Shows the most urgent notification on a large or a small badge, or hides the badge if there is none.</summary>
     /// <param name="delay">Seconds to wait before a new large badge appears. Several badges then appear one after another.</param>

@@ -67,7 +67,9 @@ public sealed class CityBadgeManager : Component
     /// <param name="price">Null if the player can't repair the building now, or if it isn't broken.</param>
     public void SetRepairPrice(UIBuildingView brokenBuilding, int? price)
     {
-        needsUpdate |= price is { } newPrice ? !repairPrices.TryGetValue(brokenBuilding, out var oldPrice) || oldPrice != newPrice : repairPrices.ContainsKey(brokenBuilding);
+        needsUpdate |= price is { } newPrice
+            ? !repairPrices.TryGetValue(brokenBuilding, out var oldPrice) || oldPrice != newPrice
+            : repairPrices.ContainsKey(brokenBuilding);
         if (price is { } coins)
             repairPrices[brokenBuilding] = coins;
         else

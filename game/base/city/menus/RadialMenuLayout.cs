@@ -40,7 +40,7 @@ public sealed class RadialMenuLayout : Component
 
     public SceneObject buttons = null!, card = null!;
 
-    /// <summary>The background of the buttons. The usual two buttons have a background of their own.</summary>
+    /// <summary>The background behind the buttons. Not used for the usual two buttons, which have a background of their own.</summary>
     public SceneObject background = null!;
     public SceneObject[] buttonSlots = [];
 
@@ -71,10 +71,10 @@ public sealed class RadialMenuLayout : Component
     {
         if (building.OrNull()?.modelComponent.OrNull() is not { mainCollider: { } box } model || World.Cameras.ToScreen(box.Bounds) is not { } buildingArea)
             return;
-        var (screen, pixelsPerUnit) = (World.Ui.ScreenSize, Object.Parent!.WorldScale.X);
+        var (screen, scale) = (World.Ui.ScreenSize, Object.Parent!.WorldScale.X);
         var roof = World.Cameras.ToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
-        var x = Math.Clamp(roof.X, SpaceBeside * pixelsPerUnit, screen.X - SpaceBeside * pixelsPerUnit);
-        buttons.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * pixelsPerUnit, SpaceBelow * pixelsPerUnit, screen.Y / 2), 0);
-        card.Position = new(x, Math.Clamp(roof.Y + Theme.SpacingS * pixelsPerUnit, screen.Y / 2, screen.Y - (TopBarHeight + card.Rect!.Size.Y) * pixelsPerUnit), 0);
+        var x = Math.Clamp(roof.X, SpaceBeside * scale, screen.X - SpaceBeside * scale);
+        buttons.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * scale, SpaceBelow * scale, screen.Y / 2), 0);
+        card.Position = new(x, Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (TopBarHeight + card.Rect!.Size.Y) * scale), 0);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Builds the slots that a workshop doesn't have yet.</summary>
+/// <summary>Creates the slots that the player doesn't have yet in a workshop: for sale, for rent, or locked.</summary>
 public static class WorkshopSlots
 {
     const float Width = 118;
@@ -38,7 +38,7 @@ public static class WorkshopSlots
         return locked;
     });
 
-    /// <summary>Adds a slot that the player can rent by watching an ad.</summary>
+    /// <summary>Adds a slot that the player can use for a time after watching an ad.</summary>
     public static RentSlot RentSlot(this SceneObject parent, string adLocation)
     {
         var slot = Place(parent, "rent_slot");
@@ -54,7 +54,7 @@ public static class WorkshopSlots
         });
     }
 
-    /// <summary>Adds the slots that the player can buy, rent or unlock to the end of a row.</summary>
+    /// <summary>Adds slots to the end of a row that the player can buy, rent or unlock.</summary>
     public static BuildingSlotsComponent ExtraSlots(this SceneObject row, BenefitType benefit, string adLocation)
     {
         var rent = row.RentSlot(adLocation);

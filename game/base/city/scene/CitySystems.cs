@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>The components that run in the city's scene. Features add theirs when the game starts. They are created each time the scene is loaded.</summary>
+/// <summary>
+/// A list of components that control the city, such as its traffic. Features add theirs when the game starts. They are created whenever the city is loaded.
+/// </summary>
 public sealed class CitySystems
 {
     readonly OrderedDictionary<Type, Action<SceneObject>> systems = [];
