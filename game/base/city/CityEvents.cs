@@ -19,7 +19,7 @@ public record TriggerHurryUpBuildBuilding(bool watchedAd) : GameEvent;
 
 public record TriggerHurryUpUpgradeBuilding(bool watchedAd) : GameEvent;
 
-/// <param name="boughtHcValue">The number of gems that replace the missing part of the price.</param>
+/// <param name="boughtHcValue">The number of gems that the player pays for the missing part of the price.</param>
 public record TriggerUpgradeBuilding(bool boughtHc, int boughtHcValue) : GameEvent;
 
 public record TriggerUpgradeMinorBuilding(int minorIncreased) : GameEvent;

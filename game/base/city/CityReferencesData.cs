@@ -201,7 +201,7 @@ public class CityReferencesData
             SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    /// <summary>Deselects whatever the player has selected: a building, a lot, an object or a parking spot.</summary>
+    /// <summary>Clears the selection: no building, lot, object or parking spot is selected afterwards.</summary>
     public void ResetSelection()
     {
         (SelectedBuilding, SelectedInteractableObj) = (null, null);

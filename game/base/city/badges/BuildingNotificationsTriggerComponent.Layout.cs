@@ -10,7 +10,7 @@ public partial class BuildingNotificationsTriggerComponent
     static readonly BoxStyle largeBadgeStyle =
         new() { Fill = Colour.White, Radius = LargeSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
 
-    /// <summary>What a badge shows. Without a picture, the badge is hidden.</summary>
+    /// <summary>The content of a notification badge. Without a picture, the badge is hidden.</summary>
     readonly record struct BadgeContent(bool IsLarge, string Picture, int Amount, NotificationIndicatorType Kind)
     {
         public bool IsEmpty => Picture.Length == 0;

@@ -62,7 +62,7 @@ public sealed class CityBadgeManager : Component
     public void RequestUpdate() => needsUpdate = true;
 
     /// <summary>
-    /// Sets what the repair of a broken building costs. The cheapest building shows a large repair pin, unless there are already enough large badges.
+    /// Sets the price for repairing a broken building. The cheapest building shows a large repair pin, unless there are already enough large badges.
     /// </summary>
     /// <param name="price">Null if the player can't repair the building now, or if it isn't broken.</param>
     public void SetRepairPrice(UIBuildingView brokenBuilding, int? price)

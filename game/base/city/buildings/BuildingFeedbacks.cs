@@ -38,7 +38,6 @@ public static class BuildingFeedbacks
 }
 
 /// <summary>Makes an object bounce, once or until the effect is stopped.</summary>
-/// <remarks>Without <paramref name="rises"/>, the object never gets smaller than its normal size, because its cached shadow would then darken it.</remarks>
 /// <param name="rises">Whether the object springs up from the ground. Used for new buildings.</param>
 public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
 {
@@ -63,6 +62,7 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
     {
         for (var time = 0f; time < Seconds; time = repeats ? (time + target.World.Time.Delta) % Seconds : time + target.World.Time.Delta)
         {
+            // unless it rises, the object only gets larger than normal, because its cached shadow would darken a smaller one
             var squash = (rises ? MathF.Cos(time * 14) * Hidden : -MathF.Abs(MathF.Sin(time * 12)) * Strength) * MathF.Exp(-time * 6);
             var width = 1 - squash * 0.15f;
             target.LocalScale = new Vector3(width, 1 - squash, width);
@@ -73,23 +73,23 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
 }
 
 /// <summary>Plays a particle effect. The particles are created when the effect is first played.</summary>
-/// <param name="size">Returns the current size of the object that the particles surround. The area in the style is then a multiple of this size. Null if the
-/// style gives metres.</param>
-public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 place = default, Func<Vector3>? size = null) : BaseFeedback
+/// <param name="size">Returns the size of the object around which the particles appear. The style's area is multiplied by it. Null leaves the area
+/// unchanged.</param>
+public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 position = default, Func<Vector3>? size = null) : BaseFeedback
 {
     ParticleEffect? particles;
 
     public override void PlayFeedback()
     {
-        particles ??= new SceneObject("particles", owner) { LocalPosition = place }.Add<ParticleEffect>(one =>
+        particles ??= new SceneObject("particles", owner) { LocalPosition = position }.Add<ParticleEffect>(effect =>
         {
-            one.Style = style;
-            one.PlaysOnEnable = false;
+            effect.Style = style;
+            effect.PlaysOnEnable = false;
         });
         if (size is not null)
         {
             particles.Style = style with { Area = style.Area * size() };
-            particles.Object.LocalPosition = place + new Vector3(0, particles.Style.Area.Y / 2, 0);
+            particles.Object.LocalPosition = position + new Vector3(0, particles.Style.Area.Y / 2, 0);
         }
         particles.Play();
     }

@@ -22,7 +22,7 @@ public class BuildingModelComponent : Component
     /// <summary>Whether the collider gets the height that the settings define for this type of building, instead of the model's height.</summary>
     public bool useColliderDefaultHeight;
 
-    /// <summary>Seconds in which the view moves to <see cref="buildingCamera"/>.</summary>
+    /// <summary>How many seconds the view takes to move to <see cref="buildingCamera"/>.</summary>
     public float cameraTime = 1;
 
     /// <summary>The close-up camera, which is inactive until the player enters the building.</summary>
@@ -110,9 +110,7 @@ public class BuildingModelComponent : Component
 
     public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, true);
 
-    /// <summary>
-    /// Changes the stage of the upgrade's scaffold. With an animation, the scaffold first takes the previous stage, if it doesn't have it yet.
-    /// </summary>
+    /// <summary>Shows another stage of the scaffold around the building. An animated change always starts from the previous stage.</summary>
     async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {
         if (upgradeAnimator.OrNull() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)

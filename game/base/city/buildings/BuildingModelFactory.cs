@@ -6,7 +6,7 @@ public static class BuildingModelFactory
     /// <summary>The factor by which the models are enlarged in the city.</summary>
     public const float Scale = 1.08f;
 
-    /// <summary>The name of the state in which a model shows the building broken.</summary>
+    /// <summary>The name of the model state that shows a building broken.</summary>
     public const string BrokenState = "broken";
 
     const string ConstructionModel = "construction_4x4", BarsModel = "closed_off";
@@ -58,7 +58,8 @@ public static class BuildingModelFactory
     }
 
     /// <summary>Builds a building's model, with its collider, close-up camera and effects.</summary>
-    /// <param name="baseModel">The model to show instead of the building's own one, if the caller adds the building's parts to it.</param>
+    /// <param name="baseModel">Another model to show at first, to which the caller adds the building's parts later. Null shows the building's own
+    /// model.</param>
     public static SceneObject Build(SceneObject? parent, string model,
         string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? baseModel = null)
     {
@@ -107,7 +108,7 @@ public static class BuildingModelFactory
     public static void StartAnimations(ModelView view, string model)
     {
         MovingPartAnimator.AddTo(view);
-        // a building with workers smokes only while they are busy, see AddActivityEffects
+        // the smoke of a building with workers depends on their activity, see AddActivityEffects
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
             TownBuilder.AddSmoke(view);
     }

@@ -218,7 +218,7 @@ public partial class BuildingView
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.OrNull()?.SetBuildingActivity(buildingActivity);
 
-    /// <summary>Updates the building from the latest save data. Without <paramref name="force"/>, does this only if the building is the storage.</summary>
+    /// <summary>Updates the building from the latest save data. Unless forced, only the storage does this.</summary>
     public void CheckSpecificChanges(bool force)
     {
         if (buildingSaveData is not { } old || modelComponent.OrNull() is null || !force && GetBuildingType() != BuildingType.DEPOSIT

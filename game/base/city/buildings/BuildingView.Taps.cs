@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Handles taps on the building, which have a different effect in each of its states.</summary>
 public partial class BuildingView
 {
-    /// <summary>Seconds in which the camera moves to the building when the player enters it directly, without opening its menu.</summary>
+    /// <summary>How many seconds the camera takes to move to the building when the player enters it directly, without opening its menu.</summary>
     const float EnterSeconds = 0.5f;
 
     static SelectedSaveBuildingData Selected => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;

@@ -14,7 +14,7 @@ public partial class BuildingView : Component
     /// <summary>The settings of the building's current level; null if there are none.</summary>
     public SettingsBuildingScriptable? settingsBuilding { get; protected set; }
 
-    /// <summary>What the server has stored about the building; null while the player is placing a new one.</summary>
+    /// <summary>The building's save data; null while the player is placing a new building.</summary>
     public BuildingSaveData? buildingSaveData { get; set; }
 
     protected BuildingData? BuildingData => settingsBuilding?.Data;
@@ -102,7 +102,7 @@ public partial class BuildingView : Component
         buildingActivityChecker?.CheckActiveNotification();
     }
 
-    /// <summary>Stores the building's save data, and the settings of the level that it has there.</summary>
+    /// <summary>Stores the building's save data, and the settings that belong to its level.</summary>
     protected void Bind(BuildingSaveData? record) => (buildingSaveData, settingsBuilding) = (record, record?.settingsBuildingScriptable);
 
     protected virtual void AddBuildingToReferences() => City.AddNewBuildingView(this);

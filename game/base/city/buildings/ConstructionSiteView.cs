@@ -45,7 +45,7 @@ public sealed class ConstructionSiteView : Component
         if (isRepair)
             AddScaffold(building.buildingSaveData!.GetBuildingData()!.addressableId);
         this.model.State = shownStage = stage;
-        // adjust the height at which the countdown floats to the new model
+        // let the building's countdown float just above the new model
         if (building.modelComponent.OrNull() is not { } model)
             return;
         model.height = this.model.Model.GetMesh(stage).Bounds.Max.Y * BuildingModelFactory.Scale;

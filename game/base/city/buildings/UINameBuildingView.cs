@@ -18,7 +18,7 @@ public class UINameBuildingView : Component
 
     protected override void OnEnabled()
     {
-        // the building's level or the language may have changed while the city was inactive
+        // update the name: the building's level or the language may have changed while the city was inactive
         ResetName();
         StringTables.Changed += ResetName;
         listeners.Add<Events.OnUpgradeCompleteBuilding>(upgraded =>

@@ -52,10 +52,10 @@ public class UpgradeScaffold : Component
             OnEnd = () => shown.SetActive(isShown),
         };
         if (!isShown)
-            (Object.Get<ParticleEffect>() ?? Object.Add<ParticleEffect>(static one =>
+            (Object.Get<ParticleEffect>() ?? Object.Add<ParticleEffect>(static particles =>
             {
-                one.Style = ParticleStyle.Confetti;
-                one.PlaysOnEnable = false;
+                particles.Style = ParticleStyle.Confetti;
+                particles.PlaysOnEnable = false;
             })).Play();
     }
 }

@@ -34,17 +34,18 @@ public static class CityMainPage
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("city page").FillParent();
-        var fade = home.Add<CanvasGroupTransition>();
+        var root = canvas.Child("city page").FillParent();
+        var fade = root.Add<CanvasGroupTransition>();
         fade.SetState(false);
-        var parts = home.World.GetSingleton<PageButtonList>().OrderBy(static part => part.Order).ToLookup(static part => part.Edge);
-        var arrivals = home.Add<CityPageButtonRevealer>();
+        var buttonsByArea = root.World.GetSingleton<PageButtonList>()
+            .OrderBy(static pageButton => pageButton.Order).ToLookup(static pageButton => pageButton.Edge);
+        var revealer = root.Add<CityPageButtonRevealer>();
         var (left, right) = (Side("left", 0), Side("right", 1));
-        var corner = home.Row(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
+        var corner = root.Row(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
         corner.Get<RowLayout>()!.Alignment = new(1, 0);
         corner.Get<RowLayout>()!.StretchesChildren = false;
         // limit the height, so that the offers don't reach the buttons at the left edge above them
-        var offers = home.Row(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
+        var offers = root.Row(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
         offers.Get<RowLayout>()!.Alignment = Vector2.Zero;
         offers.Get<RowLayout>()!.StretchesChildren = false;
         Fill(left, CityPageArea.Left);
@@ -52,10 +53,10 @@ public static class CityMainPage
         Fill(corner, CityPageArea.Corner);
         Fill(offers.Column(null, Theme.SpacingXS, name: "guests"), CityPageArea.LastingOffers);
         Fill(offers.Column(null, Theme.SpacingXS, name: "goods"), CityPageArea.Offers);
-        home.Add<EdgeBadgeHighlighter>();
+        root.Add<EdgeBadgeHighlighter>();
         Button[] buttons = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true),
             .. corner.GetAllInBranch<Button>(withInactive: true)];
-        FloatingSigns.HideUnderButtons(home.World, pixel =>
+        FloatingSigns.HideUnderButtons(root.World, pixel =>
         {
             foreach (var button in buttons)
                 if (button is { IsDestroyed: false, Object.ActiveInHierarchy: true }
@@ -63,14 +64,14 @@ public static class CityMainPage
                     return true;
             return false;
         });
-        CityBuildingTipsNotificationTriggerComponent.Build(home);
-        var main = home.Add<UIPage>(page => page.transitions = [fade]);
+        CityBuildingTipsNotificationTriggerComponent.Build(root);
+        var main = root.Add<UIPage>(page => page.transitions = [fade]);
         main.onEnterPage.Add(ReturnFromMap);
         return main;
 
         SceneObject Side(string name, float edge)
         {
-            var column = home.Column(null, Theme.SpacingS, name: name);
+            var column = root.Column(null, Theme.SpacingS, name: name);
             column.Rect!.AnchorMin = new(edge, 0);
             column.Rect.AnchorMax = new(edge, 1);
             column.Rect.Pivot = new(edge, 1);
@@ -81,14 +82,14 @@ public static class CityMainPage
             return column;
         }
 
-        void Fill(SceneObject row, CityPageArea edge)
+        void Fill(SceneObject row, CityPageArea area)
         {
-            foreach (var part in edge == CityPageArea.Corner ? parts[edge].Reverse() : parts[edge])
+            foreach (var pageButton in area == CityPageArea.Corner ? buttonsByArea[area].Reverse() : buttonsByArea[area])
             {
                 var before = row.Children.Count;
-                part.Build(row);
+                pageButton.Build(row);
                 foreach (var button in row.Children.Skip(before).ToArray())
-                    arrivals.Add(button, part.IsOpen, part.Lesson);
+                    revealer.Add(button, pageButton.IsOpen, pageButton.Lesson);
             }
         }
     }

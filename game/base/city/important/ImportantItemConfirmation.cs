@@ -7,7 +7,7 @@ public static class ImportantItemConfirmation
     extension(NotificationHelper)
     {
         /// <summary>
-        /// Asks the player for a confirmation before an item is given away that a collection needs. Each feature asks only until the first yes.
+        /// Asks the player whether to give away an item that a collection needs. After the player has agreed once, the same feature doesn't ask again.
         /// </summary>
         /// <returns>False if the player wants to keep the item.</returns>
         public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)

@@ -46,8 +46,8 @@ public sealed class MovingPartAnimator : Component
         {
             animator.model = model;
             foreach (var part in model.Model.Parts)
-                if (Find(part.Name) is { } turn && model.GetPart(part.Name) is { } found)
-                    animator.parts.Add((found, found.LocalRotation, turn));
+                if (Find(part.Name) is { } getRotation && model.GetPart(part.Name) is { } found)
+                    animator.parts.Add((found, found.LocalRotation, getRotation));
         });
     }
 
@@ -61,8 +61,8 @@ public sealed class MovingPartAnimator : Component
         var time = (float)(World.Time.Now % 7200);
         for (var index = 0; index < parts.Count; index++)
         {
-            var (part, startRotation, turn) = parts[index];
-            part.LocalRotation = turn(time, index) * startRotation;
+            var (part, startRotation, getRotation) = parts[index];
+            part.LocalRotation = getRotation(time, index) * startRotation;
         }
     }
 }

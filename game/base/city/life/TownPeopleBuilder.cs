@@ -12,7 +12,7 @@ static class TownPeopleBuilder
         ("person_dog", 2, 1.1f), ("person_worker", 2, 1.25f), ("person_jogger", 2, 2.6f),
     ];
 
-    static readonly string[] weightedModels = [.. walkers.SelectMany(static one => Enumerable.Repeat(one.Model, one.Often))];
+    static readonly string[] weightedModels = [.. walkers.SelectMany(static walker => Enumerable.Repeat(walker.Model, walker.Often))];
 
     /// <summary>Adds people who walk around the city's blocks.</summary>
     public static void Build(SceneObject people)
@@ -28,7 +28,7 @@ static class TownPeopleBuilder
     static void AddWalker(SceneObject people, Vector3 blockCentre, string model, Random random)
     {
         var view = AddPerson(people, model, new(0, blockCentre.Y, 0), 0, random, movesConstantly: true);
-        var speed = Array.Find(walkers, one => one.Model == model).Speed;
+        var speed = Array.Find(walkers, type => type.Model == model).Speed;
         view.Object.Add<BlockPathMover>(walker =>
         {
             walker.Centre = new(blockCentre.X, blockCentre.Z);

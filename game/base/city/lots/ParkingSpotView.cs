@@ -13,7 +13,7 @@ public class ParkingSpotView : Component
 
     public string id = "";
 
-    /// <summary>Seconds in which the view moves to <see cref="camera"/>.</summary>
+    /// <summary>How many seconds the view takes to move to <see cref="camera"/>.</summary>
     public float cameraTime = 0.3f;
 
     public float timeWaitEndFeedback = 0.3f;
@@ -29,7 +29,7 @@ public class ParkingSpotView : Component
 
     public ParkingSpotData? parkingSpotData { get; private set; }
 
-    /// <summary>What is stored about this parking spot; null if the player hasn't bought it.</summary>
+    /// <summary>The save data of this parking spot; null if the player hasn't bought it.</summary>
     public ParkingSpotSaveData? parkingSpotSaveData { get; private set; }
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
@@ -52,15 +52,15 @@ public class ParkingSpotView : Component
         {
             view.id = id;
             view.modelPrefix = modelPrefix;
-            view.camera = closeUp.Add<VirtualCamera>(one =>
+            view.camera = closeUp.Add<VirtualCamera>(camera =>
             {
-                one.Priority = 10;
-                one.Follow = middle;
+                camera.Priority = 10;
+                camera.Follow = middle;
             });
-            view.ground = spot.Add<ModelView>(one =>
+            view.ground = spot.Add<ModelView>(model =>
             {
-                one.ModelName = $"{modelPrefix}_locked";
-                one.CastsShadow = false;
+                model.ModelName = $"{modelPrefix}_locked";
+                model.CastsShadow = false;
             });
             view.startEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, BuildingFeedbacks.WorkDust));
             view.endEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, ParticleStyle.Confetti));
@@ -97,7 +97,7 @@ public class ParkingSpotView : Component
 
     public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
 
-    /// <summary>Sets the settings of the parking spot and what is stored about it. The second is null if the player hasn't bought it.</summary>
+    /// <summary>Sets the parking spot's settings and its save data. The save data is null if the player hasn't bought the parking spot.</summary>
     public void Fill(ParkingSpotData parkingSpotData, ParkingSpotSaveData? parkingSpotSaveData)
     {
         this.parkingSpotData = parkingSpotData;

@@ -2,7 +2,7 @@ namespace Vantor.Helper;
 
 public static partial class HelperCity
 {
-    /// <summary>Seconds until the city accepts taps again after a page without anything to load has opened.</summary>
+    /// <summary>Seconds for which the city ignores taps after opening a page that has nothing to load.</summary>
     const float TimeToShowPage = 0.4f;
 
     public static bool IsBuildingEnterable(BuildingType buildingType) =>
@@ -23,7 +23,7 @@ public static partial class HelperCity
     }
 
     /// <summary>Lets the player enter the selected building. The city ignores taps until the building's page is visible.</summary>
-    /// <param name="cameraTime">Seconds in which the camera moves to the building.</param>
+    /// <param name="cameraTime">How many seconds the camera takes to move to the building.</param>
     public static void EnterBuilding(CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
     {
         if (city.SelectedBuilding is not { } building || !IsBuildingEnterable(building.GetBuildingType()))

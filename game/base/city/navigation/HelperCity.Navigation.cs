@@ -64,7 +64,7 @@ public static partial class HelperCity
     // --- buildings
 
     /// <summary>Takes the player to a building of this type.</summary>
-    /// <param name="frameType">Only for the type ASSEMBLE, which has a workshop for each type of vehicle: the type of vehicle. NONE means VEHICLE.</param>
+    /// <param name="frameType">The type of vehicle that the workshop assembles. Only used for buildings of the type ASSEMBLE. NONE means VEHICLE.</param>
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
         if (buildingType == BuildingType.ASSEMBLE

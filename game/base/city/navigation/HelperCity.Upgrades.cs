@@ -8,7 +8,7 @@ public static partial class HelperCity
         DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(buildingType) is { } firstLevel
         && Player.playerStatus.CheckRequirements(firstLevel.Data.requirementsData, Player.currentCity);
 
-    /// <summary>Returns whether the building belongs to the player and has a higher level.</summary>
+    /// <summary>Returns whether the building belongs to the player and has another level above the current one.</summary>
     public static bool ShouldShowUpgradeButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
         !IsVisiting && path?.Data.GetSettingsBuildingByLevel(currentLevel + 1) is not null;
 

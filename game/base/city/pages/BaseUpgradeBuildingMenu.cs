@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class of the pages inside buildings that the player can upgrade there.</summary>
+/// <summary>Base class of the pages inside buildings that have a button for upgrading the building.</summary>
 public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 {
     const string LOCALIZE_LEVEL_KEY = "level_amount";

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Base class of checks whether a building is in one activity, such as working. Each feature has subclasses for its building.</summary>
+/// <summary>
+/// Base class of checks for one activity of a building's workers, for example whether they are busy. Each feature has subclasses for its building.
+/// </summary>
 public abstract class BaseBuildingActivityComponent : Component
 {
     public BuildingActivity buildingActivity;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Shows slots that the player doesn't have yet in a building, but can buy, rent or unlock by an upgrade.</summary>
 public class BuildingSlotsComponent : Component
 {
-    /// <summary>The type of benefit in the building's settings that contains its number of slots.</summary>
+    /// <summary>The type of benefit that determines how many slots the building has.</summary>
     public BenefitType slotBenefitType;
     public PooledTemplate<PurchasableSlot> purchasableSlotPrefab = null!;
     public PooledTemplate<LockedSlot> lockedSlotPrefab = null!;

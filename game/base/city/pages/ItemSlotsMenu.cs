@@ -84,7 +84,6 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
         Refresh();
         // scroll to the new slot, which may be partly outside the visible area
         if (hasNewSlot)
-            // scroll to the new slot, which may be outside the visible part of the row
             row.ScrollTo(row.Slots.Children.Count(static place => place.ActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1, ShowSeconds);
     }
 }

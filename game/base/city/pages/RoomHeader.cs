@@ -30,7 +30,7 @@ public static class RoomHeader
     public static void BuildHeader(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText name)
     {
         var back = page.IconButton(ButtonStyle.Go, "back", () => menu.Close(), Height, "leave");
-        back.Object.PinAt(new(0, 1), new(Height), new(Theme.SpacingL, -Top)).Add<BackButtonUI>(one => one.button = back);
+        back.Object.PinAt(new(0, 1), new(Height), new(Theme.SpacingL, -Top)).Add<BackButtonUI>(backButton => backButton.button = back);
         back.Object.Add<TagIgnoreDisableComponent>();
         var sign = page.Child("sign").PinAt(new(0, 1), new(Width, Height), new(Theme.SpacingL + Height + Theme.SpacingS, -Top));
         sign.AddBackground(Theme.Pill with { Radius = 18 });

@@ -11,14 +11,14 @@ public static class WorkshopSlots
         slot.Icon("plus", 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -16));
         var advice = Words(slot);
         advice.Localized(new(Texts.Base, "buy_slot_before"));
-        var buy = slot.CostButton("", width: Width - 14);
-        buy.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
-        var shown = slot.AddScaleTransition();
-        return slot.Add<PurchasableSlot>(one =>
+        var buyButton = slot.CostButton("", width: Width - 14);
+        buyButton.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
+        var transition = slot.AddScaleTransition();
+        return slot.Add<PurchasableSlot>(purchasable =>
         {
-            one.buySlotButton = buy;
-            one.adviceBuyPreviousFirst = advice.Object;
-            one.slotTransition = shown;
+            purchasable.buySlotButton = buyButton;
+            purchasable.adviceBuyPreviousFirst = advice.Object;
+            purchasable.slotTransition = transition;
         });
     });
 
@@ -28,11 +28,11 @@ public static class WorkshopSlots
         slot.Icon("lock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -18));
         var text = slot.Text("", Theme.TextOnGlass with { Size = 14, MinSize = 9, Wraps = true });
         text.Object.PinAt(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
-        var shown = slot.AddScaleTransition();
-        var locked = slot.Add<LockedSlot>(one =>
+        var transition = slot.AddScaleTransition();
+        var locked = slot.Add<LockedSlot>(lockedSlot =>
         {
-            one.informationTxt = text;
-            one.slotTransition = shown;
+            lockedSlot.informationTxt = text;
+            lockedSlot.slotTransition = transition;
         });
         slot.Add<Button>().AddClickSound(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
         return locked;
@@ -44,13 +44,13 @@ public static class WorkshopSlots
         var slot = Place(parent, "rent_slot");
         slot.Icon("clock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -16));
         Words(slot).Localized(new(Texts.Base, "rent_slot"));
-        var ad = slot.AdButton("", adLocation, Width - 14);
-        ad.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
-        var shown = slot.AddScaleTransition();
-        return slot.Add<RentSlot>(one =>
+        var adButton = slot.AdButton("", adLocation, Width - 14);
+        adButton.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
+        var transition = slot.AddScaleTransition();
+        return slot.Add<RentSlot>(rentSlot =>
         {
-            one.rentSlotButton = ad;
-            one.slotTransition = shown;
+            rentSlot.rentSlotButton = adButton;
+            rentSlot.slotTransition = transition;
         });
     }
 

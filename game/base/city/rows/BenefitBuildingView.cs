@@ -132,5 +132,5 @@ public class BenefitBuildingView : Component
 
     public BenefitType GetTypeBenefit() => benefitType;
 
-    public void SetGridObjectsActive(bool active) => gridObjects.ForEach(one => one.SetActive(active));
+    public void SetGridObjectsActive(bool active) => gridObjects.ForEach(gridObject => gridObject.SetActive(active));
 }

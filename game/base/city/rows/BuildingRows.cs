@@ -118,9 +118,9 @@ public static class BuildingRows
         // place low rows closer together, because they look like lines of text
         var grid = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.SpacingXS);
         BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE)
-            .Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
+            .Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(benefit =>
             {
-                var (type, isForExhibits) = kind;
+                var (type, isForExhibits) = benefit;
                 var row = Row(grid, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
                 var ground = row.Child("ground").FillParent();
                 ground.AddBackground(Theme.Well);

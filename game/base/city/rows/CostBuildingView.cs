@@ -43,7 +43,7 @@ public class CostBuildingView : Component
     {
         var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
         var rewardLevel = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
-            .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, one => one.rewardSubType == currencyType))
+            .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, item => item.rewardSubType == currencyType))
             .Select(static reward => reward.level).DefaultIfEmpty(int.MaxValue).Min();
         var earningBuilding = DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
         var openingLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;

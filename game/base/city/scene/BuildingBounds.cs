@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Finds out whether buildings are in the way of a view, by means of their bounding boxes.</summary>
+/// <summary>Uses the bounding boxes of the city's buildings to find out whether a building is in the way of the camera.</summary>
 static class BuildingBounds
 {
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;

@@ -57,7 +57,7 @@ public static class CityPinBuilder
                 action();
         }, () => button is { CanBeUsed: true, CanBeTapped: true }))).ScaleWhenTouched();
 
-    /// <summary>Adds a small dark pin to a floating sign. It informs the player, but isn't as conspicuous as the other pins.</summary>
+    /// <summary>Adds a small dark pin to a floating sign. It only informs the player, so it attracts less attention than other pins.</summary>
     public static SceneObject BuildInfoPin(SceneObject sign, string icon, Action action, float size = 32)
     {
         var pin = sign.Child(icon).PinAt(new(0.5f, 0), new(size));

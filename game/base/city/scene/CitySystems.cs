@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// A list of components that control the city, such as its traffic. Features add theirs when the game starts. They are created whenever the city is loaded.
+/// A list of components that run in the city, such as the one that manages parking spots. Features add theirs at the start. Each loaded city gets new ones.
 /// </summary>
 public sealed class CitySystems
 {

@@ -22,7 +22,7 @@ public sealed class FloatingSigns : Component
     /// <summary>The usual height of a sign in interface units.</summary>
     const float SignHeight = 44;
 
-    /// <summary>What all signs of the city share.</summary>
+    /// <summary>Data that all floating signs share.</summary>
     sealed class SharedState
     {
         public FloatingSigns? Signs;
@@ -39,16 +39,18 @@ public sealed class FloatingSigns : Component
     Canvas canvas = null!;
     int placedCount;
 
-    /// <summary>A number that grows whenever the player's data has changed. A sign updates when it finds another number than the last time.</summary>
+    /// <summary>
+    /// Increases whenever the player's data changes. A sign compares it with the last number that it has seen, to find out whether it must update.
+    /// </summary>
     public static int PlayerDataVersion { get; private set; }
 
     /// <summary>Adds an empty sign that floats above an object.</summary>
-    /// <param name="maxDistance">The distance from the camera in metres beyond which the sign is hidden.</param>
-    /// <param name="minScale">The scale at which the sign stops getting smaller when the camera moves away.</param>
-    /// <param name="hidesBehindBuildings">Whether the sign disappears when a building is in front of its object. It would seem to belong to that building
-    /// otherwise.</param>
-    /// <param name="width">The width of the sign, if it must stay within the screen at the sides. 0 if it may leave the screen.</param>
     /// <param name="height">The height of the sign above the object, in metres.</param>
+    /// <param name="maxDistance">The distance from the camera in metres beyond which the sign is hidden.</param>
+    /// <param name="hidesBehindBuildings">Whether the sign disappears when another building is in front of its object. It would seem to belong to that building
+    /// otherwise.</param>
+    /// <param name="minScale">The scale at which the sign stops getting smaller when the camera moves away.</param>
+    /// <param name="width">The width of the sign, if it must stay within the screen at the sides. 0 if it may leave the screen.</param>
     public static SceneObject AddSign(SceneObject target, float height,
         float maxDistance = float.MaxValue, bool hidesBehindBuildings = false, float minScale = MinScale, float width = 0)
     {
@@ -92,12 +94,12 @@ public sealed class FloatingSigns : Component
         canvas.Object.Add<CityBuildingRootTag>();
         // ignore touches on signs while the player moves the camera, so that the movement doesn't stop there
         var group = canvas.Object.Add<CanvasGroup>();
-        canvas.Object.Add<UICityCameraLock>(touches =>
+        canvas.Object.Add<UICityCameraLock>(cameraLock =>
         {
-            touches.canvasToLockUI = group;
-            touches.lockInCameraState = CameraState.MOVE;
+            cameraLock.canvasToLockUI = group;
+            cameraLock.lockInCameraState = CameraState.MOVE;
         });
-        var signs = canvas.Object.Add<FloatingSigns>(one => one.canvas = canvas);
+        var signs = canvas.Object.Add<FloatingSigns>(floatingSigns => floatingSigns.canvas = canvas);
         canvas.World.GetSingleton<SharedState>().Signs = signs;
         return signs;
     }
@@ -190,6 +192,6 @@ public sealed class FloatingSigns : Component
         signs.placedCount = -1;
     }
 
-    /// <summary>Lets all signs find their place anew at the end of this step. Must be called after a sign has been made visible.</summary>
+    /// <summary>Updates the positions of all signs at the end of this step. Call this after making a sign visible.</summary>
     public static void RequestUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSigns>()?.placedCount = -1;
 }

@@ -280,7 +280,7 @@ public sealed class CitySelectSystem : Component
         }));
     }
 
-    /// <summary>Shows the city's page again if no page is open. It was hidden for something that could not be opened.</summary>
+    /// <summary>Shows the city's page again if no page is open, because nothing else could be opened in its place.</summary>
     static void RestoreCityPage()
     {
         if (CityPages.IsNoneOpen)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a skin adds to the city besides colours: light, weather, objects and people. For example, the winter skin adds snow and skaters.</summary>
+/// <summary>Adds the light, weather, objects and people that belong to a skin of the city. For example, the winter skin has snow and skaters.</summary>
 public sealed class CitySkinEffects : Component
 {
     const string Winter = "skin_winter_town", Autumn = "skin_autumn_town", Lanterns = "skin_lantern_town";
@@ -89,7 +89,7 @@ public sealed class CitySkinEffects : Component
             .Add<ModelView>(view => (view.ModelName, view.Skin, view.MovesConstantly) = (model, skin, true)).Object;
 
     void AddParticles(ParticleStyle style, float height) =>
-        weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(one => one.Style = style);
+        weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(particles => particles.Style = style);
 
     void FillWinter()
     {
@@ -98,18 +98,18 @@ public sealed class CitySkinEffects : Component
         pond = park + new Vector3(5.2f, 0.33f, -3.6f);
         foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
             skaters.Add((AddModel("skater", pond, scale: 1.1f, skin: skin), phase));
-        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f),
+        foreach (var (position, angle, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f),
             (park + new Vector3(-8, 0.28f, -2.6f), -10, 0.62f), (plaza + new Vector3(-3.4f, 0.24f, 8.2f), -20, 0.75f)])
-            AddModel("snowman", place, turn, scale);
+            AddModel("snowman", position, angle, scale);
     }
 
     void FillAutumn()
     {
         AddParticles(leaves, SnowHeight);
         var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
-        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f),
+        foreach (var (position, angle, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f),
             (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
-            AddModel("kite_flyer", place, turn, scale);
+            AddModel("kite_flyer", position, angle, scale);
     }
 
     /// <summary>Adds rising paper lanterns, and strings of lanterns across the streets.</summary>

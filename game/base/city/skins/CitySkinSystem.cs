@@ -7,7 +7,7 @@ public class CitySkinSystem : Component
 {
     public VirtualCamera? cityCamera;
 
-    /// <summary>Seconds in which the view moves to <see cref="cityCamera"/>.</summary>
+    /// <summary>How many seconds the view takes to move to <see cref="cityCamera"/>.</summary>
     public float cameraTime = 0.5f;
     public Vector2 menuCameraOffset = new(0.5f, 0.6f);
 

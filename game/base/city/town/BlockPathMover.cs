@@ -65,7 +65,7 @@ sealed class BlockPathMover : Component
             var angle = (distance - sideLength) / CornerRadius;
             (along, outwards, heading) = (sideLength / 2 + MathF.Sin(angle) * CornerRadius, across - CornerRadius + MathF.Cos(angle) * CornerRadius, angle);
         }
-        // turn the position to the object's side: the path begins in the south towards the west, and runs clockwise seen from above
+        // turn the position around the centre, by 90 degrees for each side that the object has already passed
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);
         var position = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;

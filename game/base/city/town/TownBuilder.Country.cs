@@ -36,44 +36,47 @@ public static partial class TownBuilder
     static readonly string[] sides = ["east", "north", "west", "south"];
     static readonly string[] ranges = [.. sides.Select(static side => $"hills_{side}"), .. sides.Select(static side => $"ridge_{side}")];
 
-    static void BuildLandscape(SceneObject land, Random random)
+    static void BuildLandscape(SceneObject parent, Random random)
     {
-        AddModel(land, "meadow", Vector3.Zero, castsShadow: false);
-        var bridge = AddModel(land, "bridge", new(RiverX, 0, 0));
-        AddModel(land, "windmill", new(168, 0, -50), -60, 1.3f, movesConstantly: true).GetPart("sails")?.Add<AutoRotate>(static sails =>
+        AddModel(parent, "meadow", Vector3.Zero, castsShadow: false);
+        var bridge = AddModel(parent, "bridge", new(RiverX, 0, 0));
+        AddModel(parent, "windmill", new(168, 0, -50), -60, 1.3f, movesConstantly: true).GetPart("sails")?.Add<AutoRotate>(static sails =>
         {
             sails.rotation = Vector3.UnitZ;
             sails.speed = 24;
         });
-        var river = AddModel(land, "river", Vector3.Zero, castsShadow: false).Model.GetPath("bed");
-        var lake = AddModel(land, "lake", Vector3.Zero, castsShadow: false);
-        var roadModel = AddModel(land, "country_roads", Vector3.Zero, castsShadow: false).Model;
+        var river = AddModel(parent, "river", Vector3.Zero, castsShadow: false).Model.GetPath("bed");
+        var lake = AddModel(parent, "lake", Vector3.Zero, castsShadow: false);
+        var roadModel = AddModel(parent, "country_roads", Vector3.Zero, castsShadow: false).Model;
         Path3[] roads = [.. sides.Select(roadModel.GetPath)];
         foreach (var road in roads)
-            PlaceTunnel(land, road);
-        ModelView[] things =
-            [lake, .. country.Select(one => AddModel(land, one.Model, new(one.X, 0, one.Z), one.Turn, one.Scale, one.Skin, castsShadow: one.Model != "field"))];
-        HillsShape[] hills = [.. ranges.Select(range => AddModel(land, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
-        PlantWoods(land, hills,
-            [.. roads.SelectMany(static road => GetCirclesAlong(road, 9)), .. GetCirclesAlong(river, 27), .. things.SelectMany(GetCirclesBelow)], random);
+            PlaceTunnel(parent, road);
+        ModelView[] models =
+        [
+            lake,
+            .. country.Select(item => AddModel(parent, item.Model, new(item.X, 0, item.Z), item.Turn, item.Scale, item.Skin, castsShadow: item.Model != "field")),
+        ];
+        HillsShape[] hills = [.. ranges.Select(range => AddModel(parent, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
+        PlantWoods(parent, hills,
+            [.. roads.SelectMany(static road => GetCirclesAlong(road, 9)), .. GetCirclesAlong(river, 27), .. models.SelectMany(GetCirclesBelow)], random);
         foreach (var z in (ReadOnlySpan<int>)[-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122])
-            AddModel(land, "reeds", new(149.5f, 0, z), random.Next(-8, 8), 0.8f + random.NextSingle() * 0.6f, castsShadow: false);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
-            AddModel(land, "sail_boat", new(x, 0.1f, z), turn, movesConstantly: true).Object.Add<DriftAnimation>();
-        AddModel(land, "balloon", new(152, 8, -112), movesConstantly: true).Object.Add<DriftAnimation>();
-        BuildVisitors(new SceneObject("visitors", land), roads, bridge);
+            AddModel(parent, "reeds", new(149.5f, 0, z), random.Next(-8, 8), 0.8f + random.NextSingle() * 0.6f, castsShadow: false);
+        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
+            AddModel(parent, "sail_boat", new(x, 0.1f, z), angle, movesConstantly: true).Object.Add<DriftAnimation>();
+        AddModel(parent, "balloon", new(152, 8, -112), movesConstantly: true).Object.Add<DriftAnimation>();
+        BuildVisitors(new SceneObject("visitors", parent), roads, bridge);
     }
 
     /// <summary>Adds the tunnel in which a road ends at the edge of the visible land.</summary>
-    static void PlaceTunnel(SceneObject land, Path3 road)
+    static void PlaceTunnel(SceneObject parent, Path3 road)
     {
-        var (gate, before) = (road.GetPoint(1 - 31 / road.Length), road.GetPoint(1 - 35 / road.Length));
-        AddModel(land, "tunnel", gate, castsShadow: false).Object.LocalRotation = Maths.LookAlong(before - gate);
+        var (entrance, pointBefore) = (road.GetPoint(1 - 31 / road.Length), road.GetPoint(1 - 35 / road.Length));
+        AddModel(parent, "tunnel", entrance, castsShadow: false).Object.LocalRotation = Maths.LookAlong(pointBefore - entrance);
     }
 
     /// <summary>Adds woods on the hills, and small groups of trees on the meadows.</summary>
     /// <param name="treelessAreas">Areas without trees, such as roads and houses. Each is a circle with the centre (X, Y) and the radius Z, in metres.</param>
-    static void PlantWoods(SceneObject land, HillsShape[] hills, Vector3[] treelessAreas, Random random)
+    static void PlantWoods(SceneObject parent, HillsShape[] hills, Vector3[] treelessAreas, Random random)
     {
         string[] trees = ["birch", "tree_round", "tree", "pine_tree"];
         for (var index = 0; index < 540; index++)
@@ -85,7 +88,7 @@ public static partial class TownBuilder
             foreach (var range in hills)
                 height = MathF.Max(height, range.HeightAt(x, z));
             if (height > 3)
-                AddModel(land, height + random.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z),
+                AddModel(parent, height + random.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z),
                     random.Next(360), 1.2f + random.NextSingle() * 1.2f, castsShadow: false);
             else if (index % 3 == 0)
                 PlantGroup(trees[index / 3 % trees.Length], x, z);
@@ -97,7 +100,7 @@ public static partial class TownBuilder
             {
                 var (treeX, treeZ) = (x + random.Next(-7, 8), z + random.Next(-7, 8));
                 if (!IsTaken(treelessAreas, treeX, treeZ) && hills.All(range => range.HeightAt(treeX, treeZ) < 3))
-                    AddModel(land, tree, new(treeX, 0, treeZ), random.Next(360), TreeScale + random.NextSingle() * 0.8f);
+                    AddModel(parent, tree, new(treeX, 0, treeZ), random.Next(360), TreeScale + random.NextSingle() * 0.8f);
             }
         }
     }

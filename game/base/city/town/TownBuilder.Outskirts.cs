@@ -44,15 +44,15 @@ public static partial class TownBuilder
     /// <summary>Adds houses with gardens around the city, and also an airstrip and playing fields.</summary>
     static void BuildVillage(SceneObject outskirts)
     {
-        var next = 0;
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[
+        var houseIndex = 0;
+        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[
             (-90, -92, 0), (-66, -92, 0), (-42, -92, 0), (78, -92, 0),
             (-90, 92, 180), (-66, 92, 180), (6, 92, 180), (34, 92, 180), (54, 92, 180),
             (-110, -54, 90), (-110, -30, 90), (-110, 30, 90), (-110, 54, 90)])
         {
-            var (model, skin) = villageHouses[next++ % villageHouses.Length];
-            AddModel(outskirts, "village_plot", new(x, 0, z), turn, castsShadow: false);
-            AddSmoke(AddModel(outskirts, model, new(x, 0.04f, z), turn, HouseScale, skin));
+            var (model, skin) = villageHouses[houseIndex++ % villageHouses.Length];
+            AddModel(outskirts, "village_plot", new(x, 0, z), angle, castsShadow: false);
+            AddSmoke(AddModel(outskirts, model, new(x, 0.04f, z), angle, HouseScale, skin));
         }
         AddModel(outskirts, "airstrip", new(41, 0, -104));
         AddModel(outskirts, "playing_field", new(2, 0, -92), castsShadow: false);

@@ -145,21 +145,21 @@ public static partial class TownBuilder
     /// <summary>Adds small objects at the edge of the road, such as mailboxes and benches. Each block gets different ones.</summary>
     static void FurnishKerb(SceneObject block)
     {
-        var place = block.LocalPosition;
-        var random = new Random((int)(place.X * 31 + place.Z));
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-8.6f, 13.7f, 0), (8.8f, 13.7f, 0),
+        var position = block.LocalPosition;
+        var random = new Random((int)(position.X * 31 + position.Z));
+        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(-8.6f, 13.7f, 0), (8.8f, 13.7f, 0),
             (-5.4f, -13.7f, 180), (6.2f, -13.7f, 180), (13.7f, 4.6f, 90), (-13.7f, 5.2f, -90)])
         {
             var (model, skins) = kerbThings[random.Next(kerbThings.Length)];
-            AddModel(block, model, new(x, 0.2f, z), turn, 1.1f, skins[random.Next(skins.Length)]);
+            AddModel(block, model, new(x, 0.2f, z), angle, 1.1f, skins[random.Next(skins.Length)]);
         }
         AddModel(block, "traffic_light", new(13.8f, 0.2f, -13.8f), 90);
         AddModel(block, "traffic_light", new(-13.8f, 0.2f, 13.8f), -90);
     }
 
-    static void BuildHouse(SceneObject block, string model, string skin, Vector3 place, float turn, Random random)
+    static void BuildHouse(SceneObject block, string model, string skin, Vector3 position, float angle, Random random)
     {
-        var view = AddModel(block, model, place, turn, HouseScale, skin);
+        var view = AddModel(block, model, position, angle, HouseScale, skin);
         MakeTappable(view.Object);
         if (random.Next(3) == 0)
             AddSmoke(view);
@@ -205,8 +205,8 @@ public static partial class TownBuilder
         MovingPartAnimator.AddTo(tower);
         var fountain = AddModel(block, "fountain", new(5, 0.24f, 4.5f));
         new SceneObject("spray", fountain.Object) { LocalPosition = new(0, 2.9f, 0) }.Add<ParticleEffect>(static water => water.Style = ParticleStyle.Spray);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
-            AddModel(block, "bench", new(x, 0.24f, z), turn);
+        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
+            AddModel(block, "bench", new(x, 0.24f, z), angle);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-11, 10.5f), (-6.5f, 10.5f), (-11, -10.5f), (-6.5f, -10.5f), (-2, -10.5f), (-11, 6)])
         {
             AddModel(block, "planter", new(x, 0.24f, z));
@@ -236,7 +236,7 @@ public static partial class TownBuilder
             for (var index = 0; index < columns + rows - 1; index++)
             {
                 var (model, skin) = cars[next++ % cars.Length];
-                var reach = new Vector2(columns * BlockSpacing - Road / 2, rows * BlockSpacing - Road / 2) / 2;
+                var halfSize = new Vector2(columns * BlockSpacing - Road / 2, rows * BlockSpacing - Road / 2) / 2;
                 var centre = new Vector2(GetColumnX(column) + (columns - 1) * BlockSpacing / 2, GetRowZ(row) + (rows - 1) * BlockSpacing / 2);
                 var view = AddModel(traffic, model, new(0, 0.02f, 0), scale: model == "cyclist" ? 1.15f : 1, skin: skin, movesConstantly: true);
                 view.Object.Add<BlockPathMover>(car =>
@@ -244,7 +244,7 @@ public static partial class TownBuilder
                     car.MovedModel = view;
                     car.IsVehicle = true;
                     car.Centre = centre;
-                    car.HalfSize = reach;
+                    car.HalfSize = halfSize;
                     car.Progress = index / (float)(columns + rows - 1) + random.NextSingle() * 0.1f;
                     car.Speed = 6.5f;
                 });
