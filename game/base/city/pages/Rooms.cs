@@ -45,7 +45,7 @@ public static class Rooms
         entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
     });
 
-    /// <summary>Registers a 3D scene that isn't inside a building, such as the map. Scenes inside buildings are registered by Add.</summary>
+    /// <summary>Registers a 3D scene that isn't inside a building, such as the map.</summary>
     public static void Register(World world, string scene, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(scene, _ =>
     {
         var room = new SceneObject(scene);
