@@ -103,8 +103,7 @@ public class RuntimeCollectionScriptableData
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
         collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
 
-    /// <summary>Returns whether a collection needs this item, now or to be completed again.
-    /// Returns false if the player has enough other items of this kind.</summary>
+    /// <summary>Returns whether the player still needs this item for a collection. Returns false if the player has enough other items of its kind.</summary>
     public bool NeedsItem(RuntimeItemData item)
     {
         var missing = 0;
