@@ -70,7 +70,7 @@ public class RuntimeCollectionScriptableData
     CollectionSaveData? FindUpdated(CollectionData? collection, CollectionSaveData? previousSave) =>
         collection is null ? previousSave : GetCollectionSaveByCollectionId(collection.collectionId) ?? previousSave;
 
-    /// <summary>Adds the statue, the slots and their items to a collection that the server has sent. All three come from the settings.</summary>
+    /// <summary>Adds the statue and the items from the settings to a collection that the server has sent. Also adds its slots if they are missing.</summary>
     public static void Link(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)

@@ -40,7 +40,7 @@ public class DraggableItemScrollView : Component
     /// <summary>The scroll axis: 0 is horizontal, 1 is vertical.</summary>
     int ScrollAxis => originalHorizontal ? 0 : 1;
 
-    /// <summary>The number of cells side by side across the scroll axis.</summary>
+    /// <summary>The number of cells in each line, at right angles to the scroll direction.</summary>
     int CellsAcross => Math.Max(1, (int)((scrollRect.Rect.Size[1 - ScrollAxis] - 2 * padding + gap + 0.5f) / (cellSize[1 - ScrollAxis] + gap)));
 
     float CellDistance => cellSize[ScrollAxis] + gap;

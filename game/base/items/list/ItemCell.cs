@@ -174,7 +174,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         itemUI?.SetSorterData(sortFilterData);
     }
 
-    /// <summary>Undoes <see cref="DisableItem"/>.</summary>
+    /// <summary>Makes the item usable again after <see cref="DisableItem"/>.</summary>
     public void EnableItem()
     {
         (hidesInfo, reason) = (false, null);

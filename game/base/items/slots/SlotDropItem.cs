@@ -124,7 +124,7 @@ public class SlotDropItem : Component, IHasTouchParts
         {
             if (replaced is not null)
                 callbackOnItemRemovedSlot?.Invoke(this);
-            // replace the current cell, unless the callback has already put the new one into the slot
+            // destroy any other cell in the slot: the replaced one, or one that the callback has created
             if (CurrentItemCell != cell)
                 CurrentItemCell.OrNull()?.Object.Destroy();
             isOccupied = true;
