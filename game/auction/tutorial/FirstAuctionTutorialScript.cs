@@ -26,7 +26,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
             LargeSpeakerStepFactory.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock, isOnRight: true),
             new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
                 static () => HasLooked, CharacterType.JARROD, "first_look",
-                ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
+                endTriggers: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
             { isTargetExpected = static () => Pages.currentPage == AuctionPages.Inspect },
             new DelayTimeTutorialState
             {

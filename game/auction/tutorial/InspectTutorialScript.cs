@@ -31,11 +31,11 @@ public sealed class InspectTutorialScript : TutorialScript
             {
                 itemTargetType = ItemTargetType.ANY_ITEM,
                 filter = static view => view is { box: null, itemData: { isBox: false, isTrash: false } },
-            }, static () => HasLooked, CharacterType.JARROD, "inspect_look", ends: AnyFind)
+            }, static () => HasLooked, CharacterType.JARROD, "inspect_look", endTriggers: AnyFind)
             { isTargetExpected = static () => IsLooking, isOptional = true },
             new PointingTutorialState("PostInspect",
                 new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, filter = static view => view.itemData is { isBox: true } },
-                static () => HasLooked, CharacterType.JARROD, "inspect_box", ends: AnyFind)
+                static () => HasLooked, CharacterType.JARROD, "inspect_box", endTriggers: AnyFind)
             { isTargetExpected = static () => IsLooking, isOptional = true },
             new PointingTutorialState("Dear", PointingTutorialState.FindByName("pass"), static () => IsOver, CharacterType.JARROD,
                 "inspect_dear") { isTargetExpected = static () => Pages.currentPage == AuctionPages.Auction && IsTooExpensive && CanPass, isOptional = true },
