@@ -97,7 +97,8 @@ public sealed class AssetHandle<T> where T : class
 
     public string Address { get; }
 
-    /// <summary>The loading of the asset. Its result is null if the asset is missing, broken, not a T, or was released before it was loaded.</summary>
+    /// <summary>A task that completes when the asset is loaded. Its result is null if the asset is missing, broken, not a T, or was released
+    /// before.</summary>
     public Task<T?> Task { get; }
 
     public bool IsDone => Task.IsCompleted;

@@ -2,17 +2,17 @@ using System.Buffers.Binary;
 
 namespace Engine;
 
-/// <summary>Reader and writer for .qoa files ("Quite OK Audio"), which take a fifth of the space. Each sample is
-/// predicted from the four before it, and three bits store the error.</summary>
+/// <summary>Reads and writes .qoa sound files ("Quite OK Audio"), which have a fifth of the size of uncompressed ones. Each sample is predicted from
+/// the four before it, and only the error of this prediction is stored, in three bits.</summary>
 public static class SoundFile
 {
     const uint Magic = 0x716f6166;
     const int SamplesInSlice = 20, SlicesInFrame = 256, SamplesInFrame = SamplesInSlice * SlicesInFrame;
 
-    /// <summary>The prediction errors that the three bits stand for, as multiples of the slice's scale.</summary>
+    /// <summary>The eight prediction errors that three bits can store, as multiples of a scale. Each slice of 20 samples has its own scale.</summary>
     static readonly float[] steps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
-    /// <summary>For each error from -8 to 8 scales, the index of the nearest value in <see cref="steps"/>.</summary>
+    /// <summary>The index of the nearest value in <see cref="steps"/>, for each prediction error from -8 to 8 times the scale.</summary>
     static readonly byte[] nearest = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
     static readonly int[] scales = [.. Enumerable.Range(1, 16).Select(static number => (int)Math.Round(Math.Pow(number, 2.75)))];
@@ -20,7 +20,8 @@ public static class SoundFile
     static readonly int[][] differences =
         [.. scales.Select(static scale => steps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
 
-    /// <summary>The predictor for the next sample of a channel. It adjusts its weights after each error.</summary>
+    /// <summary>Predicts the next sample of a channel from the four before it. After each prediction, it adjusts the weights of these four by the
+    /// error.</summary>
     struct SamplePredictor
     {
         int h0, h1, h2, h3, w0, w1, w2, w3;

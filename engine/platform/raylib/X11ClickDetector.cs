@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Detection of missed clicks on Linux. The X server reports each press and release, and each notch of the wheel as a click of a button.</summary>
+/// <summary>Detects missed clicks on Linux. The X server reports each press and release of a mouse button. It also reports each notch of the wheel as
+/// a click.</summary>
 sealed unsafe class X11ClickDetector : MissedClickDetector
 {
     const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;
