@@ -52,9 +52,9 @@ public sealed class Sequence : Tween
 
     protected override void Rewind() => reached = -1;
 
-    protected override void Show(float share)
+    protected override void Show(float progress)
     {
-        var to = share * length;
+        var to = progress * length;
         if (to >= reached)
             Forward(to);
         else if (LoopType == LoopType.Yoyo)

@@ -1,6 +1,6 @@
 namespace Tools.Sounds;
 
-/// <summary>Two channels into which notes are played. In a loop, notes that ring on after the end continue at the beginning.</summary>
+/// <summary>Plays notes into two channels of samples. In a loop, notes that ring on after the end continue at the beginning.</summary>
 sealed class Synthesizer(int length, bool isLoop)
 {
     const int PieceLength = 64;
@@ -74,7 +74,7 @@ sealed class Synthesizer(int length, bool isLoop)
         };
     }
 
-    /// <summary>Adds a note to both channels, with its rise, its decay and its end.</summary>
+    /// <summary>Adds an overtone of a note to both channels. Its volume rises at the beginning, decays, and fades out at the end.</summary>
     void Add(Note note, Overtone overtone, float side, SampleWriter make)
     {
         var (attack, release) = (Samples(note.Attack ?? note.Instrument.Attack), Samples(note.Instrument.Release));
@@ -104,7 +104,7 @@ sealed class Synthesizer(int length, bool isLoop)
         float Envelope(int at) => Smooth((float)at / attack) * Smooth((float)(held + release - at) / release);
     }
 
-    static float Smooth(float share) => share <= 0 ? 0 : share >= 1 ? 1 : share * share * (3 - 2 * share);
+    static float Smooth(float fraction) => fraction <= 0 ? 0 : fraction >= 1 ? 1 : fraction * fraction * (3 - 2 * fraction);
 
     void Add(ReadOnlySpan<float> piece, float[] channel, int place, float volume)
     {

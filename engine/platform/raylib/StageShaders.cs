@@ -48,8 +48,7 @@ static class StageShaders
     /// <summary>The difference between the alpha values that stand for two consecutive values of <see cref="Finish"/> in a palette's colours.</summary>
     public const int FinishStep = 48;
 
-    /// <summary>Creates the shader for the surfaces of objects. <see cref="StageRenderer"/> fills its uniforms "scene" and "lamps", and shows there
-    /// what each vector holds.</summary>
+    /// <summary>Creates the shader for the surfaces of objects. <see cref="StageRenderer"/> fills its uniforms "scene" and "lamps".</summary>
     public static Shader CreateSurface(SurfaceShaderVariant variant) => new("surface", Instance + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];

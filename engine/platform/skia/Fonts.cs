@@ -17,7 +17,7 @@ public static class Fonts
 
     sealed class Font : IFont
     {
-        // letters are measured once in this size, and their widths are then scaled
+        // letters are measured in this size, and their widths are then scaled to the size of the text
         const float Measured = 256;
 
         readonly SKFont font;
@@ -54,8 +54,8 @@ public static class Fonts
         return SKTypeface.Default;
     }
 
-    /// <summary>Reads the font files, which are packed into the only resource of a .NET library. It begins with the length of the list, its version and the
-    /// number of files. Then follow the name, the offset and the size of each file; offsets count from the end of the list.</summary>
+    /// <summary>Reads the font files from the resource of a .NET library. The resource begins with a list of the files: its length, its version, the
+    /// number of files, and the name, offset and size of each file. Offsets count from the end of this list.</summary>
     static Dictionary<string, byte[]> ReadFiles()
     {
         var found = new Dictionary<string, byte[]>();

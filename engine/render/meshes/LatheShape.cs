@@ -68,13 +68,13 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         return rings;
     }
 
-    /// <summary>Removes every second ring, where the difference can't be seen from far away.</summary>
-    static void Thin(List<Ring> rings, float grain)
+    /// <summary>Removes rings that make no visible difference from far away, but never two in a row.</summary>
+    static void Thin(List<Ring> rings, float tolerance)
     {
         for (var index = 1; index + 1 < rings.Count; index++)
         {
             var (before, at, after) = (rings[index - 1].Point, rings[index].Point, rings[index + 1].Point);
-            if (at != before && at != after && DistanceToLine(at, before, after) < grain)
+            if (at != before && at != after && DistanceToLine(at, before, after) < tolerance)
                 rings.RemoveAt(index);
         }
     }

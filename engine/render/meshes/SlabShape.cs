@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A flat outline with a thickness. It faces z, and its middle lies at z = 0.</summary>
+/// <summary>A plate with a certain outline and thickness. It faces the z axis, and its middle lies at z = 0.</summary>
 readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel, bool IsSmooth)
 {
     const float SoftestCrease = 0.72f;

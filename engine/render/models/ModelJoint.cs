@@ -4,7 +4,7 @@ namespace Engine;
 /// <param name="above">The joint that this one moves with; null for none.</param>
 sealed class ModelJoint(Matrix4x4 place, ModelJoint? above)
 {
-    /// <summary>The movements of this joint. Each one applies in the states that it lists, separated by commas.</summary>
+    /// <summary>The movements of this joint. Each one applies in certain states of the model, which are separated by commas.</summary>
     public List<(string When, Matrix4x4 Place)> Poses { get; } = [];
 
     /// <summary>Returns the matrix from the joint's own coordinates to those of the part that it belongs to.</summary>

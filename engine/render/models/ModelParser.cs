@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The parser for the text of model files. It splits them into lines and options; what these mean is checked when the model is built.</summary>
+/// <summary>Splits the text of model files into lines and options. Their meaning is checked later, when the model is built.</summary>
 static class ModelParser
 {
     // all options, with the number of words (not numbers) that must follow each one

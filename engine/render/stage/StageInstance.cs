@@ -43,7 +43,7 @@ public sealed class StageInstanceList
         instances[Count++] = instance;
     }
 
-    /// <summary>Replaces the content by those instances of another list that are in view.</summary>
+    /// <summary>Replaces the content of this list by all instances of another list that are in view.</summary>
     internal void Pick(StageInstanceList from, in Frustum frustum)
     {
         Clear();
@@ -56,7 +56,7 @@ public sealed class StageInstanceList
         }
     }
 
-    /// <summary>Makes a range of all instances that were added since the last call.</summary>
+    /// <summary>Combines all instances that were added since the last call into a range. They share this mesh.</summary>
     internal void Close(MeshData mesh)
     {
         if (Count > closed && mesh.Indices.Length > 0)

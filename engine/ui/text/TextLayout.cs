@@ -36,10 +36,10 @@ public sealed class TextLayout
     public float Scale { get; }
 
     /// <summary>Lays out a text in an area of this size. If it is null, the text takes as much space as it needs.</summary>
-    public static TextLayout Make(string text, TextStyle style, Vector2? room = null)
+    public static TextLayout Make(string text, TextStyle style, Vector2? availableSize = null)
     {
-        var width = room?.X ?? float.PositiveInfinity;
-        var height = room?.Y ?? float.PositiveInfinity;
+        var width = availableSize?.X ?? float.PositiveInfinity;
+        var height = availableSize?.Y ?? float.PositiveInfinity;
         var glyphs = RichTextParser.Read(text, style);
         var scale = 1f;
         var lines = Break(glyphs, style, scale, width, out var isTorn);
@@ -53,7 +53,7 @@ public sealed class TextLayout
             Shorten(lines, style, scale, width, height);
         else if (style.Align == TextAlign.Centre && lines.Count is > 1 and <= 4)
             lines = Balance(lines, glyphs, style, scale, width);
-        return Place(lines, style, scale, room?.X, glyphs.Count);
+        return Place(lines, style, scale, availableSize?.X, glyphs.Count);
     }
 
     static float LineHeight(TextStyle style, float scale) => style.Size * scale * style.LineHeight;
@@ -80,7 +80,7 @@ public sealed class TextLayout
     static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Style.IsBold ? FontWeight.Bold : style.Weight;
 
     /// <summary>Divides a text into lines, at spaces and after hyphens. A word is only torn apart if it is wider than the area.</summary>
-    /// <param name="isTorn">True if that has happened.</param>
+    /// <param name="isTorn">True if a word was torn apart.</param>
     static List<List<Placed>> Break(List<Glyph> glyphs, TextStyle style, float scale, float width, out bool isTorn)
     {
         isTorn = false;
@@ -163,7 +163,7 @@ public sealed class TextLayout
         }
     }
 
-    static TextLayout Place(List<List<Placed>> lines, TextStyle style, float scale, float? room, int letters)
+    static TextLayout Place(List<List<Placed>> lines, TextStyle style, float scale, float? availableWidth, int letters)
     {
         var runs = new List<TextRun>(lines.Count);
         var height = LineHeight(style, scale);
@@ -174,7 +174,7 @@ public sealed class TextLayout
         for (var row = 0; row < lines.Count; row++)
         {
             var line = lines[row];
-            var spare = (room ?? widest) - WidthOf(line);
+            var spare = (availableWidth ?? widest) - WidthOf(line);
             var x = style.Align switch { TextAlign.Centre => spare / 2, TextAlign.Right => spare, _ => 0 };
             // centres the capital letters in the height of the line
             var baseline = row * height + (height + font.CapHeight * style.Size * scale) / 2;
@@ -205,5 +205,5 @@ public sealed class TextLayout
     }
 
     /// <summary>Returns the width and height of an icon in a text with this font size.</summary>
-    public static float IconSideFor(float size) => size * IconSize;
+    public static float IconSideFor(float fontSize) => fontSize * IconSize;
 }
