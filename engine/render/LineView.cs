@@ -55,10 +55,10 @@ public sealed class LineView : Component
             item.IsVisible = index + 1 < points.Count;
             if (!item.IsVisible)
                 continue;
-            var way = points[index + 1] - points[index];
+            var section = points[index + 1] - points[index];
             item.Palette = palette;
-            item.Place = Matrix4x4.CreateScale(Width, Width, way.Length())
-                * Matrix4x4.CreateFromQuaternion(Maths.LookAlong(way)) * Matrix4x4.CreateTranslation(points[index]);
+            item.Place = Matrix4x4.CreateScale(Width, Width, section.Length())
+                * Matrix4x4.CreateFromQuaternion(Maths.LookAlong(section)) * Matrix4x4.CreateTranslation(points[index]);
         }
     }
 

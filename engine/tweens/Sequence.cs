@@ -67,32 +67,32 @@ public sealed class Sequence : Tween
         }
     }
 
-    void Forward(float to)
+    void Forward(float targetSeconds)
     {
         var from = reached;
-        reached = to;
+        reached = targetSeconds;
         for (var index = 0; index < parts.Count; index++)
         {
             var part = parts[index];
-            if (part.From > to || part.Until <= from)
+            if (part.From > targetSeconds || part.Until <= from)
                 continue;
             if (part.Call is not null && part.From > from)
                 part.Call();
             if (part.Tween is not { } tween)
                 continue;
-            tween.ShowAsPart(ShareOf(part, to));
-            if (part.Until <= to)
+            tween.ShowAsPart(ShareOf(part, targetSeconds));
+            if (part.Until <= targetSeconds)
                 tween.OnEnd?.Invoke();
         }
     }
 
-    void Back(float to)
+    void Back(float targetSeconds)
     {
         var from = reached;
-        reached = to;
+        reached = targetSeconds;
         for (var index = parts.Count - 1; index >= 0; index--)
-            if (parts[index].From < from && parts[index].Until >= to)
-                parts[index].Tween?.ShowAsPart(ShareOf(parts[index], to));
+            if (parts[index].From < from && parts[index].Until >= targetSeconds)
+                parts[index].Tween?.ShowAsPart(ShareOf(parts[index], targetSeconds));
     }
 
     static float ShareOf(in Part part, float at) => part.Until <= part.From ? 1 : Math.Clamp((at - part.From) / (part.Until - part.From), 0, 1);

@@ -106,14 +106,14 @@ sealed class Synthesizer(int length, bool isLoop)
 
     static float Smooth(float fraction) => fraction <= 0 ? 0 : fraction >= 1 ? 1 : fraction * fraction * (3 - 2 * fraction);
 
-    void Add(ReadOnlySpan<float> piece, float[] channel, int place, float volume)
+    void Add(ReadOnlySpan<float> piece, float[] channel, int start, float volume)
     {
-        if (place + piece.Length <= length)
+        if (start + piece.Length <= length)
             for (var at = 0; at < piece.Length; at += Vector<float>.Count)
-                (new Vector<float>(channel, place + at) + new Vector<float>(piece[at..]) * volume).CopyTo(channel, place + at);
+                (new Vector<float>(channel, start + at) + new Vector<float>(piece[at..]) * volume).CopyTo(channel, start + at);
         else
             for (var at = 0; at < piece.Length; at++)
-                if (isLoop || place + at < length)
-                    channel[(place + at) % length] += piece[at] * volume;
+                if (isLoop || start + at < length)
+                    channel[(start + at) % length] += piece[at] * volume;
     }
 }

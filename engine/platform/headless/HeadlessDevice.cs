@@ -110,8 +110,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         canvas.Translate(0, -Height);
         if (clip is { } seen)
             canvas.ClipRect(new SKRect(seen.Min.X, seen.Min.Y, seen.Max.X, seen.Max.Y));
-        var place = quad.Place;
-        canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        var toScreen = quad.Place;
+        canvas.Concat(new SKMatrix(toScreen.M11, toScreen.M21, toScreen.M31, toScreen.M12, toScreen.M22, toScreen.M32, 0, 0, 1));
         canvas.Translate(quad.Area.Min.X, quad.Area.Max.Y);
         canvas.Scale(1, -1);
         var part = quad.Part ?? new Box2(Vector2.Zero, new(bitmap.Width, bitmap.Height));

@@ -60,15 +60,15 @@ sealed class PaintSurface : IDisposable
     }
 
     /// <summary>Paints one graphic.</summary>
-    /// <param name="place">Converts the graphic's coordinates to pixels. Y is 0 at the top of the surface, and negative below.</param>
+    /// <param name="toPixels">Converts the graphic's coordinates to pixels. Y is 0 at the top of the surface, and negative below.</param>
     /// <param name="clip">The area in which the graphic is visible, in the same pixels; null for all of it.</param>
-    public void Paint(Graphic graphic, in Matrix3x2 place, Box2? clip)
+    public void Paint(Graphic graphic, in Matrix3x2 toPixels, Box2? clip)
     {
         Canvas.Save();
         Canvas.Scale(1, -1);
         if (clip is { } shown)
             Canvas.ClipRect(new SKRect(shown.Min.X, shown.Min.Y, shown.Max.X, shown.Max.Y));
-        Canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        Canvas.Concat(new SKMatrix(toPixels.M11, toPixels.M21, toPixels.M31, toPixels.M12, toPixels.M22, toPixels.M32, 0, 0, 1));
         if (graphic.Material is null && graphic.ShinePosition is null)
             graphic.Paint(painter, graphic.Rect.LocalBounds);
         else

@@ -134,10 +134,10 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 
     /// <summary>Returns the filter that scales a picture. One that shrinks to less than half its size needs a better filter, which is several times
     /// slower.</summary>
-    SKSamplingOptions SamplingFor(float scale)
+    SKSamplingOptions SamplingFor(float pictureScale)
     {
-        var place = Canvas.TotalMatrix;
-        return scale * new Vector2(place.ScaleX, place.SkewY).Length() >= 0.5f ? plain : smooth;
+        var toPixels = Canvas.TotalMatrix;
+        return pictureScale * new Vector2(toPixels.ScaleX, toPixels.SkewY).Length() >= 0.5f ? plain : smooth;
     }
 
     static Box2 Fit(Picture picture, in Box2 area, PictureFit fit)
@@ -178,8 +178,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     void Part(SKImage image, SKRect area, in Box2 part)
     {
         var scale = new Vector2(area.Width / (part.Width * image.Width), area.Height / (part.Height * image.Height));
-        var place = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -part.Min.X * image.Width * scale.X, -(1 - part.Max.Y) * image.Height * scale.Y);
-        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, smooth, place);
+        var patternToArea = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -part.Min.X * image.Width * scale.X, -(1 - part.Max.Y) * image.Height * scale.Y);
+        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, smooth, patternToArea);
         paint.Shader = shader;
         Canvas.DrawRect(area, paint);
         paint.Shader = null;

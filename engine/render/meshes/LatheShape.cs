@@ -81,21 +81,21 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
 
     static float DistanceToLine(Vector2 point, Vector2 from, Vector2 to)
     {
-        var way = to - from;
-        return way == Vector2.Zero ? Vector2.Distance(point, from) : MathF.Abs(way.X * (point.Y - from.Y) - way.Y * (point.X - from.X)) / way.Length();
+        var line = to - from;
+        return line == Vector2.Zero ? Vector2.Distance(point, from) : MathF.Abs(line.X * (point.Y - from.Y) - line.Y * (point.X - from.X)) / line.Length();
     }
 
     Vector2 Normal(int segment)
     {
-        var way = Outline[segment + 1] - Outline[segment];
-        return way == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(way.Y, -way.X));
+        var direction = Outline[segment + 1] - Outline[segment];
+        return direction == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(direction.Y, -direction.X));
     }
 
     static Vector2 Toward(Vector2 from, Vector2 to, float distance)
     {
-        var way = to - from;
-        var length = way.Length();
-        return length == 0 ? from : from + way / length * MathF.Min(distance, length * 0.45f);
+        var direction = to - from;
+        var length = direction.Length();
+        return length == 0 ? from : from + direction / length * MathF.Min(distance, length * 0.45f);
     }
 
     /// <summary>Returns the outline of a ball, or of its upper half for a dome.</summary>

@@ -95,8 +95,8 @@ sealed class MeshBuilder
             return;
         var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0,
             box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
-        var room = new Box3(-half, half with { Y = box.Size.Y });
-        solids.Add(new SolidBox(box, fromMesh, room.Transform(place), firstIndex, indices.Count));
+        var boxBounds = new Box3(-half, half with { Y = box.Size.Y });
+        solids.Add(new SolidBox(box, fromMesh, boxBounds.Transform(place), firstIndex, indices.Count));
     }
 
     /// <summary>Ends a shape. Removes it from a coarse mesh if it is too small to be seen.</summary>

@@ -15,8 +15,8 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
         var normals = new Vector2[count];
         for (var index = 0; index < count; index++)
         {
-            var way = points[(index + 1) % count] - points[index];
-            normals[index] = way == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(way.Y, -way.X));
+            var edge = points[(index + 1) % count] - points[index];
+            normals[index] = edge == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(edge.Y, -edge.X));
         }
         var inner = new Vector2[count];
         for (var index = 0; index < count; index++)

@@ -121,9 +121,9 @@ public sealed class Model
     /// <summary>Returns the matrix that converts a part's own coordinates to those of the model, with all parts in their original places.</summary>
     public Matrix4x4 GetPlace(int part)
     {
-        var place = Matrix4x4.Identity;
+        var matrix = Matrix4x4.Identity;
         for (; part > 0; part = Parts[part].Parent)
-            place *= Parts[part].Place;
-        return place;
+            matrix *= Parts[part].Place;
+        return matrix;
     }
 }

@@ -105,12 +105,12 @@ sealed class ModelBuilder
         var bounds = alone.Build().Bounds;
         var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
         var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
-        var slip = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
+        var shift = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
         // a thin piece only slides along the surface on which it lies, because it would sink into that surface if it were tilted
         if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
-            (turn, slip) = (turn * thin, Vector3.TransformNormal(slip * (Vector3.One - thin), place) / scale);
+            (turn, shift) = (turn * thin, Vector3.TransformNormal(shift * (Vector3.One - thin), place) / scale);
         return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.FromAngles(turn)) * Matrix4x4.CreateTranslation(middle)
-            * place * Matrix4x4.CreateTranslation(slip);
+            * place * Matrix4x4.CreateTranslation(shift);
     }
 
     static Vector3? FindThinSide(Vector3 size) =>
@@ -120,10 +120,10 @@ sealed class ModelBuilder
 
     Matrix4x4 PlaceOf(int part)
     {
-        var place = Matrix4x4.Identity;
+        var matrix = Matrix4x4.Identity;
         for (; part > 0; part = Parts[part].Parent)
-            place *= Parts[part].Place;
-        return place;
+            matrix *= Parts[part].Place;
+        return matrix;
     }
 
     void Walk(List<ModelLine> lines, in InheritedSettings above)

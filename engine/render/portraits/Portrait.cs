@@ -40,8 +40,8 @@ public static class Portrait
     {
         if (model.FindPoint("portrait") is not { } point)
             return (Turn, Tilt);
-        var way = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, point.Place));
-        return (float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), float.RadiansToDegrees(MathF.Asin(way.Y)));
+        var direction = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, point.Place));
+        return (float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z)), float.RadiansToDegrees(MathF.Asin(direction.Y)));
     }
 
     /// <summary>Returns the closest view that shows the whole mesh.</summary>

@@ -214,7 +214,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
             at += direction;
         return at;
 
-        char? Next(int place) => direction > 0 ? place < content.Length ? content[place] : null : place > 0 ? content[place - 1] : null;
+        char? Next(int index) => direction > 0 ? index < content.Length ? content[index] : null : index > 0 ? content[index - 1] : null;
     }
 
     void Go(int position, bool extendsSelection)

@@ -133,8 +133,8 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
             var bounds = ToPixels(entry.Bounds);
             if (!bounds.Overlaps(region))
                 continue;
-            var place = entry.Place * Matrix3x2.CreateScale(density) * Matrix3x2.CreateTranslation(-corner);
-            surface.Paint(entry.Graphic, place, entry.Clip is { } clip ? new Box2(clip.Min * density - corner, clip.Max * density - corner) : null);
+            var toSurface = entry.Place * Matrix3x2.CreateScale(density) * Matrix3x2.CreateTranslation(-corner);
+            surface.Paint(entry.Graphic, toSurface, entry.Clip is { } clip ? new Box2(clip.Min * density - corner, clip.Max * density - corner) : null);
         }
         surface.End();
         surface.Upload(Texture!, x, y, (int)region.Width, (int)region.Height);

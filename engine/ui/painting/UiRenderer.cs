@@ -268,11 +268,11 @@ public sealed class UiRenderer(Ui ui)
         slice.Paint(device!, layer.Picture.Density);
         if (slice.Texture is not { } texture)
             return;
-        var place = Matrix3x2.CreateScale(1 / layer.Picture.Density) * Flatten(layer.Root.LocalToWorld);
+        var toScreen = Matrix3x2.CreateScale(1 / layer.Picture.Density) * Flatten(layer.Root.LocalToWorld);
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
-        if (MathF.Abs(place.M11 - 1) + MathF.Abs(place.M22 - 1) + MathF.Abs(place.M12) + MathF.Abs(place.M21) < 0.001f)
-            place = Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32));
-        Show(new Quad(texture, slice.Area, place, Fade(Colour.White, layer.Alpha)), layer.LayerClip);
+        if (MathF.Abs(toScreen.M11 - 1) + MathF.Abs(toScreen.M22 - 1) + MathF.Abs(toScreen.M12) + MathF.Abs(toScreen.M21) < 0.001f)
+            toScreen = Matrix3x2.CreateTranslation(MathF.Round(toScreen.M31), MathF.Round(toScreen.M32));
+        Show(new Quad(texture, slice.Area, toScreen, Fade(Colour.White, layer.Alpha)), layer.LayerClip);
     }
 
     /// <summary>Paints a slice outside the view in advance, such as the rest of a long list. Only a few are painted in each frame, because all at
@@ -297,12 +297,12 @@ public sealed class UiRenderer(Ui ui)
 
     static Matrix3x2 Flatten(in Matrix4x4 matrix) => new(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42);
 
-    static Box2 Cover(in Box2 box, in Matrix3x2 place)
+    static Box2 Cover(in Box2 box, in Matrix3x2 matrix)
     {
-        var (a, b) = (Vector2.Transform(box.Min, place), Vector2.Transform(box.Max, place));
-        if (place.M12 == 0 && place.M21 == 0)
+        var (a, b) = (Vector2.Transform(box.Min, matrix), Vector2.Transform(box.Max, matrix));
+        if (matrix.M12 == 0 && matrix.M21 == 0)
             return new Box2(Vector2.Min(a, b), Vector2.Max(a, b));
-        var (c, d) = (Vector2.Transform(new(box.Min.X, box.Max.Y), place), Vector2.Transform(new(box.Max.X, box.Min.Y), place));
+        var (c, d) = (Vector2.Transform(new(box.Min.X, box.Max.Y), matrix), Vector2.Transform(new(box.Max.X, box.Min.Y), matrix));
         return new Box2(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
 }

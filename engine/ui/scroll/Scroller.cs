@@ -137,10 +137,10 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     }
 
     /// <summary>Returns how far the items follow a finger beyond an end: less and less, and at most by the length of the view.</summary>
-    float Resist(float over)
+    float Resist(float distanceBeyondEnd)
     {
-        var most = MathF.Max(0.001f, ScrollSensitivity);
-        return MathF.Sign(over) * most * (1 - 1 / (MathF.Abs(over) * 0.55f / most + 1));
+        var maxDistance = MathF.Max(0.001f, ScrollSensitivity);
+        return MathF.Sign(distanceBeyondEnd) * maxDistance * (1 - 1 / (MathF.Abs(distanceBeyondEnd) * 0.55f / maxDistance + 1));
     }
 
     void IDraggable.OnDragEnd(Pointer pointer)

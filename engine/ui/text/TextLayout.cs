@@ -43,10 +43,10 @@ public sealed class TextLayout
         var glyphs = RichTextParser.Read(text, style);
         var scale = 1f;
         var lines = Break(glyphs, style, scale, width, out var isTorn);
-        var least = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1;
-        while (scale > least && (isTorn || !Fits(lines, style, scale, width, height)))
+        var minScale = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1;
+        while (scale > minScale && (isTorn || !Fits(lines, style, scale, width, height)))
         {
-            scale = MathF.Max(least, scale - 0.04f);
+            scale = MathF.Max(minScale, scale - 0.04f);
             lines = Break(glyphs, style, scale, width, out isTorn);
         }
         if (style.Shortens && !Fits(lines, style, scale, width, height))
@@ -135,21 +135,21 @@ public sealed class TextLayout
     {
         if (glyphs.Exists(static glyph => glyph.Letter == '\n'))
             return lines;
-        for (var share = 0.55f; share < 0.96f; share += 0.05f)
+        for (var fraction = 0.55f; fraction < 0.96f; fraction += 0.05f)
         {
-            var tighter = Break(glyphs, style, scale, width * share, out _);
-            if (tighter.Count == lines.Count && tighter.SkipLast(1).All(static line => line[^1].Glyph.Letter == ' '))
-                return tighter;
+            var narrowerLines = Break(glyphs, style, scale, width * fraction, out _);
+            if (narrowerLines.Count == lines.Count && narrowerLines.SkipLast(1).All(static line => line[^1].Glyph.Letter == ' '))
+                return narrowerLines;
         }
         return lines;
     }
 
     static void Shorten(List<List<Placed>> lines, TextStyle style, float scale, float width, float height)
     {
-        var most = Math.Max(1, (int)((height + LineHeight(style, scale) * 0.25f) / LineHeight(style, scale)));
-        var isCut = lines.Count > most;
+        var maxLines = Math.Max(1, (int)((height + LineHeight(style, scale) * 0.25f) / LineHeight(style, scale)));
+        var isCut = lines.Count > maxLines;
         if (isCut)
-            lines.RemoveRange(most, lines.Count - most);
+            lines.RemoveRange(maxLines, lines.Count - maxLines);
         for (var index = 0; index < lines.Count; index++)
         {
             var line = lines[index];
