@@ -4,13 +4,6 @@ namespace Engine;
 /// address is a key in this catalogue, never a file path.</summary>
 public sealed class Assets
 {
-    sealed class Entry(Func<Task<object?>> load)
-    {
-        public readonly Func<Task<object?>> Load = load;
-        public Task<object?>? Loading;
-        public int Users;
-    }
-
     readonly Dictionary<string, Entry> entries = [];
 
     /// <summary>Registers an asset under an address. It is loaded when it is first requested.</summary>
@@ -79,6 +72,13 @@ public sealed class Assets
             Release(address);
             return null;
         }
+    }
+
+    sealed class Entry(Func<Task<object?>> load)
+    {
+        public readonly Func<Task<object?>> Load = load;
+        public Task<object?>? Loading;
+        public int Users;
     }
 }
 

@@ -20,42 +20,6 @@ public static class SoundFile
     static readonly int[][] differences =
         [.. scales.Select(static scale => steps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
 
-    /// <summary>Predicts the next sample of a channel from the four before it. After each prediction, it adjusts the weights of these four by the
-    /// error.</summary>
-    struct SamplePredictor
-    {
-        int h0, h1, h2, h3, w0, w1, w2, w3;
-
-        public static SamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
-
-        public readonly int Prediction => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
-
-        public void Adjust(int sample, int difference)
-        {
-            var step = difference >> 4;
-            w0 += h0 < 0 ? -step : step;
-            w1 += h1 < 0 ? -step : step;
-            w2 += h2 < 0 ? -step : step;
-            w3 += h3 < 0 ? -step : step;
-            (h0, h1, h2, h3) = (h1, h2, h3, sample);
-        }
-
-        public readonly void Write(Span<byte> target)
-        {
-            ReadOnlySpan<int> all = [h0, h1, h2, h3, w0, w1, w2, w3];
-            for (var index = 0; index < all.Length; index++)
-                BinaryPrimitives.WriteInt16BigEndian(target[(2 * index)..], (short)all[index]);
-        }
-
-        public static SamplePredictor Read(ReadOnlySpan<byte> source)
-        {
-            Span<int> all = stackalloc int[8];
-            for (var index = 0; index < all.Length; index++)
-                all[index] = BinaryPrimitives.ReadInt16BigEndian(source[(2 * index)..]);
-            return new() { h0 = all[0], h1 = all[1], h2 = all[2], h3 = all[3], w0 = all[4], w1 = all[5], w2 = all[6], w3 = all[7] };
-        }
-    }
-
     static int Clamp(int sample) => Math.Clamp(sample, short.MinValue, short.MaxValue);
 
     public static void SaveAsQoa(this Wave wave, string path)
@@ -166,5 +130,41 @@ public static class SoundFile
             start += length;
         }
         return new Wave(samples, channels);
+    }
+
+    /// <summary>Predicts the next sample of a channel from the four before it. After each prediction, it adjusts the weights of these four by the
+    /// error.</summary>
+    struct SamplePredictor
+    {
+        int h0, h1, h2, h3, w0, w1, w2, w3;
+
+        public static SamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
+
+        public readonly int Prediction => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
+
+        public void Adjust(int sample, int error)
+        {
+            var step = error >> 4;
+            w0 += h0 < 0 ? -step : step;
+            w1 += h1 < 0 ? -step : step;
+            w2 += h2 < 0 ? -step : step;
+            w3 += h3 < 0 ? -step : step;
+            (h0, h1, h2, h3) = (h1, h2, h3, sample);
+        }
+
+        public readonly void Write(Span<byte> target)
+        {
+            ReadOnlySpan<int> all = [h0, h1, h2, h3, w0, w1, w2, w3];
+            for (var index = 0; index < all.Length; index++)
+                BinaryPrimitives.WriteInt16BigEndian(target[(2 * index)..], (short)all[index]);
+        }
+
+        public static SamplePredictor Read(ReadOnlySpan<byte> source)
+        {
+            Span<int> all = stackalloc int[8];
+            for (var index = 0; index < all.Length; index++)
+                all[index] = BinaryPrimitives.ReadInt16BigEndian(source[(2 * index)..]);
+            return new() { h0 = all[0], h1 = all[1], h2 = all[2], h3 = all[3], w0 = all[4], w1 = all[5], w2 = all[6], w3 = all[7] };
+        }
     }
 }

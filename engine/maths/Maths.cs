@@ -21,17 +21,18 @@ public static class Maths
         return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
     }
 
-    /// <summary>Moves a value towards a target like a damped spring without overshoot, in about <paramref name="smoothTime"/> seconds. The caller keeps
+    /// <summary>Moves a value towards a target like a damped spring without overshoot, in about <paramref name="smoothSeconds"/> seconds. The caller keeps
     /// <paramref name="speed"/> between the calls.</summary>
-    public static float SmoothDamp(float current, float target, ref float speed, float smoothTime, float deltaSeconds, float maxSpeed = float.PositiveInfinity)
+    public static float SmoothDamp(float current, float target, ref float speed,
+        float smoothSeconds, float deltaSeconds, float maxSpeed = float.PositiveInfinity)
     {
-        smoothTime = MathF.Max(0.0001f, smoothTime);
+        smoothSeconds = MathF.Max(0.0001f, smoothSeconds);
         if (deltaSeconds <= 0)
             return current;
-        var omega = 2 / smoothTime;
+        var omega = 2 / smoothSeconds;
         var x = omega * deltaSeconds;
         var fade = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-        var reach = maxSpeed * smoothTime;
+        var reach = maxSpeed * smoothSeconds;
         var change = Math.Clamp(current - target, -reach, reach);
         var temporary = (speed + omega * change) * deltaSeconds;
         speed = (speed - omega * temporary) * fade;

@@ -13,11 +13,6 @@ public interface IPooled
 /// <summary>A pool for objects that are needed often and briefly. It reuses returned objects, and builds a new one only if none is free.</summary>
 public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) where T : Component
 {
-    sealed class Free
-    {
-        public readonly Dictionary<object, Stack<T>> Clones = [];
-    }
-
     Stack<T> FreeClones
     {
         get
@@ -69,6 +64,11 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
     {
         await Wait.Seconds(delaySeconds);
         Return(clone);
+    }
+
+    sealed class Free
+    {
+        public readonly Dictionary<object, Stack<T>> Clones = [];
     }
 }
 

@@ -180,11 +180,6 @@ public sealed partial class World : IDisposable
         return new BuildScope(this);
     }
 
-    public readonly struct BuildScope(World world) : IDisposable
-    {
-        public void Dispose() => world.EndBuild();
-    }
-
     void EndBuild()
     {
         if (--building > 0 || waitingForCreation.Count == 0)
@@ -353,5 +348,10 @@ public sealed partial class World : IDisposable
             SynchronizationContext.SetSynchronizationContext(null);
         if (current == this)
             current = null;
+    }
+
+    public readonly struct BuildScope(World world) : IDisposable
+    {
+        public void Dispose() => world.EndBuild();
     }
 }

@@ -9,19 +9,11 @@ public sealed partial class DesktopNotifications
     // FLASHW_ALL and FLASHW_TIMERNOFG of the Windows API
     const int ButtonToo = 3, UntilItIsSeen = 12;
 
-    [StructLayout(LayoutKind.Sequential)]
-    struct Flashing
-    {
-        public int Size;
-        public nint Window;
-        public int How, Times, Milliseconds;
-    }
-
     [LibraryImport("user32.dll")]
     private static partial int FlashWindowEx(in Flashing flashing);
 
     /// <summary>Shows a notification with a title, a text and the picture at a path. Returns false if the operating system can't show it.</summary>
-    public Func<string, string, string, bool> Show { get; set; } = ShowWithSystem;
+    public NotificationSender Show { get; set; } = ShowWithSystem;
 
     static bool ShowWithSystem(string title, string text, string picturePath)
     {
@@ -54,4 +46,15 @@ public sealed partial class DesktopNotifications
         _ = FlashWindowEx(new() { Size = Marshal.SizeOf<Flashing>(), Window = game.MainWindowHandle, How = ButtonToo | UntilItIsSeen });
         return true;
     }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Flashing
+    {
+        public int Size;
+        public nint Window;
+        public int How, Times, Milliseconds;
+    }
 }
+
+/// <summary>A function that shows a notification on the desktop. It returns false if the operating system can't show it.</summary>
+public delegate bool NotificationSender(string title, string text, string picturePath);

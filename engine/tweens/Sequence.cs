@@ -3,8 +3,6 @@ namespace Engine;
 /// <summary>A series of tweens, pauses and calls, one after another or at the same time, that plays as a single tween.</summary>
 public sealed class Sequence : Tween
 {
-    readonly record struct Part(float From, float Until, Tween? Tween, Action? Call);
-
     readonly List<Part> parts = [];
     float length, lastFrom;
 
@@ -96,4 +94,6 @@ public sealed class Sequence : Tween
     }
 
     static float ShareOf(in Part part, float at) => part.Until <= part.From ? 1 : Math.Clamp((at - part.From) / (part.Until - part.From), 0, 1);
+
+    readonly record struct Part(float From, float Until, Tween? Tween, Action? Call);
 }

@@ -23,14 +23,14 @@ sealed partial class PictureManifest
     readonly Dictionary<string, string> next = [];
     readonly string common;
 
-    public PictureManifest(string models, string folder)
+    public PictureManifest(string modelFolder, string pictureFolder)
     {
-        file = Path.Combine(folder, "drawn.txt");
+        file = Path.Combine(pictureFolder, "drawn.txt");
         if (File.Exists(file))
             foreach (var line in File.ReadLines(file))
                 if (line.Split(' ') is [var name, var mark])
                     known[name] = mark;
-        foreach (var source in Directory.EnumerateFiles(models, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var source in Directory.EnumerateFiles(modelFolder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             foreach (var text in Models().Split(File.ReadAllText(source)))
                 if (text.StartsWith("model ", StringComparison.Ordinal))
                     texts[text.Split((char[]?)null, 3)[1]] = text;

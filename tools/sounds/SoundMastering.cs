@@ -88,6 +88,31 @@ static class SoundMastering
         return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
     }
 
+    public static Wave ToWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float loudness)
+    {
+        var gain = MathF.Pow(10, ((isMusic ? MusicLevel : SoundLevel) + loudness - Loudness(left, right)) / 20);
+        var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
+        gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
+        var length = left.Length;
+        if (!isLoop)
+            while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
+                length--;
+        const int Fade = Wave.Rate / 100;
+        var channels = isStereo ? 2 : 1;
+        var samples = new short[length * channels];
+        for (var at = 0; at < length; at++)
+        {
+            var fade = isLoop ? 1 : Math.Min(1, (float)(length - 1 - at) / Fade);
+            if (isStereo)
+                (samples[at * 2], samples[at * 2 + 1]) = (Round(left[at] * fade), Round(right[at] * fade));
+            else
+                samples[at] = Round((left[at] + right[at]) / 2 * fade);
+        }
+        return new Wave(samples, channels);
+
+        short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
+    }
+
     struct LoudnessFilter
     {
         float deep, dull;
@@ -98,30 +123,5 @@ static class SoundMastering
             dull += (sample - dull) * 0.2f;
             return sample - deep + 0.6f * (sample - dull);
         }
-    }
-
-    public static Wave ToWave(float[] left, float[] right, bool isMusic, bool isWide, bool isLoop, float loudness)
-    {
-        var gain = MathF.Pow(10, ((isMusic ? MusicLevel : SoundLevel) + loudness - Loudness(left, right)) / 20);
-        var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
-        gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
-        var length = left.Length;
-        if (!isLoop)
-            while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
-                length--;
-        const int Fade = Wave.Rate / 100;
-        var channels = isWide ? 2 : 1;
-        var samples = new short[length * channels];
-        for (var at = 0; at < length; at++)
-        {
-            var fade = isLoop ? 1 : Math.Min(1, (float)(length - 1 - at) / Fade);
-            if (isWide)
-                (samples[at * 2], samples[at * 2 + 1]) = (Round(left[at] * fade), Round(right[at] * fade));
-            else
-                samples[at] = Round((left[at] + right[at]) / 2 * fade);
-        }
-        return new Wave(samples, channels);
-
-        short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
     }
 }

@@ -8,12 +8,6 @@ sealed unsafe class GlMeshBuffer
 
     const int MinVertices = 1 << 17, MinIndices = 1 << 18;
 
-    public sealed class Entry
-    {
-        public int FirstVertex, FirstIndex, IndexCount;
-        internal int LastSeen;
-    }
-
     readonly Dictionary<MeshData, Entry> entries = new(ReferenceEqualityComparer.Instance);
     int vertexRoom = MinVertices, indexRoom = MinIndices;
     int vertexCount, indexCount;
@@ -104,5 +98,11 @@ sealed unsafe class GlMeshBuffer
         Gl.BindBuffer(Gl.ArrayBuffer, Indices);
         fixed (ushort* start = mesh.Indices)
             Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstIndex * 2, (nint)mesh.Indices.Length * 2, start);
+    }
+
+    public sealed class Entry
+    {
+        public int FirstVertex, FirstIndex, IndexCount;
+        internal int LastSeen;
     }
 }

@@ -5,9 +5,6 @@ namespace Engine.Platform;
 /// <summary>Collects quads (flat rectangles with a texture), so that consecutive ones with the same texture are drawn in one call.</summary>
 sealed unsafe class QuadBatch
 {
-    [StructLayout(LayoutKind.Sequential)]
-    record struct Corner(Vector2 Position, Vector2 Texel, Vector4 Tint);
-
     const int MaxQuads = 1024;
 
     readonly Corner[] corners = new Corner[MaxQuads * 4];
@@ -99,4 +96,7 @@ sealed unsafe class QuadBatch
         count = 0;
         texture = null;
     }
+
+    [StructLayout(LayoutKind.Sequential)]
+    record struct Corner(Vector2 Position, Vector2 Texel, Vector4 Tint);
 }

@@ -8,22 +8,6 @@ sealed unsafe class StageRenderer
     /// <summary>The number of triangle corners after which the graphics driver is told to start drawing.</summary>
     const int CornersPerFlush = 50_000;
 
-    // a shader program with the locations of its uniforms
-    sealed class Program(Shader shader)
-    {
-        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"),
-            ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
-            Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
-
-        public Program WithTextures(params ReadOnlySpan<string> names)
-        {
-            Gl.UseProgram(Id);
-            for (var unit = 0; unit < names.Length; unit++)
-                Gl.SetUniform(shader.Find(names[unit]), unit);
-            return this;
-        }
-    }
-
     readonly GlMeshBuffer meshes = new();
     readonly PaletteTexture palettes = new();
     readonly RenderTarget screen = new(), small = new();
@@ -298,6 +282,22 @@ sealed unsafe class StageRenderer
         {
             Gl.EnableVertexAttribute(attribute);
             Gl.AttributeDivisor(attribute, attribute < InstanceAttribute ? 0 : 1);
+        }
+    }
+
+    // a shader program with the locations of its uniforms
+    sealed class Program(Shader shader)
+    {
+        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"),
+            ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
+            Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
+
+        public Program WithTextures(params ReadOnlySpan<string> names)
+        {
+            Gl.UseProgram(Id);
+            for (var unit = 0; unit < names.Length; unit++)
+                Gl.SetUniform(shader.Find(names[unit]), unit);
+            return this;
         }
     }
 }

@@ -12,13 +12,6 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     // WM_LBUTTONDOWN to WM_MBUTTONUP: three messages for each button (pressed, released, double-clicked)
     const uint FirstPress = 0x201, LastRelease = 0x208;
 
-    [StructLayout(LayoutKind.Sequential)]
-    struct Message
-    {
-        public nint Window;
-        public uint Kind;
-    }
-
     // true while the left, the right or the middle button is pressed
     static readonly bool[] isDown = new bool[3];
 
@@ -56,4 +49,11 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     }
 
     public override void Poll() => ended.CopyTo(clickCounts, 0);
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Message
+    {
+        public nint Window;
+        public uint Kind;
+    }
 }

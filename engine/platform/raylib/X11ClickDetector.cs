@@ -8,37 +8,6 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
 {
     const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;
 
-    [StructLayout(LayoutKind.Sequential)]
-    struct Cookie
-    {
-        public int Type;
-        public nuint Serial;
-        public int IsSent;
-        public nint Display;
-        public int Extension, Kind;
-        public uint Id;
-        public nint Data;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    struct RawEvent
-    {
-        public int Type;
-        public nuint Serial;
-        public int IsSent;
-        public nint Display;
-        public int Extension, Kind;
-        public nuint Time;
-        public int Device, Source, Button;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    struct EventMask
-    {
-        public int Device, Length;
-        public byte* Mask;
-    }
-
     readonly nint display;
     readonly int extension;
     readonly delegate* unmanaged<nint, int> pending;
@@ -91,5 +60,36 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
                 clickCounts[button]++;
             freeData(display, cookie);
         }
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Cookie
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public int Extension, Kind;
+        public uint Id;
+        public nint Data;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct RawEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public int Extension, Kind;
+        public nuint Time;
+        public int Device, Source, Button;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct EventMask
+    {
+        public int Device, Length;
+        public byte* Mask;
     }
 }

@@ -15,37 +15,6 @@ public static class Fonts
 
     internal static SKTypeface Typeface(FontWeight weight) => fonts[(int)weight].Typeface;
 
-    sealed class Font : IFont
-    {
-        // letters are measured in this size, and their widths are then scaled to the size of the text
-        const float Measured = 256;
-
-        readonly SKFont font;
-        readonly float[] advances = new float[0x250];
-        readonly Dictionary<int, float> rare = [];
-
-        public Font(SKTypeface typeface)
-        {
-            Typeface = typeface;
-            font = new SKFont(typeface, Measured) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
-            CapHeight = font.Metrics.CapHeight / Measured;
-        }
-
-        public SKTypeface Typeface { get; }
-        public float CapHeight { get; }
-
-        public float Advance(int letter)
-        {
-            if (letter < advances.Length)
-                return advances[letter] > 0 ? advances[letter] : advances[letter] = Measure(letter);
-            if (!rare.TryGetValue(letter, out var advance))
-                rare[letter] = advance = Measure(letter);
-            return advance;
-        }
-
-        float Measure(int letter) => font.MeasureText(new Rune(letter).ToString()) / Measured;
-    }
-
     static SKTypeface Open(FontWeight weight)
     {
         if (files.TryGetValue($"/Assets/Inter-{weight}.ttf", out var bytes) && SKTypeface.FromData(SKData.CreateCopy(bytes)) is { } typeface)
@@ -82,5 +51,36 @@ public static class Fonts
             Log.Error($"{path} can't be read: {failure.Message}");
         }
         return found;
+    }
+
+    sealed class Font : IFont
+    {
+        // letters are measured in this size, and their widths are then scaled to the size of the text
+        const float Measured = 256;
+
+        readonly SKFont font;
+        readonly float[] advances = new float[0x250];
+        readonly Dictionary<int, float> rare = [];
+
+        public Font(SKTypeface typeface)
+        {
+            Typeface = typeface;
+            font = new SKFont(typeface, Measured) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
+            CapHeight = font.Metrics.CapHeight / Measured;
+        }
+
+        public SKTypeface Typeface { get; }
+        public float CapHeight { get; }
+
+        public float Advance(int codePoint)
+        {
+            if (codePoint < advances.Length)
+                return advances[codePoint] > 0 ? advances[codePoint] : advances[codePoint] = Measure(codePoint);
+            if (!rare.TryGetValue(codePoint, out var advance))
+                rare[codePoint] = advance = Measure(codePoint);
+            return advance;
+        }
+
+        float Measure(int codePoint) => font.MeasureText(new Rune(codePoint).ToString()) / Measured;
     }
 }

@@ -8,8 +8,6 @@ sealed class PictureCache : IDisposable
     /// <summary>The maximum size of the cache in bytes, enough for six full screens.</summary>
     const long MaxSize = 24 << 20;
 
-    readonly record struct Entry(Picture Picture, SKImage Image);
-
     readonly Dictionary<Picture, LinkedListNode<Entry>> entries = [];
 
     /// <summary>All cached pictures. The one that was used last is at the end.</summary>
@@ -80,4 +78,6 @@ sealed class PictureCache : IDisposable
         while (byUse.First is { } first)
             Remove(first);
     }
+
+    readonly record struct Entry(Picture Picture, SKImage Image);
 }

@@ -10,15 +10,15 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
     readonly Vector3 towardsEye = towardsEye;
 
     /// <summary>Returns the colour in which a surface appears to the viewer, in linear light.</summary>
-    /// <param name="colour">The surface's own colour in linear light.</param>
+    /// <param name="surfaceColour">The surface's own colour in linear light.</param>
     /// <param name="sunExposure">0 in full shadow, 1 in the sun.</param>
-    /// <param name="openness">How much of the sky's light reaches the surface, from 0 to 1.</param>
-    public Vector3 Shade(Vector3 colour, Vector3 normal, float sunExposure, float openness, Finish finish)
+    /// <param name="skyExposure">How much of the sky's light reaches the surface, from 0 to 1.</param>
+    public Vector3 Shade(Vector3 surfaceColour, Vector3 normal, float sunExposure, float skyExposure, Finish finish)
     {
         if (finish == Finish.Glow)
-            return colour;
+            return surfaceColour;
         var facing = MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunExposure;
-        var result = colour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * openness);
+        var result = surfaceColour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * skyExposure);
         if (finish is Finish.Shiny or Finish.Water)
         {
             var shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(sunDirection + towardsEye))), 48) * sunExposure;

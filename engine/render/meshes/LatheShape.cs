@@ -5,8 +5,6 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
 {
     const float SoftestCrease = 0.72f;
 
-    readonly record struct Ring(Vector2 Point, Vector2 Normal);
-
     public void AddTo(MeshBuilder mesh)
     {
         var sides = Sides > 4 ? Math.Max(4, mesh.CountSides(Sides, Outline.Max(static point => point.X))) : Sides;
@@ -110,4 +108,6 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         }
         return outline;
     }
+
+    readonly record struct Ring(Vector2 Point, Vector2 Normal);
 }

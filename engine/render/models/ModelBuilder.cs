@@ -7,20 +7,6 @@ sealed class ModelBuilder
     const int MaxUseDepth = 8;
     const string Apart = "apart";
 
-    // a shape with all settings that it inherits from the lines above it
-    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part,
-        byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
-
-    readonly record struct InheritedSettings(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel,
-        string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
-
-    // how legs and arms swing while the model walks
-    readonly record struct Swing(sbyte Reach, byte Pivot)
-    {
-        public static Swing Read(ModelLine line, float height) =>
-            new((sbyte)Math.Clamp(line.GetNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(height * 50, 0, 255));
-    }
-
     readonly List<Piece> pieces = [];
     readonly Dictionary<string, ModelJoint> joints = [];
     readonly Func<string, ModelSource?> find;
@@ -37,7 +23,7 @@ sealed class ModelBuilder
 
     public IEnumerable<string> States =>
         pieces.Select(static piece => $"{piece.When},{piece.Unless}")
-            .Concat(joints.Values.SelectMany(static joint => joint.Poses).Select(static pose => pose.When))
+            .Concat(joints.Values.SelectMany(static joint => joint.Poses).Select(static pose => pose.States))
             .SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
 
     public ModelBuilder(ModelSource source, Func<string, ModelSource?> findSource, IReadOnlyDictionary<string, PaletteColour> sharedColours)
@@ -253,5 +239,19 @@ sealed class ModelBuilder
                 ? known
                 : throw line.CreateException($"\"{option.Word}\" is no colour like F2DDBE or F2DDBE/shiny");
         return colours;
+    }
+
+    // a shape with all settings that it inherits from the lines above it
+    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part,
+        byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
+
+    readonly record struct InheritedSettings(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel,
+        string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
+
+    // how legs and arms swing while the model walks
+    readonly record struct Swing(sbyte Reach, byte Pivot)
+    {
+        public static Swing Read(ModelLine line, float height) =>
+            new((sbyte)Math.Clamp(line.GetNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(height * 50, 0, 255));
     }
 }

@@ -17,12 +17,6 @@ public sealed class ModelLibrary
     /// <summary>A model is released if nothing has requested it while this many scenes have ended.</summary>
     const int MaxUnusedScenes = 3;
 
-    sealed class Entry(Func<Model> make)
-    {
-        public readonly Lazy<Model> Model = new(make);
-        public int LastRequested;
-    }
-
     readonly Dictionary<string, ModelSource> sources = [];
     readonly ConcurrentDictionary<string, Entry> models = [];
     int scenesEnded;
@@ -59,9 +53,9 @@ public sealed class ModelLibrary
     public bool Exists(string name) => sources.ContainsKey(name);
 
     /// <summary>Adds the models from the text of a file. A model named "colours" holds the colours that all models share.</summary>
-    public void Read(string file, string text)
+    public void Read(string fileName, string text)
     {
-        foreach (var source in ModelParser.Read(file, text))
+        foreach (var source in ModelParser.Read(fileName, text))
         {
             if (source.Name == "colours")
                 ReadColours(source);
@@ -136,5 +130,11 @@ public sealed class ModelLibrary
                 else
                     Log.Error($"Models: {line.Place}: \"{option.Word}\" is no colour");
         }
+    }
+
+    sealed class Entry(Func<Model> make)
+    {
+        public readonly Lazy<Model> Model = new(make);
+        public int LastRequested;
     }
 }

@@ -34,7 +34,7 @@ static class ModelParser
     };
 
     /// <summary>Returns the models in a file. A faulty line is recorded in its model and doesn't affect others.</summary>
-    public static List<ModelSource> Read(string file, string text)
+    public static List<ModelSource> Read(string fileName, string text)
     {
         var models = new List<ModelSource>();
         var open = new Stack<(int Indent, List<ModelLine> Lines)>();
@@ -46,7 +46,7 @@ static class ModelParser
             var words = Split(content);
             if (words.Count == 0)
                 continue;
-            var location = $"{file}:{number}";
+            var location = $"{fileName}:{number}";
             var indent = raw.Length - content.Length;
             while (open.Count > 0 && open.Peek().Indent >= indent)
                 open.Pop();

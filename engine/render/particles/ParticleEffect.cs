@@ -6,12 +6,6 @@ public sealed class ParticleEffect : Component
     // the fraction of its lifetime in which a soft particle fades in; afterwards it fades out
     const float Appearing = 0.12f;
 
-    struct Particle
-    {
-        public Vector3 Position, Speed, Axis;
-        public float Age, Angle, Turn;
-    }
-
     Particle[] pieces = [];
     StageItem[] items = [];
     int alive;
@@ -115,5 +109,11 @@ public sealed class ParticleEffect : Component
                 items[index].Motion = piece.Age < Appearing ? 1 - piece.Age / Appearing : (piece.Age - Appearing) / (1 - Appearing);
             items[index].IsVisible = true;
         }
+    }
+
+    struct Particle
+    {
+        public Vector3 Position, Speed, Axis;
+        public float Age, Angle, Turn;
     }
 }

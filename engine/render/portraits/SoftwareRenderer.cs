@@ -20,22 +20,6 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     static readonly byte[] screenValues =
         [.. Enumerable.Range(0, 4097).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / 4096f)).R * 255 + 0.5f))];
 
-    // a triangle in the picture, with the planes that give its depth and its normal at each pixel
-    struct ProjectedTriangle
-    {
-        public Vector3 Depth, NormalX, NormalY, NormalZ;
-        public int Mesh;
-        public byte Slot;
-
-        public readonly float DepthAt(float x, float y) => Depth.X * x + Depth.Y * y + Depth.Z;
-
-        public readonly Vector3 NormalAt(float x, float y)
-        {
-            var at = new Vector3(x, y, 1);
-            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalX, at), Vector3.Dot(NormalY, at), Vector3.Dot(NormalZ, at)));
-        }
-    }
-
     public int Width => width;
     public int Height => height;
 
@@ -96,23 +80,6 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
                 small = small.Union(bounds);
         }
         return small.IsEmpty ? all : small;
-    }
-
-    readonly struct Scene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
-    {
-        public readonly SurfaceShading Light = new(lighting, -view.Direction);
-        public readonly Matrix4x4 FromPicture = fromPicture, ToShadow = toShadow;
-        public readonly float Spots = spots;
-
-        /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
-        public readonly float Near = 0.004f * size / (view.Far - view.Near);
-
-        /// <summary>The difference in depth from which an object no longer darkens the surface behind it.</summary>
-        public readonly float Reach = 0.16f * size / (view.Far - view.Near);
-
-        /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
-        public readonly float ShadowBias = size * 0.009f;
-        public readonly bool IsFlat = view.FieldOfView <= 0;
     }
 
     static Matrix4x4 FindShadowView(in Box3 bounds, Vector3 sun)
@@ -318,12 +285,6 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         pixel[3] = (byte)(coverage * 255 + 0.5f);
     }
 
-    // how much light reaches a pixel; neighbouring faces at the same depth share it
-    struct PixelLight
-    {
-        public float Depth, SunShare, Openness;
-    }
-
     Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes, ref PixelLight surroundings)
     {
         var (colour, finish) = palettes[face.Mesh][face.Slot];
@@ -383,5 +344,44 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
                 taken += MathF.Max(0, 1 - before / scene.Reach);
         }
         return 1 - taken / around.Length * 0.75f;
+    }
+
+    // a triangle in the picture, with the planes that give its depth and its normal at each pixel
+    struct ProjectedTriangle
+    {
+        public Vector3 Depth, NormalX, NormalY, NormalZ;
+        public int Mesh;
+        public byte Slot;
+
+        public readonly float DepthAt(float x, float y) => Depth.X * x + Depth.Y * y + Depth.Z;
+
+        public readonly Vector3 NormalAt(float x, float y)
+        {
+            var at = new Vector3(x, y, 1);
+            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalX, at), Vector3.Dot(NormalY, at), Vector3.Dot(NormalZ, at)));
+        }
+    }
+
+    readonly struct Scene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
+    {
+        public readonly SurfaceShading Light = new(lighting, -view.Direction);
+        public readonly Matrix4x4 FromPicture = fromPicture, ToShadow = toShadow;
+        public readonly float Spots = spots;
+
+        /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
+        public readonly float Near = 0.004f * size / (view.Far - view.Near);
+
+        /// <summary>The difference in depth from which an object no longer darkens the surface behind it.</summary>
+        public readonly float Reach = 0.16f * size / (view.Far - view.Near);
+
+        /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
+        public readonly float ShadowBias = size * 0.009f;
+        public readonly bool IsFlat = view.FieldOfView <= 0;
+    }
+
+    // how much light reaches a pixel; neighbouring faces at the same depth share it
+    struct PixelLight
+    {
+        public float Depth, SunShare, Openness;
     }
 }

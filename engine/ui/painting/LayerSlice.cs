@@ -5,11 +5,6 @@ namespace Engine;
 /// <summary>Consecutive graphics of a layer, which are painted together on one texture.</summary>
 sealed class LayerSlice(PictureCache pictures) : IDisposable
 {
-    /// <summary>A graphic as it was painted. If one of these values has changed, it must be painted again.</summary>
-    /// <param name="Place">The matrix from the graphic to its layer.</param>
-    /// <param name="Bounds">The area that it covers in its layer, including shadows.</param>
-    internal readonly record struct Entry(Graphic Graphic, int Version, Matrix3x2 Place, Vector2 Size, Box2 Bounds, Box2? Clip);
-
     // empty pixels around the graphics, which give a scaled texture clean edges
     const int Border = 1;
 
@@ -152,4 +147,9 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
         Clear();
         painted.Clear();
     }
+
+    /// <summary>A graphic as it was painted. If one of these values has changed, it must be painted again.</summary>
+    /// <param name="Place">The matrix from the graphic to its layer.</param>
+    /// <param name="Bounds">The area that it covers in its layer, including shadows.</param>
+    internal readonly record struct Entry(Graphic Graphic, int Version, Matrix3x2 Place, Vector2 Size, Box2 Bounds, Box2? Clip);
 }

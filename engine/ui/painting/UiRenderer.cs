@@ -18,40 +18,6 @@ public sealed class UiRenderer(Ui ui)
     /// <summary>Parts of a layer that are farther than this from its middle, in units, aren't drawn.</summary>
     const float MaxDistance = 16_384;
 
-    /// <summary>The textures of one layer, from the lowest to the highest.</summary>
-    sealed class LayerCache : IDisposable
-    {
-        public readonly List<LayerSlice> Slices = [];
-        public int Used;
-        public int LastSeen;
-
-        /// <summary>Pixels per unit of the layer.</summary>
-        public float Density;
-
-        public long Size
-        {
-            get
-            {
-                var size = 0L;
-                foreach (var slice in Slices)
-                    size += slice.Size;
-                return size;
-            }
-        }
-
-        public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
-    }
-
-    /// <summary>A layer whose objects are being collected for drawing.</summary>
-    /// <param name="Density">Pixels per unit of the canvas.</param>
-    /// <param name="LayerClip">The area of the screen outside which the layer is cut off.</param>
-    /// <param name="ScreenClip">The area of the screen outside which the next child objects are cut off, if they have textures of their own.</param>
-    /// <param name="IsFading">True if the layer is half transparent. It must then be a single picture, because several parts would show through each
-    /// other.</param>
-    readonly record struct LayerContext(LayerCache Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
-
-    readonly record struct ClippedQuad(Quad Quad, Box2? Clip);
-
     readonly Dictionary<SceneObject, LayerCache> layers = [];
     readonly PictureCache pictures = new();
     readonly List<ClippedQuad> shown = [];
@@ -305,4 +271,38 @@ public sealed class UiRenderer(Ui ui)
         var (c, d) = (Vector2.Transform(new(box.Min.X, box.Max.Y), matrix), Vector2.Transform(new(box.Max.X, box.Min.Y), matrix));
         return new Box2(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
+
+    /// <summary>The textures of one layer, from the lowest to the highest.</summary>
+    sealed class LayerCache : IDisposable
+    {
+        public readonly List<LayerSlice> Slices = [];
+        public int Used;
+        public int LastSeen;
+
+        /// <summary>Pixels per unit of the layer.</summary>
+        public float Density;
+
+        public long Size
+        {
+            get
+            {
+                var size = 0L;
+                foreach (var slice in Slices)
+                    size += slice.Size;
+                return size;
+            }
+        }
+
+        public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
+    }
+
+    /// <summary>A layer whose objects are being collected for drawing.</summary>
+    /// <param name="Density">Pixels per unit of the canvas.</param>
+    /// <param name="LayerClip">The area of the screen outside which the layer is cut off.</param>
+    /// <param name="ScreenClip">The area of the screen outside which the next child objects are cut off, if they have textures of their own.</param>
+    /// <param name="IsFading">True if the layer is half transparent. It must then be a single picture, because several parts would show through each
+    /// other.</param>
+    readonly record struct LayerContext(LayerCache Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
+
+    readonly record struct ClippedQuad(Quad Quad, Box2? Clip);
 }

@@ -7,9 +7,6 @@ public sealed class DragItem : Component, IDraggable
     // seconds in which a released item flies back to its place
     const float ReturnTime = 0.15f;
 
-    /// <summary>The place from which the item was taken.</summary>
-    readonly record struct Place(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
-
     Place origin;
     SceneObject? target;
     CanvasGroup? group;
@@ -120,6 +117,9 @@ public sealed class DragItem : Component, IDraggable
         new ValueTween<Vector3>(this, () => Object.Position, origin.Position,
             place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnTime, IsUnscaled = true }.OnEnd = PutBack;
     }
+
+    /// <summary>The place from which the item was taken.</summary>
+    readonly record struct Place(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
 }
 
 /// <summary>A place where items can be dropped.</summary>

@@ -10,8 +10,6 @@ public readonly record struct TextRun(string Letters, Picture? Icon, float X, fl
 /// <summary>A text that is divided into lines, ready to be painted.</summary>
 public sealed class TextLayout
 {
-    readonly record struct Placed(Glyph Glyph, float Width);
-
     const float IconSize = 1.25f;
 
     /// <summary>The space after an icon, and the additional space if a letter follows directly, both as a fraction of the font size.</summary>
@@ -206,4 +204,6 @@ public sealed class TextLayout
 
     /// <summary>Returns the width and height of an icon in a text with this font size.</summary>
     public static float IconSideFor(float fontSize) => fontSize * IconSize;
+
+    readonly record struct Placed(Glyph Glyph, float Width);
 }
