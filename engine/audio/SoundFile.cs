@@ -100,7 +100,7 @@ public static class SoundFile
             throw new InvalidDataException("unknown form");
         int channels = file[8];
         var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
-        // each slice takes at least 8 bytes: this stops a damaged file from asking for a huge array
+        // rejects a damaged file that claims to have more samples than can be stored in its length
         if (total < 0 || total > file.Length / 8 * SamplesInSlice)
             throw new InvalidDataException("cut short");
         var samples = new short[total * channels];

@@ -156,7 +156,8 @@ public sealed class Input
         }
     }
 
-    /// <summary>Returns the position of a finger. The right mouse button simulates two fingers that move side by side, which turns the view.</summary>
+    /// <summary>Returns the position of a finger. While the right mouse button is held, two simulated fingers move side by side with the pointer
+    /// between them.</summary>
     Vector2 PlaceOf(int finger) => isTurning ? PointerPosition + new Vector2(finger == 0 ? -Spread : Spread, 0) / 2 : PointerPosition;
 
     /// <summary>Cancels all touches and releases all keys, because the window has lost the focus.</summary>

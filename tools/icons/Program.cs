@@ -4,6 +4,7 @@ using Svg.Skia;
 // icons --list VARIANT          lists the icons in the package
 // icons FOLDER OUT              draws all icons that FOLDER/icons.txt lists, and all FOLDER/*.svg, as OUT/NAME.webp
 // icons FOLDER OUT --sheet PNG  also saves a picture that shows all of them
+
 const int Side = 128;
 
 if (args is ["--list", var variant])

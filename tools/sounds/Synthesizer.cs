@@ -50,7 +50,7 @@ sealed class Synthesizer(int length, bool isLoop)
         };
     }
 
-    /// <summary>Returns a sound of noise, limited to a band of frequencies around the note.</summary>
+    /// <summary>Returns a function that writes noise, limited to a band of frequencies around the note.</summary>
     static SampleWriter Air(Note note, float ratio, Random random)
     {
         var damping = MathF.Pow(2, note.Instrument.Air / 2) - MathF.Pow(2, -note.Instrument.Air / 2);

@@ -66,7 +66,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         var radius = MathF.Min(style.Radius, MathF.Min(area.Width, area.Height) / 2);
         var (upper, lower) = (style.RoundBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius),
             style.RoundTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
-        // the canvas is upside down, so that y points up; so the lower corners come first
+        // the lower corners come first, because the canvas is upside down
         round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
         return round;
     }

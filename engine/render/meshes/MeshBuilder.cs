@@ -124,7 +124,7 @@ sealed class MeshBuilder
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
         var numbers = new int[vertices.Count];
-        // Puts the last triangles first. They are mostly in front, and what they hide needn't be drawn if they are drawn first.
+        // Begins with the last triangles, which are mostly in front. If they are drawn first, the parts that they hide needn't be drawn.
         for (var index = indices.Count - 3; index >= 0; index -= 3)
         {
             if (IsHidden(index))

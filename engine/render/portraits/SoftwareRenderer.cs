@@ -11,7 +11,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     const int ShadowSize = 512, LargeHeight = 400;
     const float LargestCaster = 40;
 
-    // where Openness looks for objects around a pixel, as fractions of the picture's width
+    // the places around a pixel that are searched for objects which darken it, as fractions of the picture's width
     static readonly Vector2[] around =
         [.. Enumerable.Range(0, 12)
             .Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];

@@ -8,7 +8,7 @@ public abstract class Layout : Component, ILayoutItem
     float spacing;
     Vector2 alignment = new(0, 1);
 
-    /// <summary>The free space inside its edges.</summary>
+    /// <summary>The free space between the edges of the layout and its children.</summary>
     public Insets Padding { get => padding; set => Set(ref padding, value); }
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }

@@ -22,13 +22,13 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
     /// <summary>The area that the texture covers, in pixels of the layer, y up.</summary>
     public Box2 Area { get; private set; }
 
-    /// <summary>The size of its bitmap in bytes.</summary>
+    /// <summary>The size of the painted bitmap in bytes.</summary>
     public long Size => surface is null ? 0 : 4L * surface.Width * surface.Height;
 
-    /// <summary>The area of the layer that its graphics cover; null if there are none.</summary>
+    /// <summary>The area of the layer that the graphics of this slice cover; null if there are none.</summary>
     public Box2? Covered => Cover(CollectionsMarshal.AsSpan(Entries), null);
 
-    /// <summary>Returns true if nothing has changed since it was last painted.</summary>
+    /// <summary>Returns true if nothing has changed since this slice was last painted.</summary>
     public bool IsPainted(float pixelsPerUnit) =>
         surface is not null && density == pixelsPerUnit && CollectionsMarshal.AsSpan(Entries).SequenceEqual(CollectionsMarshal.AsSpan(painted));
 

@@ -5,8 +5,8 @@ public sealed class UiRenderer(Ui ui)
 {
     const int MaxUnseenChanges = 600;
 
-    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. The oldest ones are
-    /// released as soon as the newer ones alone take more than this.</summary>
+    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. Beyond this, those that disappeared first are
+    /// released.</summary>
     const long MaxUnseenBytes = 12 << 20;
 
     /// <summary>How many bytes of textures outside the view are painted in one frame. The rest waits for the next one.</summary>
