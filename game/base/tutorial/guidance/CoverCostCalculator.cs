@@ -43,7 +43,7 @@ public sealed class CoverCostCalculator(Canvas canvas)
             if (canvases[index] != canvas && canvases[index].SortOrder >= lowestSortOrder)
                 CollectFrom(canvases[index].Object, Screen);
         effects.Clear();
-        canvas.Object.GetAllInBranch(into: effects);
+        canvas.Object.GetAllInBranch(results: effects);
         foreach (var effect in effects)
             if (effect != ignoredEffect)
                 effect.AddCoveredAreas(this);
