@@ -7,6 +7,6 @@ sealed class AuctionQuitWarning : IQuitWarning
 {
     public LocalizedText? Message => World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true ? null
         : DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Count > 0 ? new(Texts.Auction, "quit_with_finds")
-        // once the results are shown, quitting loses nothing
+        // a stored report means that the auction is over; without won items, quitting then loses nothing
         : AuctionReportSender.HasUnsent ? null : new(Texts.Auction, "quit_auction");
 }

@@ -33,7 +33,7 @@ public class FailedAuctionHandler : Component
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
         if (isFirst)
         {
-            // this tutorial can't go on without its auction, so the player continues without it
+            // the first tutorial needs this auction, so it ends here and the player continues without it
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
             GuidedTutorial.Abort();
             return;

@@ -24,7 +24,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     protected override void OnUnitClosed()
     {
-        // set first, because hiding the power-up would otherwise start its next delay
+        // changed before the power-up is hidden, because hiding it during the bidding would start its next delay
         auctionOpened = false;
         StopRoutine(ShowLaterRoutine);
         base.OnUnitClosed();
@@ -32,7 +32,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     IEnumerator DelayedShow()
     {
-        // no delay in the power-up's own tutorial, so that the player sees it before passing
+        // the power-up appears without a delay in its own tutorial, so that the player sees it before passing
         if (useTimer && !IsFree())
             yield return WaitForSecondsWithPause(float.Lerp(Delay.Least, Delay.Most, World.Random.NextSingle()));
         while (IsOnCooldown || IsPaused)
