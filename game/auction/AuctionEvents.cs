@@ -65,7 +65,7 @@ public record TriggerSetBidderReaction(int bidderIndex, BidderReactionTrigger tr
 
 public record TriggerSkipCollect : GameEvent;
 
-/// <summary>Skips the rest of the collecting. Sent when the player skips a rival's items, or any item after "collect all".</summary>
+/// <summary>Ends the collecting of the current storage unit early. Sent when the player skips a rival's items, or any item after "collect all".</summary>
 public record TriggerSkipCollectCoroutine : GameEvent;
 
 /// <summary>Sent when all items of a storage unit except its boxes have been collected.</summary>
