@@ -31,7 +31,8 @@ public class DutchBidderBot : BidderBot
         if (Reactions.Count == 0)
             return;
         var biddingReaction = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
-        var timeUntilBid = Reactions.Take(biddingReaction).Sum(static reaction => reaction.timePercentage) + World.Random.NextSingle() * Reactions[biddingReaction].timePercentage;
+        var timeUntilBid = Reactions.Take(biddingReaction).Sum(static reaction => reaction.timePercentage)
+            + World.Random.NextSingle() * Reactions[biddingReaction].timePercentage;
         var timeSum = 0f;
         foreach (var (index, reaction) in Reactions.Index())
             reactionTimes.Add(new(index, (timeSum += reaction.timePercentage) / MathF.Max(0.001f, timeUntilBid)));

@@ -35,7 +35,8 @@ public class DutchGameplayController : ClassicAuctionGameplayController
         Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRivalStep]));
         tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStep);
         IsPausedForTutorial = true;
-        for (var until = World.Time.Now + LongestBreath; World.Time.Now < until && tutorialController?.IsPlaying(TutorialStageType.DutchAuction, FocusRivalStep) == true;)
+        for (var until = World.Time.Now + LongestBreath;
+            World.Time.Now < until && tutorialController?.IsPlaying(TutorialStageType.DutchAuction, FocusRivalStep) == true;)
             yield return null;
         IsPausedForTutorial = false;
     }

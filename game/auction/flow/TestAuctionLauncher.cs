@@ -24,7 +24,8 @@ public sealed record TestAuctionLauncher
     {
         if (DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(AuctionId) is not { } auction)
         {
-            Log.Error($"There is no auction \"{AuctionId}\". There are: {string.Join(", ", DataContainers.Get<DatabaseAuctionsScriptable>().auctions.Select(static known => known.id))}");
+            var auctionIds = DataContainers.Get<DatabaseAuctionsScriptable>().auctions.Select(static known => known.id);
+            Log.Error($"There is no auction \"{AuctionId}\". There are: {string.Join(", ", auctionIds)}");
             return;
         }
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;

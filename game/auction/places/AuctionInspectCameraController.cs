@@ -52,9 +52,11 @@ public class AuctionInspectCameraController : Component
     /// <summary>Starts to control the camera from its current position, so that the first touch doesn't make it jump.</summary>
     public void Begin()
     {
-        var (offset, viewDirection) = (cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition, Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation));
+        var offset = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
+        var viewDirection = Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation);
         zoomDistance = offset.Length();
-        lookDownFactor = (offset.Y - viewDirection.Y * new Vector2(offset.X, offset.Z).Length() / new Vector2(viewDirection.X, viewDirection.Z).Length()) / zoomDistance;
+        lookDownFactor = (offset.Y - viewDirection.Y * new Vector2(offset.X, offset.Z).Length()
+            / new Vector2(viewDirection.X, viewDirection.Z).Length()) / zoomDistance;
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
@@ -165,8 +167,8 @@ public class AuctionInspectCameraController : Component
     void RecalculateCameraPosition()
     {
         var (sinAround, cosAround) = MathF.SinCos(horizontalAngle * MathF.PI / 180);
-        var maxVerticalAngle = MathF.Asin(Maths.Clamp((ceiling - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
-        var (sinUp, cosUp) = MathF.SinCos(MathF.Min(maxVerticalAngle, verticalAngle * MathF.PI / 180));
+        var ceilingAngle = MathF.Asin(Maths.Clamp((ceiling - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
+        var (sinUp, cosUp) = MathF.SinCos(MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180));
         var direction = new Vector3(-cosUp * cosAround, sinUp, -cosUp * sinAround);
         cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + direction * zoomDistance;
         cameraOrigin.LocalRotation = Maths.LookAlong(-direction - new Vector3(0, lookDownFactor, 0));

@@ -316,7 +316,8 @@ public class AuctionSpaceView : Component
     {
         const float closeness = 1.75f;
         var size = itemBounds.Size;
-        var cameraPosition = itemBounds.Centre + Vector3.Normalize(new(0, 0.22f, 1)) * (MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f) * closeness + size.Z / 2);
+        var distance = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f) * closeness + size.Z / 2;
+        var cameraPosition = itemBounds.Centre + Vector3.Normalize(new(0, 0.22f, 1)) * distance;
         thisCamera.Object.Position = cameraPosition;
         thisCamera.Object.Rotation = Maths.LookAlong(itemBounds.Centre - new Vector3(0, size.Y * 0.14f, 0) - cameraPosition);
         focalPoint.Position = itemBounds.Centre;

@@ -63,7 +63,8 @@ public static class PadlockAnimations
     public static List<Animator> Build(SceneObject parent, float height, AuctionLockAnimation lockAnimation) =>
         [.. openings.Select(method => Build(new SceneObject(method.Tool, parent), method, height, lockAnimation))];
 
-    static Animator Build(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work) method, float height, AuctionLockAnimation lockAnimation)
+    static Animator Build(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work) method,
+        float height, AuctionLockAnimation lockAnimation)
     {
         var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
         ScoutAuctionTag.AddTo(padlock.Object);
@@ -103,13 +104,15 @@ public static class PadlockAnimations
                     audio.DispatchLockAudio();
                     lockAnimation.OpenDoor();
                 },
-                ShowAt = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress), 0.12f + 0.3f * progress, 200 * progress),
+                ShowAt = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress),
+                    0.12f + 0.3f * progress, 200 * progress),
                 Next = "bounce",
             })
             .AddState(new("bounce", BounceSeconds)
             {
                 Entered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
-                ShowAt = progress => Put(lyingOffset * (0.6f + 0.4f * progress), lyingHeight + 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress),
+                ShowAt = progress => Put(lyingOffset * (0.6f + 0.4f * progress),
+                    lyingHeight + 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress),
                     0.42f + 0.3f * progress, 200 + 250 * Ease.QuadOut.At(progress)),
                 Next = "lies",
             })

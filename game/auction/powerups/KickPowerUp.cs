@@ -149,7 +149,8 @@ public partial class KickPowerUp : RecurringPowerUp
         kickPivot.TweenLocalPosition(kickStart.LocalPosition - new Vector3(0, 2 * BootSize, 0), AwaySeconds, Ease.QuadIn);
         yield return frame.TweenValue(static () => 0, 1, progress =>
         {
-            frame.LocalPosition = Vector3.Lerp(originalPosition, outScreenPosition.LocalPosition, progress) + new Vector3(0, ArcHeight * MathF.Sin(progress * MathF.PI), 0);
+            frame.LocalPosition = Vector3.Lerp(originalPosition, outScreenPosition.LocalPosition, progress)
+                + new Vector3(0, ArcHeight * MathF.Sin(progress * MathF.PI), 0);
             frame.LocalAngles = new(0, 0, -700 * progress);
             frame.LocalScale = originalScale * (1 + 0.5f * progress);
         }, AwaySeconds, Ease.Linear);

@@ -3,7 +3,8 @@ namespace Vantor.UI;
 /// <summary>Creates the button that pays for a power-up.</summary>
 static class PowerUpBuyButton
 {
-    static CurrencyType CurrencyOf(string powerUpId) => DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
+    static CurrencyType CurrencyOf(string powerUpId) =>
+        DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
 
     /// <summary>Checks whether the player can own a stock of this power-up. Each use then takes one from the stock.</summary>
     public static bool HasStock(string powerUpId) => Currencies.IsCurrencyPowerUp(CurrencyOf(powerUpId));

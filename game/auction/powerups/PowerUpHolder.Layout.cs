@@ -35,7 +35,8 @@ partial class PowerUpHolder
         return parent.Add<PowerUpHolder>(holder => holder.transition = groupTransition);
 
         SceneObject Disc(string id, string icon) =>
-            BuildDisc(parent.Child(id).PinAt(new(1, 0), new(Width, Height), new(-Theme.SpacingS - discCount++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
+            BuildDisc(parent.Child(id).PinAt(new(1, 0), new(Width, Height),
+                new(-Theme.SpacingS - discCount++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
 
         SceneObject Coins(string id) => BuildCoins(parent.Child(id).PinAt(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
 
@@ -121,7 +122,8 @@ partial class PowerUpHolder
     }
 
     /// <summary>Builds the button with the price at the lower edge of a card, and the lock that is shown instead if the player's level is too low.</summary>
-    internal static void BuildPrice(SceneObject page, string powerUpId, Vector2 cardSize, float buttonHeight, Graphic grayableImage, PowerUpReferences references)
+    internal static void BuildPrice(SceneObject page, string powerUpId, Vector2 cardSize, float buttonHeight,
+        Graphic grayableImage, PowerUpReferences references)
     {
         const float Lift = 8;
         var buttons = page.Child("buttons").FillParent();

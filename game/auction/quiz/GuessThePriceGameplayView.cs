@@ -128,7 +128,8 @@ public partial class GuessThePriceGameplayView : GameplayView
     }
 
     /// <summary>Makes the showmaster jump three times, each time lower.</summary>
-    void Cheer(float progress) => Move(Jump * (1 - progress) * MathF.Abs(MathF.Sin(progress * MathF.PI * 3)), 5 * (1 - progress) * MathF.Sin(progress * MathF.PI * 6));
+    void Cheer(float progress) =>
+        Move(Jump * (1 - progress) * MathF.Abs(MathF.Sin(progress * MathF.PI * 3)), 5 * (1 - progress) * MathF.Sin(progress * MathF.PI * 6));
 
     void Wince(float progress) => Move(-Sink * MathF.Sin(MathF.Min(1, progress * 1.6f) * MathF.PI / 2), 9 * progress);
 

@@ -48,8 +48,16 @@ public class GuessThePricePowerUpAnimation : Component
         var iconObject = picture.Object;
         var animator = root.Add<Animator>()
             .AddState(new("rest") { Entered = () => (iconObject.LocalAngles, iconObject.LocalScale) = (default, Vector3.One) })
-            .AddState(new("nod", 0.8f) { ShowAt = progress => iconObject.LocalAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)), Next = "rest" })
-            .AddState(new("shrink", 0.8f) { ShowAt = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))), Next = "rest" })
+            .AddState(new("nod", 0.8f)
+            {
+                ShowAt = progress => iconObject.LocalAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
+                Next = "rest",
+            })
+            .AddState(new("shrink", 0.8f)
+            {
+                ShowAt = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
+                Next = "rest",
+            })
             .AddState(new("turn", 0.8f) { ShowAt = progress => iconObject.LocalAngles = new(0, 0, -360 * Ease.QuadOut.At(progress)), Next = "rest" })
             .AddTransition("rest", "nod", static self => self.HasTrigger("tip"))
             .AddTransition("rest", "shrink", static self => self.HasTrigger("sub"))

@@ -89,11 +89,11 @@ public partial class AuctionResultsView : Component
         }
         foreach (var panel in bidderResultDetails)
         {
-            var tag = AuctionResultsTag.NONE;
-            for (var tag = AuctionResultsTag.COLLECTION_HUNTER; tag < AuctionResultsTag.LENGTH && tag == AuctionResultsTag.NONE; tag++)
+            var shownTag = AuctionResultsTag.NONE;
+            for (var tag = AuctionResultsTag.COLLECTION_HUNTER; tag < AuctionResultsTag.LENGTH && shownTag == AuctionResultsTag.NONE; tag++)
                 if (leaders.GetValueOrDefault(tag) == panel.bidderData)
-                    tag = tag;
-            panel.FillTag(tag);
+                    shownTag = tag;
+            panel.FillTag(shownTag);
         }
 
         bool Lead(AuctionResultsTag tag, AuctionResultBidderData bidder, Func<AuctionResultBidderData, float> score)

@@ -62,7 +62,7 @@ partial class ClassicAuctionGameplayView
         AuctionSuspenseEffects.Build(auctioneer);
     }
 
-    /// <param name="balloonAnchor">The point of the auctioneer's picture where the speech balloon begins, as fractions of the picture's width and height.</param>
+    /// <param name="balloonAnchor">The point of the auctioneer's picture where the speech balloon begins, as fractions of the picture's size.</param>
     protected void PlaceAuctioneer(SceneObject parent, Vector2 anchor, float size, Vector2 offset, Vector2 balloonAnchor, bool whispers = false)
     {
         var place = parent.Child("auctioneer place").PinAt(anchor, new(size), offset);

@@ -225,7 +225,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (!autoBidding || Player is not { } player)
             return;
-        isTooExpensive |= !IsBot(bidder) && World.Scenes.Find<AuctionInspectView>() is { HighestShownValue: > 0 and var highestShownValue } && e.value > highestShownValue;
+        isTooExpensive |= !IsBot(bidder)
+            && World.Scenes.Find<AuctionInspectView>() is { HighestShownValue: > 0 and var highestShownValue } && e.value > highestShownValue;
         if (player.CanBid)
             StartRoutine(BidAutomatically());
         else if (!player.HasMoneyToBid)
@@ -405,7 +406,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidButtonComponent?.UpdateAutoBidHint(bidButton.button.State == ControlState.Pressed, isTooExpensive);
         // a press of the bid button no longer counts when the unit is sold, a rival kicks the player out, or the money isn't enough for a bid
         holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
-        var holdProgress = holdingBidButton && !autoBidding && IsAutoBidEnabled() ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
+        var holdProgress = holdingBidButton && !autoBidding && IsAutoBidEnabled()
+            ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
         bidButtonComponent?.ShowHoldProgress(holdProgress);
         if (holdProgress <= 1)
             return;

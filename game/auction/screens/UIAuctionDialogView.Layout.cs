@@ -141,10 +141,15 @@ partial class UIAuctionDialogView
         var animator = root.Add<Animator>()
             .AddState(new("hidden") { Entered = () => Put(0, 0) })
             .AddState(new("hiding", 0.12f) { ShowAt = progress => Put(1 - 0.3f * progress, 1 - progress), Next = "hidden" })
-            .AddState(new(BALLOON_SHOW_NORMAL, 0.24f) { ShowAt = progress => Put(0.5f + 0.5f * Ease.BackOut.At(progress), MathF.Min(1, progress * 4)), Next = "shown" })
+            .AddState(new(BALLOON_SHOW_NORMAL, 0.24f)
+            {
+                ShowAt = progress => Put(0.5f + 0.5f * Ease.BackOut.At(progress), MathF.Min(1, progress * 4)),
+                Next = "shown",
+            })
             .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f)
             {
-                ShowAt = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress), 1, 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress)),
+                ShowAt = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
+                    1, 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress)),
                 Next = "shown",
             })
             .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAt = progress => Put(progress < 0.5f

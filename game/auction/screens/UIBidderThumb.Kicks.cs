@@ -24,7 +24,7 @@ partial class UIBidderThumb
         var seconds = settingsBidderBot.Value.Data.powerUps.kick.secondsToUse - SECONDS_TO_HIDE_PERSONALITY;
         yield return Count(seconds, secondsLeft => kickThinkingBar.AnchorMax = new(secondsLeft / seconds, 1));
 
-        WaitForSecondsWithPause Count(float seconds, Action<float>? onFrame = null) => new(() => bidderBot is { IsPaused: false }, seconds, onFrame);
+        WaitForSecondsWithPause Count(float duration, Action<float>? onFrame = null) => new(() => bidderBot is { IsPaused: false }, duration, onFrame);
     }
 
     void StopKickThinking()

@@ -74,7 +74,8 @@ public partial class UnitResultsView : Component
             (false, false) => "unit_rival_makes",
             _ => "unit_rival_loses",
         }), name);
-        accountText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      {Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
+        accountText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      "
+            + $"{Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
         findsText.Content = Say(isOwn ? "unit_was_yours" : "unit_was_missed");
         finds.Show(unit.itemsData);
         ownPicture.Object.SetActive(isOwn);

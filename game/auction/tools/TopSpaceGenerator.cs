@@ -116,7 +116,8 @@ public class TopSpaceGenerator : Component
         foreach (var rectangle in rectangles)
         {
             var whole = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
-            var clipped = new Box3(Vector3.Max(whole.Min, itemBounds.Min with { Y = whole.Min.Y }), Vector3.Min(whole.Max, itemBounds.Max with { Y = whole.Max.Y }));
+            var clipped = new Box3(Vector3.Max(whole.Min, itemBounds.Min with { Y = whole.Min.Y }),
+                Vector3.Min(whole.Max, itemBounds.Max with { Y = whole.Max.Y }));
             var area = clipped.Size.X > 0 && clipped.Size.Z > 0 ? clipped.Size.X * clipped.Size.Z : 0;
             if (area > leastArea && area >= bestArea)
                 (best, bestArea) = (clipped, area);

@@ -113,7 +113,8 @@ public sealed class AuctionTutorialScripts : TutorialScript
     }
 
     /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this power-up appears, and is free.</summary>
-    TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string powerUpId, string auctionId, params List<TutorialStageType> previousTutorials) where T : PowerUpBase =>
+    TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string powerUpId, string auctionId, params List<TutorialStageType> previousTutorials)
+        where T : PowerUpBase =>
         Stage(new(type, CharacterType.JARROD, powerUpId)
         {
             OpenPlace = () => EnterAuction(auctionId),

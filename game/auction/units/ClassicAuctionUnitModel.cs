@@ -6,6 +6,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
 {
     /// <summary>The index of the last bidder; -1 if there is no bid yet.</summary>
     public int lastBidder { get; private set; } = -1;
+
     /// <summary>The index of the bidder before the last one; -1 if there is none.</summary>
     public int secondToLastBidder { get; private set; } = -1;
     public bool lastBidderIsPlayer { get; private set; }
