@@ -42,7 +42,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
             await Wait.Seconds(RivalArrivalSeconds);
         }),
         CreateRoute("unit won", "coast_1", static () => PlayUntil(IsUnitShown)),
-        CreateRoute("unit lost", "coast_1", static () => PlayUntil(IsUnitShown, bids: false)),
+        CreateRoute("unit lost", "coast_1", static () => PlayUntil(IsUnitShown, shouldBid: false)),
         CreateRoute("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPages.Results)),
         CreateHaulRoute("haul", 3, ""),
         CreateHaulRoute("haul_full", 20, ""),

@@ -12,7 +12,7 @@ partial class BidOrPassGameplayView
     /// <summary>Builds the auctioneer as a large figure in the foreground, without a hammer.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, Vector2.Zero, HostSize, new(-40, -24), mouth: new(0.9f, 0.55f));
+        PlaceAuctioneer(parent, Vector2.Zero, HostSize, new(-40, -24), balloonAnchor: new(0.9f, 0.55f));
         auctioneerFigure = auctioneer.Person(CharacterType.JARROD, size: HostSize, framing: CharacterSize.HALF);
         auctioneerFigure.Object.PinAt(new(0.5f, 0), new(HostSize));
         auctioneerFigure.Rect.Pivot = new(0.4f, 0);

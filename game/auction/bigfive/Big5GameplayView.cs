@@ -9,7 +9,7 @@ public class Big5GameplayView : ClassicAuctionGameplayView
 
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, new(0.5f, 1), HostSize, new(-330, -2), mouth: new(0.8f, 0.62f), whispers: true);
+        PlaceAuctioneer(parent, new(0.5f, 1), HostSize, new(-330, -2), balloonAnchor: new(0.8f, 0.62f), whispers: true);
         auctioneer.Picture(Icons.Portrait("character_jarrod_gloves-thoughtful-half"), HostSize).Object.PinAt(new(0.5f), new(HostSize));
         AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
     }

@@ -18,7 +18,7 @@ partial class DutchGameplayView
     /// <summary>Builds the auctioneer without a hammer, because the hammer moves along the price column.</summary>
     protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, new(0.5f, 1), 150, usualPlace, mouth: new(1, 0.5f));
+        PlaceAuctioneer(parent, new(0.5f, 1), 150, usualPlace, balloonAnchor: new(1, 0.5f));
         auctioneer.Child("disc").PinAt(new(0.5f), new(118)).AddBackground(Theme.Disc with { Border = 4, BorderColour = Colour.White });
         auctioneer.Person(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
     }

@@ -33,7 +33,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnCreated()
     {
         base.OnCreated();
-        reactions.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => MoveAuctioneer(column: false));
+        reactions.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => MoveAuctioneer(isAboveColumn: false));
     }
 
     protected override void OnDestroyed()
@@ -60,7 +60,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         alreadyBidden = false;
         maxReactionSoFar = 0;
         auctioneer.SetActive(true);
-        MoveAuctioneer(column: true);
+        MoveAuctioneer(isAboveColumn: true);
         unit.unitView!.ShiftCameraBetween(ColumnX + ColumnWidth / 2, RivalColumnWidth);
     }
 

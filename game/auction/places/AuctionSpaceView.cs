@@ -152,7 +152,7 @@ public class AuctionSpaceView : Component
         {
             var cornerOffset = new Vector3((corner & 1) == 0 ? itemBounds.Min.X : itemBounds.Max.X,
                 (corner & 2) == 0 ? itemBounds.Min.Y : itemBounds.Max.Y, (corner & 4) == 0 ? itemBounds.Min.Z : itemBounds.Max.Z) - view.Position;
-            var (aside, ahead) = (Vector3.Dot(cornerOffset, view.Right), Vector3.Dot(corner3D, view.Direction));
+            var (aside, ahead) = (Vector3.Dot(cornerOffset, view.Right), Vector3.Dot(cornerOffset, view.Direction));
             (least, most) = (MathF.Max(least, aside - to * ahead), MathF.Min(most, aside - from * ahead));
         }
         var backwards = MathF.Max(0, (least - most) / (to - from));

@@ -55,7 +55,7 @@ partial class ClassicAuctionGameplayView
     /// <summary>Builds the auctioneer's portrait at the upper edge of the screen, with a hammer in the hand.</summary>
     protected virtual void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(parent, new(0.5f, 1), 150, new(-190, -4), mouth: new(1, 0.5f));
+        PlaceAuctioneer(parent, new(0.5f, 1), 150, new(-190, -4), balloonAnchor: new(1, 0.5f));
         var disc = auctioneer.Child("disc").PinAt(new(0.5f), new(118));
         disc.AddBackground(Theme.Disc with { Border = 4, BorderColour = Colour.White });
         auctioneer.Person(CharacterType.JARROD, size: 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
