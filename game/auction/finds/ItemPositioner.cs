@@ -79,7 +79,7 @@ public class ItemPositioner
     public IEnumerator PositionItemsSmartly()
     {
         var areas = FindSpaces();
-        Measure(areas);
+        ReadAreas(areas);
         var isNarrow = widen is not null;
         while (currentScale > ScaleDecrement)
         {
@@ -91,7 +91,7 @@ public class ItemPositioner
             if (isNarrow)
             {
                 isNarrow = widen!();
-                Measure(areas);
+                ReadAreas(areas);
             }
             else if (!RemoveTrash())
                 currentScale -= ScaleDecrement;
@@ -128,7 +128,7 @@ public class ItemPositioner
         }
     }
 
-    void Measure(List<BoxCollider> areas)
+    void ReadAreas(List<BoxCollider> areas)
     {
         spaces.Clear();
         foreach (var area in areas)

@@ -15,7 +15,7 @@ partial class AuctionInspectView
             view.inspectAuctioneerPostion = root.Child("stage").PinAt(new(0.5f), new(10), new(-150, 40));
             view.originalInspectBoard = BuildBoard(root, "board");
             view.calculatorInspectBoard = BuildBoard(root, "calculator board");
-            Announce(root, view.calculatorInspectBoard);
+            AddLargeValue(root, view.calculatorInspectBoard);
             view.unitHolderPage = Page(root.Child("unit holder").FillParent());
             var tools = root.Child("tools").FillParent();
             // the button isn't in the middle, because the bid button appears there when the time is up, and a late tap would make a bid
@@ -83,7 +83,7 @@ partial class AuctionInspectView
     }
 
     /// <summary>Builds the large copy of the board's value. It is shown in the middle of the screen before the board appears.</summary>
-    static void Announce(SceneObject parent, InspectBoard board)
+    static void AddLargeValue(SceneObject parent, InspectBoard board)
     {
         var valueBox = parent.Child("calculator value").PinAt(new(0.5f), new(460, 150), new(0, 60));
         valueBox.Add<TextureLayer>();
