@@ -6,7 +6,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     const string PRICE_KEY = "bid_or_pass_bid";
     const float WarnsFrom = 0.3f, SlowBeat = 1.1f, FastBeat = 0.36f;
 
-    /// <summary>The angle by which the auctioneer leans forward to name the price, in degrees.</summary>
+    /// <summary>The angle by which the auctioneer leans while naming the price, in degrees.</summary>
     const float LeanAngle = -7;
 
     /// <summary>The auctioneer's scale while naming the price.</summary>

@@ -14,7 +14,7 @@ public partial class NewItemBigFiveCollected : Component
     /// <summary>The largest height that the presented item can have, in metres.</summary>
     const float MostHeight = 0.49f;
 
-    /// <summary>The item's height at the end of its presentation in metres, for each unit of the screen's aspect ratio.</summary>
+    /// <summary>The item's height at the end of its presentation in metres, divided by the screen's aspect ratio.</summary>
     const float ShownHeight = 0.175f;
 
     /// <summary>How far the item is raised at the end of its presentation, in metres.</summary>
@@ -88,7 +88,7 @@ public partial class NewItemBigFiveCollected : Component
             .ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Kind));
         var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(wonItems, Gameplay.BaseExperience,
             Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
-        // sets the experience that the results page will add to the player's, because that page doesn't calculate it in a big-five auction
+        // sets the gained experience here, because the results page, which usually calculates it, isn't shown after this presentation
         Gameplay.gainedExperience = experience.experience;
         experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);
         SetBrightness(0);

@@ -18,7 +18,7 @@ public class ItemSpawner
     const float BoxSize = 0.86f;
 
     /// <summary>The range for the length of a worthless item's largest side, in metres.</summary>
-    static readonly (float Least, float Most) trashSize = (0.4f, 0.6f);
+    static readonly (float Min, float Max) trashSize = (0.4f, 0.6f);
 
     /// <summary>The item whose model is too long to stand sideways in a storage unit.</summary>
     const string CarFrame = "roadster_frame";
@@ -102,7 +102,7 @@ public class ItemSpawner
     ItemView SpawnTrashItem(string address, SceneObject parent)
     {
         var view = ItemModelFactory.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
-        ItemModelFactory.ScaleAndTurn(view.Object, float.Lerp(trashSize.Least, trashSize.Most, World.Random.NextSingle()));
+        ItemModelFactory.ScaleAndTurn(view.Object, float.Lerp(trashSize.Min, trashSize.Max, World.Random.NextSingle()));
         ConfigureFakeItem(address, view, isTrash: true);
         return view;
     }

@@ -139,16 +139,16 @@ partial class AuctionGenerator
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
-        // subtracts the paid bids from the wallet before the report is sent, because the balance is compared with the one in the server's answer
         var paidCoins = player.playerWallet.tempSC;
+        // subtracts the paid bids before the report is sent, because the server's answer is compared with the player's balance
         player.playerWallet.ConfirmTemporary(CurrencyType.SC, paidCoins);
-        // clears the experience that was only counted here, because the server's answer already contains it
         var gainedExperience = player.playerStatus.tempExperience;
+        // clears the experience that was counted on this device, because the server's answer already contains it
         player.playerStatus.tempExperience = 0;
         var task = AuctionReportSender.Send(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
         var isSettled = task.Result;
-        // text effects must end first, if this scene shows any
+        // waits until the text effects have ended, if this scene shows any
         if (World.Scenes.Find<TextualFeedbackFX>() is not null)
             yield return HelperCore.WaitForParticles();
         if (!isSettled)

@@ -42,7 +42,7 @@ public static class AuctionReportSender
     /// Remembers whether the player is in an auction. If the game is closed before anything was won, the next start tells the player what became of the
     /// auction.
     /// </summary>
-    public static void SetInAuction(bool isOpen) => PlayerPrefs.SetString(OpenAuctionKey, isOpen ? SaveGameController.UserID : "");
+    public static void SetInAuction(bool isInAuction) => PlayerPrefs.SetString(OpenAuctionKey, isInAuction ? SaveGameController.UserID : "");
 
     /// <summary>Sends the report of the auction that has just ended. Returns false if the server hasn't confirmed it.</summary>
     public static async Task<bool> Send(FinishAuctionRequest report)

@@ -16,7 +16,7 @@ public static class AuctionScene
         root.Destroyed += () => (world.Stage.Lighting, world.RestsMinimised) = (light, false);
         var spaces = AuctionPlaces.Build(place);
         AnimatedHaulCarView.Build(place);
-        // moves everything below one object, so that it can be destroyed together
+        // makes everything a child of one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())
             if (part != root)
                 part.SetParent(root);

@@ -31,7 +31,7 @@ sealed class HaulCamera : VirtualCamera
     public void FitTrailer(float trailerLength) => this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
 
     /// <summary>Moves the car towards the middle of the screen when the list is hidden, or back beside the list.</summary>
-    public void CentreCar(bool isAlone) => this.TweenValue(() => place, isAlone ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
+    public void CentreCar(bool isListHidden) => this.TweenValue(() => place, isListHidden ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
 
     public override View GetView(float widthToHeight)
     {

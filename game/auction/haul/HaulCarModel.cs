@@ -98,7 +98,7 @@ public class HaulCarModel : Component
     {
         if (isShown && trailer is null)
         {
-            // the model has its hook on the right, so it is turned to the car
+            // turns the trailer towards the car, because its model has the hook on the right
             trailer = new SceneObject("trailer", Object)
             {
                 LocalPosition = new(0, 0, View.Model.Bounds.Min.Z - TrailerHook),

@@ -155,9 +155,7 @@ public class AuctionInspectCameraController : Component
     /// </summary>
     float GetDistanceToFloor(in Ray ray) => ray.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - ray.Origin.Y) / ray.Direction.Y : float.MaxValue;
 
-    /// <summary>
-    /// Returns the angles under which a position is seen from the focal point, in degrees: around it, where the front is at -90, and above the floor.
-    /// </summary>
+    /// <summary>Returns the horizontal and the vertical angle from the focal point to a position, in degrees. The front is at -90, the floor at 0.</summary>
     (float Horizontal, float Vertical) GetAngles(Vector3 position)
     {
         var offset = position - cameraFocalPoint.LocalPosition;

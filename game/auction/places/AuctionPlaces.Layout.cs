@@ -19,7 +19,7 @@ static partial class AuctionPlaces
         var root = new SceneObject(place.Id);
         root.Add<SceneLighting>(lighting => lighting.Lighting = place.Lighting);
         AddModel(root, place.Id);
-        // the roofs and the background cast no shadow, because it would darken the items inside, whose own shadows come from the bulb
+        // the roofs and the background cast no shadow, because it would darken the items inside the storage units
         AddModel(new SceneObject("backdrop", root), $"{place.Id}_backdrop", castsShadow: false);
         var opening = new SceneObject("opening camera");
         opening.Add<VirtualCamera>(static camera =>

@@ -19,7 +19,7 @@ public sealed class LightBeam : Component
         model.ModelName = "light_beam";
         model.Skin = ModelSkin;
         model.CastsShadow = false;
-        // the light itself is also bright at night
+        // makes the cone bright, also at night
         model.Highlight = 0.5f;
     });
 

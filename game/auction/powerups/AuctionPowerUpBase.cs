@@ -99,9 +99,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         Hide();
     }
 
-    /// <summary>
-    /// Stops the time after which the power-up disappears, because it is paid for. If the purchase is refused, this isn't called and the time goes on.
-    /// </summary>
+    /// <summary>Called once the power-up is paid for. Stops the time after which it would disappear.</summary>
     protected override Task OnPowerUpAcceptedPostActions()
     {
         StopRoutine(HideRoutine);

@@ -10,7 +10,7 @@ public partial class KickPowerUp : RecurringPowerUp
     public UIBidderThumb[] bidderThumbs = [];
     public UIPage selectionPage = null!;
 
-    /// <summary>The portraits of the rivals beside the bidding. They know which facts the player has found out.</summary>
+    /// <summary>The portraits of the rivals on the bidding page. They also show what the player has found out about the rivals.</summary>
     UIBidderThumb[] auctionThumbs = [];
 
     /// <summary>The boot that kicks the rival.</summary>
@@ -31,7 +31,7 @@ public partial class KickPowerUp : RecurringPowerUp
 
     protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpKick;
 
-    protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
+    protected override (float Min, float Max) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     /// <summary>Returns the index of the unit for which the power-up is used.</summary>
     public override string GetExtraId() => Gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);

@@ -209,7 +209,7 @@ public abstract class PowerUpBase : AuctionActor
         }
     }
 
-    /// <summary>Waits for an animation of the given length. Counts the time of the frames like the animation itself, so that both end together.</summary>
+    /// <summary>Waits for an animation of the given length. Adds up the times of the frames, as the animation does, so that both end together.</summary>
     protected async Task WaitForAnimation(float seconds)
     {
         for (var secondsLeft = seconds; secondsLeft > 0 && !IsDestroyed; secondsLeft -= World.Time.Delta)

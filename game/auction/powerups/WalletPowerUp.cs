@@ -15,7 +15,7 @@ public class WalletPowerUp : RecurringPowerUp
 
     protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpWallet;
 
-    protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
+    protected override (float Min, float Max) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     protected override void OnUnitOpened()
     {

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The round badge that shows a round of the price quiz: its number, its result and the guessed price.</summary>
+/// <summary>The badge that shows a round of the price quiz: its number, its result and the guessed price.</summary>
 public class GuessThePriceRoundStatusContainer : Component
 {
     const string GOT_REWARD_COLOR = "#8CED36", MISSED_REWARD_COLOR = "#F89F0F", REWARD_PROGRESS_FORMAT = "<color={0}>{1}</color> / {2}";

@@ -67,7 +67,7 @@ public class RuntimeGameplayData
     public NextBidderSystem? nextBidderSystem;
     public AuctionCollectResults? auctionCollectResults;
 
-    /// <summary>The experience that the player gets for this auction in any case.</summary>
+    /// <summary>The experience that the player gets for this auction before any bonus is added.</summary>
     public int BaseExperience => selectedAuction.GetBaseExperience(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
     /// <summary>Returns the player's index among the bidders. It is the last one, after all rivals.</summary>

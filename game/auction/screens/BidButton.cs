@@ -17,7 +17,7 @@ public class BidButton : Component
         LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead", CallsText = "bid_wins";
     const float StoppedSeconds = 2;
 
-    /// <summary>Shorter presses than this fraction of the time that starts automatic bidding count as taps.</summary>
+    /// <summary>A press counts as a tap if it is shorter than this fraction of the time that starts automatic bidding.</summary>
     const float LeastHold = 0.15f;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();

@@ -12,7 +12,7 @@ public class TopSpaceGenerator : Component
 
     protected override void OnCreated() => CalculateTopSpacesInPlayMode();
 
-    /// <summary>Searches the free area on top of all items below this object. Returns the number of items, and how many of them have such an area.</summary>
+    /// <summary>Finds the free area on top of each item below this object. Returns the number of items, and how many of them have such an area.</summary>
     public (int Items, int WithTopSpaces) CalculateTopSpacesInPlayMode()
     {
         var items = Object.Children.Where(static item => item.ActiveSelf).ToArray();
