@@ -16,6 +16,6 @@ public class RewardedAdConfig
     /// <summary>True if the client must request the reward from the server after the ad.</summary>
     public bool useLegacyBackendAdControl;
 
-    /// <summary>True if the ad pays for a product of the store.</summary>
+    /// <summary>True if watching the ad is the price of a product in the store.</summary>
     public bool useStoreItemRewards;
 }

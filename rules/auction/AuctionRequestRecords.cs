@@ -9,11 +9,12 @@ public sealed class GetAuctionRequest
     public string viewAd = "";
     public string paymentCurrency = "";
 
-    /// <summary>The same id is sent again if no answer came, so that the player pays only once.</summary>
+    /// <summary>Identifies this attempt to enter. If no answer comes, the client repeats the request with the same id, so that the player pays only
+    /// once.</summary>
     public string entryId = "";
 }
 
-/// <summary>Reports the result of an auction. The server checks it against the lot, and corrects what isn't possible.</summary>
+/// <summary>Reports the result of an auction. The server compares it with the storage units that it has drawn, and corrects impossible values.</summary>
 public sealed class FinishAuctionRequest
 {
     public string playerAuctionId = "";

@@ -5,7 +5,7 @@ public static class BiddingExtensions
 {
     extension(SettingsClassicAuctionGameplayData settings)
     {
-        /// <summary>Returns the lowest bid that rivals with this limit can't exceed.</summary>
+        /// <summary>Returns the lowest bid that no rival will exceed.</summary>
         public int GetLowestWinningBid(int initialValue, int highestLimit)
         {
             var bid = initialValue;
@@ -14,7 +14,7 @@ public static class BiddingExtensions
             return bid;
         }
 
-        /// <summary>Returns how many bids the rivals make in turn if all of them have the same limit.</summary>
+        /// <summary>Returns how many bids are made until the price reaches the limit of the rivals, if they bid in turn and all have the same limit.</summary>
         public int CountBids(int initialValue, int highestLimit)
         {
             var (bids, last) = (initialValue <= highestLimit ? 1 : 0, settings.GetLowestWinningBid(initialValue, highestLimit));
@@ -23,10 +23,11 @@ public static class BiddingExtensions
             return bids;
         }
 
-        /// <summary>Returns the next lower price of a Dutch auction. Prices fall by the same steps by which bids rise.</summary>
+        /// <summary>Returns the price that follows this one in a Dutch auction, where prices fall.
+        /// They fall by the same steps by which bids rise in other auctions.</summary>
         public int GetNextLowerPrice(int price) => price - settings.GetIncrementForValue(price - 1);
 
-        /// <summary>Returns the price at which the first rival buys in a Dutch auction. The player can't get the unit for less.</summary>
+        /// <summary>Returns the price at which the first rival buys a unit in a Dutch auction, where prices fall. The player can't get it for less.</summary>
         public int GetLowestFallingPrice(int initialValue, int highestLimit)
         {
             var price = initialValue;
@@ -35,7 +36,7 @@ public static class BiddingExtensions
             return price;
         }
 
-        /// <summary>Returns the price that the player is offered in a bid-or-pass auction, after the rivals have bid against each other.</summary>
+        /// <summary>Returns the price that the player can accept or refuse in a bid-or-pass auction, after the rivals have bid against each other.</summary>
         public int GetBidOrPassPrice(int initialValue, int highestLimit)
         {
             var bid = settings.GetLowestWinningBid(initialValue, highestLimit);

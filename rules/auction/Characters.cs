@@ -64,7 +64,7 @@ public enum ExpressionType
     LENGTH = 13,
 }
 
-/// <summary>How much of a character a picture shows.</summary>
+/// <summary>How much of a character a picture shows: only the face, half of the body, or all of it.</summary>
 [TravelsByName(-1)]
 public enum CharacterSize
 {
@@ -115,7 +115,7 @@ public enum BidderReactionTrigger
     DUTCH_4 = 6,
 }
 
-/// <summary>How a bid-or-pass question ended.</summary>
+/// <summary>The player's answer to the question of a bid-or-pass auction, or that the time ran out.</summary>
 [TravelsByName(-1)]
 public enum BidOrPassEndType
 {

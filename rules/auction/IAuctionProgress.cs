@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Answers questions about a player's progress that can't be answered from PlayerData alone. Auctions may require such progress.</summary>
+/// <summary>Tells what a player has achieved, as far as PlayerData doesn't contain it. Some auctions require it.</summary>
 public interface IAuctionProgress
 {
     bool HasCompletedPinGoals(string pinId);

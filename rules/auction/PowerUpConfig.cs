@@ -41,13 +41,13 @@ public class PowerUpKick : TimedPowerUpConfig
 /// <summary>Shows the player a range in which the unit's value lies.</summary>
 public class PowerUpCalculator : TimedPowerUpConfig
 {
-    /// <summary>The distance from the middle of the range to its ends, as a share of the value.</summary>
+    /// <summary>The distance from the middle of the range to each end, as a fraction of the unit's value.</summary>
     public float estimationVariation;
     public bool updateTags;
     public bool updateInspected;
 }
 
-/// <summary>Removes two wrong prices from the player's choices.</summary>
+/// <summary>Removes two wrong prices from those among which the player guesses.</summary>
 public class PowerUpMinusTwo : PowerUpConfig;
 
 /// <summary>Recommends a price to the player. The recommendation may be wrong.</summary>
@@ -62,16 +62,16 @@ public class PowerUpSwap : PowerUpConfig
     public int maxSwapsBeforeRepeating;
 }
 
-/// <summary>Allows another guess after a wrong one.</summary>
+/// <summary>Allows the player to guess a price again after a wrong guess.</summary>
 public class PowerUpRetry : PowerUpConfig
 {
     public int costIncrementPerUse;
 
-    /// <summary>Returns the price of the next retry, if this many were already used in the same auction.</summary>
-    public CostData GetCost(int retries)
+    /// <summary>Returns the price of the next retry. It rises with the number of retries that were already used in the same auction.</summary>
+    public CostData GetCost(int usedRetries)
     {
         var cost = costData.Clone();
-        cost.price += retries * costIncrementPerUse;
+        cost.price += usedRetries * costIncrementPerUse;
         return cost;
     }
 }
@@ -81,7 +81,7 @@ public class PowerUpExpellerBoot : PowerUpKick;
 /// <summary>Shows the player a range in which a rival's money lies.</summary>
 public class PowerUpWallet : TimedPowerUpConfig
 {
-    /// <summary>The distance from the middle of the range to its ends, as a share of the money.</summary>
+    /// <summary>The distance from the middle of the range to each end, as a fraction of the rival's money.</summary>
     public float estimationVariation;
     public float minSecondsToAppear;
     public float maxSecondsToAppear;

@@ -25,7 +25,7 @@ public class PowerUpOfferData
 
 public class PowerUpBundleOfferData : PowerUpOfferData
 {
-    /// <summary>The bundle is offered only if the player owns at most this amount of at least one of these power-ups.</summary>
+    /// <summary>The bundle is offered only if the player has few of at least one of these power-ups: no more than the given amount.</summary>
     public List<PowerUpOfferMaxData> maxPowerUps = [];
 }
 

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>Refers to one of the player's buildings.</summary>
+/// <summary>Base class for requests about one of the player's buildings.</summary>
 public class BuildingRequest
 {
     public string playerBuildingId = "";
 }
 
-/// <summary>Requests something for a building that has a price.</summary>
+/// <summary>Base data of a request that has a price, such as an upgrade of a building.</summary>
 public sealed class PaidBuildingRequest : BuildingRequest
 {
-    /// <summary>True to pay hard currency for missing coins or materials.</summary>
+    /// <summary>True to pay hard currency (gems) instead of missing coins or materials.</summary>
     public bool boughtHC;
 
-    /// <summary>Coins spent in an auction that hasn't been reported to the server yet. The server treats them as missing.</summary>
+    /// <summary>Coins that the player has spent in an auction whose result isn't reported yet. The server therefore doesn't count them as available.</summary>
     public int owedSC;
 }
 
@@ -22,7 +22,7 @@ public sealed class HurryUpRequest : BuildingRequest
     public bool watchedAd;
 }
 
-/// <summary>Buys all minor levels up to targetLevel.</summary>
+/// <summary>Upgrades a building to a certain minor level, and pays for all minor levels up to it.</summary>
 public sealed class MinorUpgradeRequest : BuildingRequest
 {
     public int targetLevel;
@@ -34,7 +34,7 @@ public sealed class UnarchiveRequest : BuildingRequest
     public string lotConfigId = "";
 }
 
-/// <summary>Refers to a lot in the city.</summary>
+/// <summary>Base class for requests about a lot in the city.</summary>
 public class LotRequest
 {
     public string lotConfigId = "";
@@ -56,11 +56,11 @@ public sealed class CollectAllRequest
     /// <summary>How the player pays for a bonus: <see cref="Ad" /> or <see cref="HC" />. It is null for the normal income.</summary>
     public string? paidBonus;
 
-    /// <summary>The income that the client has shown together with the price. The price depends on it.</summary>
+    /// <summary>The income that the client showed together with the price of the bonus. The server calculates the price from it.</summary>
     public int? shownCoins;
 }
 
-/// <summary>Refers to a statue square.</summary>
+/// <summary>Base class for requests about a statue square.</summary>
 public class StatueSquareRequest
 {
     public string placementBuildingId = "";
@@ -77,7 +77,7 @@ public sealed class VisitCityRequest
 {
     public string? playerId;
 
-    /// <summary>The same id is sent until the player arrives in a city, so that the player pays for the trip only once.</summary>
+    /// <summary>Identifies this bus trip. The client sends the same id until the player arrives in a city, so that the player pays only once.</summary>
     public string? rideId;
 }
 

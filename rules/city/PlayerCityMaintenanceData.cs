@@ -11,19 +11,19 @@ public class PlayerCityMaintenanceData
     public void UpdateMaintenances(PlayerCityMaintenanceData maintenanceData) =>
         (rentHouse, statueSquare, roadTrash) = (maintenanceData.rentHouse, maintenanceData.statueSquare, maintenanceData.roadTrash);
 
-    /// <summary>Returns the damage of a building, or null if it has none.</summary>
+    /// <summary>Returns the damage that a building has, or null if it has none.</summary>
     public ActiveMaintenance? GetBuildingActiveMaintenance(string playerBuildingId) =>
         (rentHouse.activeMaintenance ?? []).Concat(statueSquare.activeMaintenance ?? []).FirstOrDefault(one => one.id == playerBuildingId);
 }
 
-/// <summary>The damaged buildings of one kind.</summary>
+/// <summary>The damaged buildings of one kind, and when the next one will be damaged.</summary>
 public class MaintenanceData
 {
     public DateTime? nextOccurrence;
     public ActiveMaintenance[]? activeMaintenance;
 }
 
-/// <summary>Trash on the roads.</summary>
+/// <summary>The trash that lies on the roads, and when more will appear.</summary>
 public class MaintenanceRoadData
 {
     public DateTime? nextOccurrence;

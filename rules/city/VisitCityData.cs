@@ -22,6 +22,9 @@ public class VisitCityData
     [JsonIgnore] public bool hasVisitedGallery;
     [JsonIgnore] public DateTime visitStartTime;
 
-    /// <summary>The players whose cities can be chosen for a visit, and those that were already visited.</summary>
-    [JsonIgnore] public List<string> visitPlayerIds = [], alreadyVisitedPlayerIds = [];
+    /// <summary>The ids of the players whose cities can be chosen for a visit.</summary>
+    [JsonIgnore] public List<string> visitPlayerIds = [];
+
+    /// <summary>The ids of the players whose cities were already visited.</summary>
+    [JsonIgnore] public List<string> alreadyVisitedPlayerIds = [];
 }

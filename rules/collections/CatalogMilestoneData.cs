@@ -6,7 +6,7 @@ public class CatalogMilestoneData
     public string id = "";
     public int collectedAmount;
 
-    /// <summary>A mystery box, and how many of them the player gets.</summary>
+    /// <summary>The reward: a kind of mystery box, and how many of them the player gets.</summary>
     public RewardValueDataWithString? rewardsData;
 
     /// <summary>The index of this milestone among all milestones.</summary>

@@ -22,7 +22,7 @@ public enum StatuesLevel
     LENGTH = 3,
 }
 
-/// <summary>The known sub-tabs for collections. Settings and records store them as text.</summary>
+/// <summary>The names of the sub-tabs for collections. Settings and records contain them as text.</summary>
 public enum CollectionSubType
 {
     NONE = -1,

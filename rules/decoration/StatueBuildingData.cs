@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The statue of one collection. It has the same id as the collection.</summary>
+/// <summary>The settings of a statue. The player gets it for completing the collection with the same id.</summary>
 public class StatueBuildingData : BaseData
 {
     public CollectionType statueType;

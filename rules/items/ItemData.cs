@@ -19,7 +19,7 @@ public class ItemData : BaseData
     /// <summary>The collections that have a slot for this item.</summary>
     [JsonIgnore] public CollectionData[] collectionsData = [];
 
-    /// <summary>How this vehicle, or this frame of a vehicle, is assembled. It is null for all other items.</summary>
+    /// <summary>The settings for assembling this item, if it is a vehicle or the frame of one. It is null for all other items.</summary>
     [JsonIgnore] public FrameItemData? assemblyItemData;
     [JsonIgnore] public bool isRelicItem;
 
