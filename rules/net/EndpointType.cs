@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The operations of the game server, numbered in blocks by feature.</summary>
+/// <summary>The operations of the game server. Each feature has its own range of numbers.</summary>
 public enum EndpointType
 {
-    /// <summary>For all operations that have only a path and no value in this enumeration.</summary>
+    /// <summary>Stands for all operations that are identified only by their path.</summary>
     ByPath = 0,
 
     // Configuration, game state, player data and admin tools

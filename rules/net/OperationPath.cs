@@ -6,7 +6,7 @@ public readonly record struct OperationPath
 {
     public EndpointType Type { get; private init; }
 
-    /// <summary>The path relative to the server's address, without a slash at the beginning.</summary>
+    /// <summary>The path of the operation, without the server's address and without a slash at the beginning.</summary>
     public string Path { get; private init; }
 
     public static implicit operator OperationPath(EndpointType type) => new() { Type = type, Path = EndpointPaths.GetPath(type) ?? "" };

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A clock that is ahead of the computer's clock by a fixed time.</summary>
+/// <summary>A clock that is a fixed time ahead of the computer's clock. It is used to try out later days.</summary>
 public sealed class OffsetClock(TimeSpan ahead) : TimeProvider
 {
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + ahead;
 
-    /// <summary>Returns the next time that matches a text such as "Sun 17:59" or "2040-02-29 23:59", or null if there is none.</summary>
+    /// <summary>Returns the next time (UTC) that a text such as "Sun 17:59" or "2040-02-29 23:59" describes, or null if there is none.</summary>
     public static DateTime? FindNext(string moment, DateTime now)
     {
         if (DateTime.TryParseExact(moment, "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture,

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One rule that shows or hides an entry of the store.</summary>
+/// <summary>One rule that decides whether a product or group of the store is shown or hidden.</summary>
 public class EntryRulesData
 {
     public StoreSettings.BehaviourRules type;
@@ -11,13 +11,13 @@ public class EntryRulesData
     string? readFrom;
     DateTime date;
 
-    /// <summary>The date of a rule of the type DATE. If it can't be read, it is DateTime.MaxValue, and the rule is never met.</summary>
+    /// <summary>The date that a rule of the type DATE contains. If it can't be read, this is DateTime.MaxValue, and the rule is never met.</summary>
     [JsonIgnore]
     public DateTime Date
     {
         get
         {
-            // This is called several times a second, so the text is converted only once.
+            // This is called several times a second, so the text is converted only when it has changed.
             if (readFrom != extraValue || readFrom is null)
                 (readFrom, date) = (extraValue ?? "", Read(extraValue) ?? DateTime.MaxValue);
             return date;
@@ -31,7 +31,7 @@ public class EntryRulesData
 
     public bool IsBeforeDate(DateTime now) => type == StoreSettings.BehaviourRules.DATE && Date != DateTime.MaxValue && now < Date;
 
-    /// <summary>Returns when a date or timer rule is met. The result is null for all other rules, and for timers that haven't started yet.</summary>
+    /// <summary>Returns from when a date or timer rule is met. The result is null for all other rules, and for timers that haven't started yet.</summary>
     public DateTime? GetEnd(StoreAvailabilityData? owner) => type switch
     {
         StoreSettings.BehaviourRules.DATE => Date,
@@ -39,7 +39,8 @@ public class EntryRulesData
         _ => null,
     };
 
-    /// <param name="owner">Contains the time since which the entry is shown. Timer rules count from then.</param>
+    /// <summary>Checks whether this rule applies to the player now.</summary>
+    /// <param name="owner">Tells since when the product or group is shown. Timers start at this time.</param>
     public bool IsMet(IStoreCustomer customer, StoreAvailabilityData? owner) => type switch
     {
         StoreSettings.BehaviourRules.LEVEL => customer.Status.level >= value,
@@ -57,7 +58,7 @@ public class EntryRulesData
         _ => false,
     };
 
-    /// <summary>Checks whether all rules in showWhen are met, and none in hideWhen.</summary>
+    /// <summary>Checks whether all rules in showWhen are met, and none of those in hideWhen.</summary>
     public static bool AreMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? owner) =>
         showWhen.TrueForAll(rule => rule.IsMet(customer, owner)) && !hideWhen.Exists(rule => rule.IsMet(customer, owner));
 

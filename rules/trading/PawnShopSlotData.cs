@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One slot of the pawnshop, with the item that is for sale.</summary>
+/// <summary>One slot of the player's pawnshop, with the item that is for sale in it.</summary>
 public class PawnShopSlotData : BuildingSlotData
 {
     public RuntimeItemData? item;

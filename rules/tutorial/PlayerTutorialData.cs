@@ -11,7 +11,7 @@ public class PlayerTutorialData
     /// <summary>Always true, because the tutorial can't be switched off.</summary>
     [JsonIgnore] public bool enableFTUE => true;
 
-    /// <summary>Returns the record of a stage, and adds it if it is missing. If there are several, the last one is used.</summary>
+    /// <summary>Returns the player's progress in one stage of the tutorial. If there is no entry for it yet, adds one.</summary>
     public TutorialStageData GetTutorialStageData(TutorialStageType stage)
     {
         // This is called in every frame. Unlike FindLast with a lambda, a loop doesn't allocate memory.
@@ -36,8 +36,9 @@ public class PlayerTutorialData
     public bool CheckTutorialHasCompleted(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete;
     public bool CheckFreeCostTutorialHasUsed(TutorialFreeChargeType kind) => GetTutorialFreeChargeData(kind).used;
 
-    /// <summary>Checks whether an action is free. This is the case once, while the player hasn't completed the tutorial stage that explains it.</summary>
-    public bool IsFree(TutorialStageType lesson, TutorialFreeChargeType kind) => !CheckTutorialHasCompleted(lesson) && !CheckFreeCostTutorialHasUsed(kind);
+    /// <summary>Checks whether an action costs nothing. The first use is free while the player hasn't completed the tutorial stage that explains the
+    /// action.</summary>
+    public bool IsFree(TutorialStageType stage, TutorialFreeChargeType kind) => !CheckTutorialHasCompleted(stage) && !CheckFreeCostTutorialHasUsed(kind);
 
     public void SetTutorialStageHasComplete(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete = true;
 

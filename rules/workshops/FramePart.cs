@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A number of parts of one kind. A frame either needs them or already has them.</summary>
+/// <summary>A number of parts of one kind, which a vehicle frame either needs or already has.</summary>
 public class FramePart
 {
     public string itemConfigId = "";

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Base class for the data of a player's workshop, as the server sends it.</summary>
+/// <summary>Base class for the data of a player's workshop, in which items are processed in slots.</summary>
 public abstract class PlayerWorkshopData<T> : SlotDataManager where T : WorkshopSlotData
 {
     public string playerBuildingId = "";
@@ -20,7 +20,7 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
 
     public T? GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber);
 
-    /// <summary>Copies the values from the server's data. Fields that only the client uses don't change.</summary>
+    /// <summary>Copies the values from newer data of the server. Fields that only the client uses don't change.</summary>
     public void UpdateValues(PlayerWorkshopData<T> newer, DatabaseItemsScriptable items)
     {
         playerBuildingId = newer.playerBuildingId;
@@ -30,10 +30,10 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
         slots.ForEach(slot => Link(slot, items));
     }
 
-    /// <summary>Returns the slots in the order in which they are shown.</summary>
+    /// <summary>Returns the slots in the order in which the client shows them.</summary>
     protected virtual IEnumerable<T> SortSlots(List<T> slots) => slots.OrderBy(static slot => slot.slotNumber);
 
-    /// <summary>Updates one slot or adds it, and returns the object that is now in the list.</summary>
+    /// <summary>Updates one slot or, if it is new, adds it. Returns the object that is now in the list.</summary>
     public T UpdateSlot(T newer, DatabaseItemsScriptable items)
     {
         var slot = GetSlot(newer.slotNumber);

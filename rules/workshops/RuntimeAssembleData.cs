@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's assembly building for one kind of vehicle.</summary>
+/// <summary>The player's assembly building for one kind of vehicle, such as aircraft.</summary>
 public class RuntimeAssembleData : SlotDataManager
 {
     public string playerBuildingId = "";
@@ -13,7 +13,7 @@ public class RuntimeAssembleData : SlotDataManager
     /// <summary>True if there is no frame in any slot.</summary>
     [JsonIgnore] public bool IsEmpty => slots is not null && !HasAnyItem();
 
-    /// <summary>Copies the values from the server's data. The selected slot doesn't change.</summary>
+    /// <summary>Copies the values from newer data of the server. The selected slot doesn't change.</summary>
     public void UpdateValues(RuntimeAssembleData newer, DatabaseItemsScriptable items)
     {
         playerBuildingId = newer.playerBuildingId;

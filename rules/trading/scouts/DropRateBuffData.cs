@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A bonus that makes the items of a collection or category appear more often.</summary>
+/// <summary>The effect of a scout: the items of a collection or category appear more often for some time.</summary>
 public class DropRateBuffData
 {
     public ScoutType scoutType;
