@@ -16,7 +16,8 @@ public class RewardedAdState
     public DateTime nextAvailableOn;
 
     /// <summary>The settings of this place, found by adControlId.</summary>
-    [JsonIgnore] public RewardedAdConfig? config;
+    [JsonIgnore]
+    public RewardedAdConfig? config;
 
     public bool IsActive => config?.active is not false;
 

@@ -25,8 +25,8 @@ public class AuctionExperienceData
     public List<AuctionExperienceDetail> details = [];
     public int experience;
 
-    /// <summary>The index of the range in <see cref="SettingsAuctionExperienceData.profit" /> that the profit has reached, or -1 if it was too low for
-    /// any.</summary>
+    /// <summary>The index of the range in <see cref="SettingsAuctionExperienceData.profit" />
+    /// that the profit has reached, or -1 if it was too low for any.</summary>
     public int profitIndex = -1;
 }
 
@@ -35,8 +35,8 @@ public static class AuctionExperienceExtensions
 {
     extension(SettingsAuctionExperienceData settings)
     {
-        /// <summary>Returns the highest range of profit that this profit reaches: its index in the settings, and its experience.
-        /// Returns -1 and 0 if it reaches none.</summary>
+        /// <summary>Returns the highest range of profit that this profit reaches:
+        /// its index in the settings, and its experience. Returns -1 and 0 if it reaches none.</summary>
         public (int Index, int Experience) CalculateProfitIndex(int profit)
         {
             var index = settings.profit.FindLastIndex(band => band.minProfit <= profit);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells what a player has achieved, as far as PlayerData doesn't contain it. Some auctions require it.</summary>
+/// <summary>Answers questions about what a player has achieved that PlayerData can't answer. Some auctions require such achievements.</summary>
 public interface IAuctionProgress
 {
     bool HasCompletedPinGoals(string pinId);

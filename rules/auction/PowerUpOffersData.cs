@@ -12,7 +12,7 @@ public class PowerUpOffersData : BaseData
 
     public PowerUpOfferData? GetOfferForPowerUp(string powerUpId) => singleOffers.Find(offer => offer.id == powerUpId);
 
-    /// <summary>Returns null for kinds of auctions that have no bundle.</summary>
+    /// <summary>Returns the offer for all power-ups of this kind of auction, or null if there is none.</summary>
     public PowerUpBundleOfferData? GetOfferForGameplay(GameplayType type) =>
         bundles.Find(bundle => bundle.id == (type == GameplayType.SPECIAL ? GameplayType.CLASSIC : type).ToString());
 }

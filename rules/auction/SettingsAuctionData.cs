@@ -35,8 +35,8 @@ public class SettingsAuctionData : BaseData
     public int unitAmount;
     public List<SettingsUnitOverrideData> unitOverride = [];
 
-    /// <summary>The bid that a new player must exceed to win, if this is one of the first auctions. Otherwise null.
-    /// It is copied from the settings of the bidders at start-up.</summary>
+    /// <summary>The bid that a new player must exceed to win, if this is one of the first auctions.
+    /// Otherwise null. It is copied from the settings of the bidders at start-up.</summary>
     public FTUEPreset? ftueBiddingConfig;
     public ItemStateProbability itemState = new();
 
@@ -46,7 +46,8 @@ public class SettingsAuctionData : BaseData
     GlobalAuctionConfig global = new();
 
     /// <summary>The auction that represents this one and others on the map. By default it is this auction itself.</summary>
-    [JsonIgnore] public SettingsAuctionData parentAuction = null!;
+    [JsonIgnore]
+    public SettingsAuctionData parentAuction = null!;
 
     /// <summary>Links this auction to the other settings that it reads.</summary>
     public void Initialize(DatabaseAuctionsScriptable database, SettingsBidderBotData bidders, GlobalAuctionConfig global)
@@ -74,8 +75,8 @@ public class SettingsAuctionData : BaseData
         return items;
     }
 
-    /// <summary>Returns the item pools for a player of this level: the entry with the highest minimum level that the player has reached, or the first entry if
-    /// there is none.</summary>
+    /// <summary>Returns the item pools for a player of this level:
+    /// the entry with the highest minimum level that the player has reached, or the first entry if there is none.</summary>
     public SettingsPoolSpawnData? GetDefaultPool(int level) =>
         defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
 
@@ -145,7 +146,8 @@ public class SettingsAuctionData : BaseData
     public bool IsUnlockedByLevel(PlayerStatusData status) => LevelRequirement is { } level && status.CheckRequirement(level);
 
     /// <summary>True for a stop on the map's road from coast to coast, false for the places beside the road.</summary>
-    [JsonIgnore] public bool IsOnRoad => id.StartsWith("coast_", StringComparison.Ordinal);
+    [JsonIgnore]
+    public bool IsOnRoad => id.StartsWith("coast_", StringComparison.Ordinal);
 
     /// <summary>Returns the player level that this auction requires, or -1 if it requires none.</summary>
     public int GetLevel() => LevelRequirement?.GetIntValue() ?? -1;

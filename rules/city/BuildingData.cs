@@ -23,7 +23,8 @@ public class BuildingData : BaseData
     public CollectData? collectData;
 
     /// <summary>The building path that contains this level, that is, the building with all its levels. It is linked at start-up.</summary>
-    [JsonIgnore] public SettingsBuildingPathScriptable? settingsBuildingPath;
+    [JsonIgnore]
+    public SettingsBuildingPathScriptable? settingsBuildingPath;
 
     SettingsBuildingScriptable[] Levels => settingsBuildingPath?.Data.settingsBuildingScriptables ?? [];
 
@@ -48,7 +49,8 @@ public class BuildingData : BaseData
 
     public SettingsBuildingScriptable? GetLastLevelBuilding() => Levels.LastOrDefault();
 
-    /// <summary>Returns whether the building has any levels. To check for the highest level, use <see cref="BuildingSaveData.IsMaxLevel" />.</summary>
+    /// <summary>Despite its name, only checks whether the building has any levels.
+    /// To check for the highest level, use <see cref="BuildingSaveData.IsMaxLevel" />.</summary>
     public bool IsLastLevel() => GetLastLevelBuilding() is not null;
 
     public bool HasMajorLevels() => Levels.Length > 1;

@@ -13,7 +13,8 @@ public class BuildingPathData : BaseData
     public BuildingData[] buildingsData = [];
 
     /// <summary>The settings container of each level, in the same order as buildingsData.</summary>
-    [JsonIgnore] public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
+    [JsonIgnore]
+    public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
 
     /// <summary>Returns the highest number of these buildings that the player may own now, with its requirements.
     /// The result is null if the player may not own any.</summary>

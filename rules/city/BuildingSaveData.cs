@@ -35,7 +35,8 @@ public class BuildingSaveData
     public DateTime? collectDataStartTime;
 
     /// <summary>The settings of the building's current level.</summary>
-    [JsonIgnore] public SettingsBuildingScriptable? settingsBuildingScriptable;
+    [JsonIgnore]
+    public SettingsBuildingScriptable? settingsBuildingScriptable;
 
     public BuildingData? GetBuildingData() => settingsBuildingScriptable?.Data;
 
@@ -53,7 +54,7 @@ public class BuildingSaveData
 
     public bool IsFirstLevel() => GetBuildingData()?.IsFirstLevel() ?? false;
 
-    /// <summary>Returns whether the building has any levels. To check for the highest level, use <see cref="IsMaxLevel" />.</summary>
+    /// <summary>Despite its name, only checks whether the building has any levels. To check for the highest level, use <see cref="IsMaxLevel" />.</summary>
     public bool IsLastLevel() => GetBuildingData()?.IsLastLevel() ?? false;
 
     public bool IsMaxLevel() => GetBuildingData()?.GetNextLevelBuilding() is null;

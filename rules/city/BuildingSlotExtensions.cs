@@ -1,7 +1,7 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Counts the slots of a building, in which items are placed. The first level has some slots.
-/// Each higher level allows the player to buy more.</summary>
+/// <summary>Counts the slots of a building, in which items are placed.
+/// The first level has some slots. Each higher level allows the player to buy more.</summary>
 public static class BuildingSlotExtensions
 {
     extension(BuildingPathData path)

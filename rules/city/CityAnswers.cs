@@ -29,7 +29,7 @@ public class ResponsePostCompleteBuilding : BuildingResponseBase
     public bool boughtHC;
     public int boughtHcValue;
 
-    /// <summary>The total duration of the construction.</summary>
+    /// <summary>The total duration of the construction, in seconds.</summary>
     public int secondsToBuild;
 }
 

@@ -6,7 +6,7 @@ public class BuildingRequest
     public string playerBuildingId = "";
 }
 
-/// <summary>Base data of a request that has a price, such as an upgrade of a building.</summary>
+/// <summary>Requests an action for a building that costs something, such as an upgrade.</summary>
 public sealed class PaidBuildingRequest : BuildingRequest
 {
     /// <summary>True to pay hard currency (gems) instead of missing coins or materials.</summary>
@@ -43,7 +43,7 @@ public class LotRequest
 /// <summary>Places a new building on a lot.</summary>
 public sealed class CreateBuildingRequest : LotRequest
 {
-    /// <summary>The id of the building path in the settings.</summary>
+    /// <summary>The id of the building path in the settings, that is, of a building with all its levels.</summary>
     public string buildingConfigId = "";
 }
 
@@ -53,7 +53,8 @@ public sealed class CollectAllRequest
     public const string Ad = "ad";
     public const string HC = "hc";
 
-    /// <summary>How the player pays for a bonus: <see cref="Ad" /> or <see cref="HC" />. It is null for the normal income.</summary>
+    /// <summary>How the player pays for a bonus on the income: <see cref="Ad" /> or <see cref="HC" />.
+    /// It is null if the player takes the normal income.</summary>
     public string? paidBonus;
 
     /// <summary>The income that the client showed together with the price of the bonus. The server calculates the price from it.</summary>
@@ -84,6 +85,6 @@ public sealed class VisitCityRequest
 /// <summary>Repairs a building, or removes trash from a road.</summary>
 public sealed class MaintenanceRequest
 {
-    /// <summary>The id of the building, or of the point on the road.</summary>
+    /// <summary>The id of the damaged building, or of the place on the road where the trash lies.</summary>
     public string cityMaintenanceId = "";
 }

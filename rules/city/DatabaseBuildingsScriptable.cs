@@ -5,7 +5,7 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
 {
     readonly Dictionary<string, SettingsBuildingScriptable> levels = [];
 
-    /// <summary>Creates a container for each level, and links the level to its path.</summary>
+    /// <summary>Creates a settings container for each level of each building, and links the level to its building path.</summary>
     protected override void Link()
     {
         foreach (var path in Containers)
@@ -45,8 +45,8 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
     public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
         GetBuildingPathByBuildingType(buildingType)?.Data.GetSettingsBuildingByLevel(level);
 
-    /// <summary>Returns the first level of the building that represents this type. It is null for the type NONE, because many different buildings have that
-    /// type.</summary>
+    /// <summary>Returns the first level of the building that represents this type.
+    /// It is null for the type NONE, because many different buildings have that type.</summary>
     public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) =>
         buildingType == BuildingType.NONE ? null : GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 

@@ -12,7 +12,8 @@ public class PlayerCityData
     [JsonPropertyName("StatueBuildingsData")] public List<StatueBuildingSaveData> statuesData = [];
 
     /// <summary>The statues on the city's statue squares.</summary>
-    [JsonPropertyName("StatueSquareData")] public List<SquareStatueSaveData> statueSquareData = [];
+    [JsonPropertyName("StatueSquareData")]
+    public List<SquareStatueSaveData> statueSquareData = [];
     [JsonPropertyName("ParkingSpotsSaveData")] public List<ParkingSpotSaveData> parkingSpotsSaveData = [];
 
     /// <summary>Links everything in the city to its settings. The link stays null if the settings don't exist any more.</summary>

@@ -32,7 +32,7 @@ public class MaintenanceRoadData
 
 public class ActiveMaintenance
 {
-    /// <summary>The id of the damaged building, or of the point on the road.</summary>
+    /// <summary>The id of the damaged building, or of the place on the road where the trash lies.</summary>
     public string id = "";
 
     /// <summary>The id of the repair's price and reward in the maintenance settings.</summary>

@@ -11,7 +11,8 @@ public class SquareStatueSaveData
     public int level = 1;
 
     /// <summary>The settings of the statue, found by its id.</summary>
-    [JsonIgnore] public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
+    [JsonIgnore]
+    public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
 
     public StatuesLevel GetStatueLevel() => StatueBuildingData.GetStatueLevel(settingsStatueBuildingScriptable?.Data, level);
 

@@ -10,5 +10,6 @@ public class CatalogMilestoneData
     public RewardValueDataWithString? rewardsData;
 
     /// <summary>The index of this milestone among all milestones.</summary>
-    [JsonIgnore] public int milestoneIndex;
+    [JsonIgnore]
+    public int milestoneIndex;
 }

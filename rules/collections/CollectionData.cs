@@ -38,8 +38,8 @@ public class CollectionData
     /// <summary>Returns the collection's net worth after this many completions.</summary>
     public int GetNetworthForCompletions(int completions) => completions < 1 ? 0 : networthPerLevel.GetValueOrDefault((StatuesLevel)(completions - 1));
 
-    /// <summary>Returns how often a collection of this type can usually be completed. For the collection of a player, use <see
-    /// cref="CollectionSaveData.GetMaxCompletionAmount" />.</summary>
+    /// <summary>Returns how often a collection of this type can usually be completed.
+    /// For the collection of a player, use <see cref="CollectionSaveData.GetMaxCompletionAmount" />.</summary>
     public int GetMaxCompletionAmount() => collectionType == CollectionType.NORMAL ? 3 : 1;
 
     /// <summary>Returns how often the collection must be completed until its statue has this level.</summary>

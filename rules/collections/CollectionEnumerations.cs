@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>The types of collections. NONE is for collections that are disabled. BIG_5 ("big five") is for collections
-/// of five very valuable items, which the game's texts call great finds.</summary>
+/// <summary>The types of collections. NONE is for collections that are disabled.
+/// BIG_5 ("big five") is for collections of five very valuable items, which the game's texts call great finds.</summary>
 [TravelsByName(-1)]
 public enum CollectionType
 {

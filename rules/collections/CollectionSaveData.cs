@@ -21,10 +21,12 @@ public class CollectionSaveData
     public RewardValueData[] rewardsData = [];
 
     /// <summary>The settings of the collection's statue.</summary>
-    [JsonIgnore] public SettingsStatueBuildingScriptable? statues;
+    [JsonIgnore]
+    public SettingsStatueBuildingScriptable? statues;
 
     /// <summary>The rewards for each level of the statue, or null if there is no statue.</summary>
-    [JsonIgnore] public RewardStatue[]? StatueRewards => statues?.Data.rewardStatue is { Length: > 0 } rewards ? rewards : null;
+    [JsonIgnore]
+    public RewardStatue[]? StatueRewards => statues?.Data.rewardStatue is { Length: > 0 } rewards ? rewards : null;
 
     /// <summary>Returns how often the collection can be completed. This equals the number of levels that its statue has.</summary>
     public int GetMaxCompletionAmount() => StatueRewards?.Length ?? UsualCompletions;
@@ -85,16 +87,16 @@ public class CollectionSaveData
 
     public StatuesLevel GetStatueLevel() => GetStatueLevelForTimesCompleted(timesCompleted);
 
-    /// <summary>Returns the level of the collection's statue after this many completions. The last completion gives a golden statue, and the one before it a
-    /// silver statue.</summary>
+    /// <summary>Returns the level of the collection's statue after this many completions.
+    /// The last completion gives a golden statue, and the one before it a silver statue.</summary>
     public StatuesLevel GetStatueLevelForTimesCompleted(int completions) =>
         completions <= 0 ? StatuesLevel.NONE : (StatuesLevel)Math.Min((int)StatuesLevel.GOLD, completions + 2 - GetMaxCompletionAmount());
 
     /// <summary>Returns the level that the collection's statue will have after the next completion.</summary>
     public StatuesLevel GetInProgressStatueLevel() => GetStatueLevelForTimesCompleted(timesCompleted + 1);
 
-    /// <param name="level">The level as a number, starting at 1 for bronze.</param>
     /// <summary>Returns the rewards for one level of the collection's statue, or null if there are none.</summary>
+    /// <param name="level">The level as a number, starting at 1 for bronze.</param>
     public RewardStatue? GetStatueByLevel(int level) =>
         StatueRewards is { } rewards ? Array.Find(rewards, reward => (int)reward.statueLevel + 1 == level) : null;
 

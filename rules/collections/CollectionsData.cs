@@ -7,7 +7,7 @@ public class CollectionsData : BaseData
     public int rewardXpAddItem;
     public CostData? revealCollection;
 
-    /// <summary>The price and duration of a search for missing items by the collectors' scout.</summary>
+    /// <summary>The price of hiring a scout who searches for the missing items of a collection, and the duration of the search.</summary>
     public CollectorScoutData? collectorScouts;
 
     public CollectionData? GetCollectionDataById(string collectionId) => Array.Find(collections, collection => collection.collectionId == collectionId);

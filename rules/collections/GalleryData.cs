@@ -21,13 +21,15 @@ public class GalleryData
     [JsonIgnore] public int likesCount;
 
     /// <summary>The number of the room that the player is in.</summary>
-    [JsonIgnore] public int currentRoomNumber;
+    [JsonIgnore]
+    public int currentRoomNumber;
 
     /// <summary>The factor by which the gallery's building raises the net worth of all items in it.</summary>
     public float nwBenefit { get; set; } = 1;
 
     /// <summary>The settings from which the net worth is calculated.</summary>
-    [JsonIgnore] public SettingsGalleryData? settings;
+    [JsonIgnore]
+    public SettingsGalleryData? settings;
 
     [JsonIgnore] public int ItemsCount => rooms.Sum(static room => room.itemsData.Count);
 

@@ -18,7 +18,8 @@ public sealed class PlayerDailyReward
     [JsonIgnore] public int LastDayNumber => weekTemplate.dailyRewards is [.., var last] ? last.id : 0;
 
     /// <summary>True if the player can collect the last gift of the week. This requires that all other gifts were collected.</summary>
-    [JsonIgnore] public bool CanCollectLastDay =>
+    [JsonIgnore]
+    public bool CanCollectLastDay =>
         currentDay >= LastDayNumber && weekTemplate.dailyRewards.TrueForAll(entry => entry.id == LastDayNumber || IsDayCollected(entry.id));
 
     public bool CanCollect(int day) =>

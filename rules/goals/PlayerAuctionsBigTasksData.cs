@@ -11,7 +11,8 @@ public class PlayerAuctionsBigTasksData
     public List<AuctionBigTasksData> info = [];
 
     /// <summary>The id of the map pin whose tasks the page currently shows.</summary>
-    [JsonIgnore] public string selectedTabBigTasksId = "";
+    [JsonIgnore]
+    public string selectedTabBigTasksId = "";
 
     public AuctionBigTasksData? GetPinAuctionBigTasksData(string pinId) => info.Find(set => set.gameplayPinId == pinId);
 }

@@ -9,7 +9,8 @@ public class SettingsMissionsData : BaseData
     public List<MissionRewards> rewards = [];
 
     /// <summary>The rewards for missions that refer to a reward id that doesn't exist.</summary>
-    [JsonIgnore] public RewardValueDataWithString[]? defaultRewards;
+    [JsonIgnore]
+    public RewardValueDataWithString[]? defaultRewards;
 
     /// <summary>Sorts the chapters by their order, and also the missions in each of them.</summary>
     public void Sort()

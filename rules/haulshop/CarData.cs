@@ -10,7 +10,8 @@ public class CarData
     public DateTime aquisitionDate;
 
     /// <summary>The settings of the car. They are linked when the player's data arrives from the server.</summary>
-    [JsonIgnore] public SettingsCarData? settingsCarData;
+    [JsonIgnore]
+    public SettingsCarData? settingsCarData;
 
     public CarData() { }
 
@@ -25,7 +26,8 @@ public class CarData
     [JsonIgnore] public bool hasPurchased => slots > 0;
 
     /// <summary>True if there is an upgrade that gives this car more slots.</summary>
-    [JsonIgnore] public bool HasUpgrade => slots < settingsCarData?.maxSlots && GetNextUpgrade() is not null;
+    [JsonIgnore]
+    public bool HasUpgrade => slots < settingsCarData?.maxSlots && GetNextUpgrade() is not null;
 
     [JsonIgnore] public int MaxSlots => Math.Max(slots, settingsCarData?.maxSlots ?? 0);
 

@@ -18,7 +18,8 @@ public class PlayerHaulShopData : BaseData
     public List<CarData> ownedHaulCars = [];
 
     /// <summary>When the last auction started from which the player has loaded items on the car. It is null before the first one.</summary>
-    [JsonIgnore] public DateTime? currentAuctionCreatedAt;
+    [JsonIgnore]
+    public DateTime? currentAuctionCreatedAt;
 
     [JsonIgnore] public SettingsHaulShopCarData? settingsHaulShopCar;
     [JsonIgnore] public SettingsHaulData? settingsHaul;
@@ -101,7 +102,7 @@ public class PlayerHaulShopData : BaseData
     }
 
     /// <summary>Checks whether the player has rented the car bucket for a limited time that isn't over.
-    /// After an auction, the rent must only have been valid at its start.</summary>
+    /// After an auction, it is enough that the rent was valid when the auction started.</summary>
     public bool IsRentedCarBucketForTime(DateTime now) => timedCarBucketEndTime > (currentAuctionCreatedAt ?? now);
 
     public bool IsRentedCarBucket(DateTime now) => IsRentedCarBucketForUses() || IsRentedCarBucketForTime(now);

@@ -23,8 +23,8 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
             AdjustItemReference(item);
     }
 
-    /// <summary>Creates a single item, and calculates its price and net worth. If no appraisal status is given, the item gets the usual one for its
-    /// kind.</summary>
+    /// <summary>Creates a single item, and calculates its price and net worth.
+    /// If no appraisal status is given, the item gets the usual one for its kind.</summary>
     public RuntimeItemData CreateRuntimeItem(string playerItemId, string id, DateTime acquired,
         ItemState state = ItemState.NORMAL, AppraisalStatus appraisalStatus = AppraisalStatus.NONE)
     {
@@ -107,7 +107,7 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
             part.itemConfig = GetItemById(part.itemConfigId);
     }
 
-    /// <summary>Marks all items that can be found in scavenge hunts. Call it when the pins and pools are loaded.</summary>
+    /// <summary>Marks all items that can be found in scavenge hunts. Call this when the map pins and item pools are loaded.</summary>
     public void InitializeScavengeItems()
     {
         if (Settings is null)

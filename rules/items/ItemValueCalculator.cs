@@ -4,11 +4,11 @@ namespace Vantor;
 public static class ItemValueCalculator
 {
     /// <summary>The appraisal status of items that the player gets on the market or in a trade.
-    /// It prevents that players buy items only to earn money by appraising them.</summary>
+    /// Otherwise, players could earn money by buying items and appraising them.</summary>
     public const AppraisalStatus TradedItemStatus = AppraisalStatus.UNAPPRAISABLE;
 
-    /// <summary>Checks whether an item can't be appraised. Appraisal is only for items above uncommon that belong to no collection, vehicle or
-    /// season.</summary>
+    /// <summary>Checks whether an item can't be appraised.
+    /// Appraisal is only for items above uncommon that belong to no collection, vehicle or season.</summary>
     public static bool IsUnappraisableItem(ItemData? item) =>
         item is null || item.HasCollection() || item.IsFrame() || item.rarity is Rarity.COMMON or Rarity.UNCOMMON || item.isRelicItem;
 

@@ -22,16 +22,20 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     public bool leagueUsed;
 
     /// <summary>The estimated price that the player sees when inspecting the item.</summary>
-    [JsonIgnore] public int? estimatedPrice;
+    [JsonIgnore]
+    public int? estimatedPrice;
 
     /// <summary>The settings of the item's kind. <see cref="DatabaseItemsScriptable" /> sets them.</summary>
-    [JsonIgnore] public SettingsItemScriptable? itemConfig;
+    [JsonIgnore]
+    public SettingsItemScriptable? itemConfig;
 
     /// <summary>True if the item is packed in a box in the storage unit, false if it isn't. If this is null, it is decided at random.</summary>
-    [JsonIgnore] public bool? isPacked;
+    [JsonIgnore]
+    public bool? isPacked;
 
     /// <summary>True if the game has placed this item in a storage unit especially for a new player.</summary>
-    [JsonIgnore] public bool ftueItem;
+    [JsonIgnore]
+    public bool ftueItem;
 
     /// <summary>Copies all values from another item, except for leagueUsed.</summary>
     public void UpdateValues(RuntimeItemData newItem)

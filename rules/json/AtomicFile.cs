@@ -4,8 +4,8 @@ namespace Vantor;
 public static class AtomicFile
 {
     /// <summary>Replaces the content of a file, or creates the file. Also creates its folder.</summary>
-    /// <param name="isSecret">True for secrets, such as the data that identifies the player. Only the current user can read the file, and it is written to the
-    /// disk immediately, so that a power cut can't destroy it.</param>
+    /// <param name="isSecret">True for secrets, such as the data that identifies the player.
+    /// Only the current user can read the file, and it is written to the disk immediately, so that a power cut can't destroy it.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };

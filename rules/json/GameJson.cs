@@ -28,8 +28,8 @@ public static class GameJson
 
     static readonly JsonSerializerOptions strictOptions = new(Options) { RespectNullableAnnotations = true };
 
-    /// <summary>Converts the JSON of settings or a request to a record. Throws if it contains null where the record requires a value, or a null in a
-    /// list.</summary>
+    /// <summary>Converts the JSON of settings or a request to a record.
+    /// Throws if it contains null where the record requires a value, or a null in a list.</summary>
     public static T? ReadStrict<T>(JsonElement json) => ContainsNull(json)
         ? throw new JsonException("a list contains null")
         : json.Deserialize<T>(strictOptions);

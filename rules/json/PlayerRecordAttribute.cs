@@ -6,7 +6,7 @@ public sealed class PlayerRecordAttribute(string name) : Attribute
 {
     public string Name => name;
 
-    /// <summary>If true, the server sends this record to the client at the start of the game, and with the answer to each operation that has changed
-    /// it.</summary>
+    /// <summary>If true, the server sends this record to the client at the start of
+    /// the game, and with the answer to each operation that has changed it.</summary>
     public bool IsSentWithAnswers { get; init; }
 }

@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Vantor;
 
-/// <summary>Reads the settings that are stored with the game, for client and server. A section of the settings is a JSON file, a folder with several files that
-/// are joined, or both.</summary>
+/// <summary>Reads the settings that are stored with the game, for client and server.
+/// A section of the settings is a JSON file, a folder with several files that are joined, or both.</summary>
 /// <param name="report">Is called if a section can't be read, which then counts as missing. Without this function, an exception is thrown instead.</param>
 public sealed class SettingsFolder(string path, Action<string, Exception?>? report = null)
 {

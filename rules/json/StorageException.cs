@@ -30,8 +30,8 @@ public sealed class StorageException(StorageError error, string path, Exception?
     /// <summary>The file or folder that can't be used.</summary>
     public string Path => Message;
 
-    /// <summary>Returns an exception that says why a file operation has failed. Free space is checked first, because a full disk causes many kinds of
-    /// failures.</summary>
+    /// <summary>Returns an exception that says why a file operation has failed.
+    /// Free space is checked first, because a full disk causes many kinds of failures.</summary>
     public static StorageException FromException(Exception failure, string path) => failure as StorageException ?? new(failure switch
     {
         _ when IsDiskFull(path) => StorageError.DiskFull,

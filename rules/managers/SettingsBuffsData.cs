@@ -23,7 +23,8 @@ public class BaseManagerConfig
     public RequirementData[] showWhen = [];
 
     /// <summary>True if the manager can be hired.</summary>
-    [JsonIgnore] public bool IsManagerActive => Array.Exists(managers, static option => option.isActive);
+    [JsonIgnore]
+    public bool IsManagerActive => Array.Exists(managers, static option => option.isActive);
 
     /// <summary>Returns the option to hire the manager that is paid in this currency. If there is none, the result is an empty object.</summary>
     public ManagerConfig GetManagerConfigByType(CurrencyType currencyType, StoreData store) =>

@@ -9,7 +9,8 @@ public class AuctionInvite
     public DateTime? endDateTime;
 
     /// <summary>True until the player has seen the invitation. This device remembers which invitation was seen.</summary>
-    [JsonIgnore] public bool showInvite = true;
+    [JsonIgnore]
+    public bool showInvite = true;
 
     public virtual void UpdateValues(AuctionInvite newValue)
     {

@@ -40,13 +40,16 @@ public class GameplayPinData
     // --- calculated when the pin is set up
 
     /// <summary>When the pin disappears from the map, or null if it stays.</summary>
-    [JsonIgnore] public DateTime? timeToHide { get; private set; }
+    [JsonIgnore]
+    public DateTime? timeToHide { get; private set; }
 
     /// <summary>The player level that the pin's first auction requires, or null if it requires none.</summary>
-    [JsonIgnore] public int? levelToPlay { get; private set; }
+    [JsonIgnore]
+    public int? levelToPlay { get; private set; }
 
     /// <summary>When the pin's first auction opens, or null if it is always open.</summary>
-    [JsonIgnore] public DateTime? timeToPlay { get; private set; }
+    [JsonIgnore]
+    public DateTime? timeToPlay { get; private set; }
 
     public void InitializeReferencesRequirements()
     {

@@ -9,5 +9,6 @@ public class MapPinAuctionData
     public string bigTasksId = "";
 
     /// <summary>The settings of the auction. They are linked at start-up. This is null if the id is unknown.</summary>
-    [JsonIgnore] public SettingsAuctionData? auction;
+    [JsonIgnore]
+    public SettingsAuctionData? auction;
 }

@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>Identifies an operation of the game server: either by a value of
-/// <see cref="EndpointType" />, or only by its path, such as "lighthouse/light".</summary>
+/// <summary>Identifies an operation of the game server:
+/// either by a value of <see cref="EndpointType" />, or only by its path, such as "lighthouse/light".</summary>
 public readonly record struct OperationPath
 {
     public EndpointType Type { get; private init; }

@@ -9,7 +9,8 @@ public class PlayerData
     public PlayerWalletData playerWallet = new();
 
     /// <summary>The player's own city. It doesn't change while the player visits another one.</summary>
-    [JsonPropertyName("currentCity")] public PlayerCityData playerCity = new();
+    [JsonPropertyName("currentCity")]
+    public PlayerCityData playerCity = new();
 
     /// <summary>The city that the player is visiting.</summary>
     public PlayerCityData otherCity = new();
@@ -47,10 +48,12 @@ public class PlayerData
     public Dictionary<string, object>? records;
 
     /// <summary>The current or last visit to another player's city.</summary>
-    [JsonIgnore] public VisitCityData cityVisit = new();
+    [JsonIgnore]
+    public VisitCityData cityVisit = new();
 
     /// <summary>True while the player visits another city. Everything on the screen then shows the other player's data.</summary>
-    [JsonIgnore] public bool isVisitingCity => cityVisit.isVisiting;
+    [JsonIgnore]
+    public bool isVisitingCity => cityVisit.isVisiting;
 
     /// <summary>The city that is on the screen: the player's own, or the visited one. Setting this property always replaces the player's own city.</summary>
     [JsonIgnore]

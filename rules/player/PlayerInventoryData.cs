@@ -11,13 +11,16 @@ public class PlayerInventoryData
     public List<RuntimeItemData> itemsData = [];
 
     /// <summary>How many items the player has received automatically, but hasn't seen yet. They don't take up space in the inventory.</summary>
-    [JsonIgnore] public int unseenItems;
+    [JsonIgnore]
+    public int unseenItems;
 
     /// <summary>How many items the player has brought home without the server knowing it yet. They already take up space in the inventory.</summary>
-    [JsonIgnore] public int incomingItems;
+    [JsonIgnore]
+    public int incomingItems;
 
     /// <summary>The material that the player has selected for deletion.</summary>
-    [JsonIgnore] public BuildingMaterialsData? materialSelectedForDeletion;
+    [JsonIgnore]
+    public BuildingMaterialsData? materialSelectedForDeletion;
 
     /// <summary>Returns the item with this id. Throws if there is none.</summary>
     public RuntimeItemData GetByPlayerItemId(string playerItemId) => itemsData.First(item => item.playerItemId == playerItemId);

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's level, experience and net worth. Fields that begin with "temp" are gains that the server hasn't confirmed yet.
-/// They are included in the other fields.</summary>
+/// <summary>A player's level, experience and net worth.
+/// Fields that begin with "temp" are gains that the server hasn't confirmed yet. They are included in the other fields.</summary>
 [PlayerRecord("PlayerStatusData")]
 public class PlayerStatusData
 {
@@ -125,8 +125,8 @@ public class PlayerStatusData
             changes.Add(new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = type, value = (int)value });
     }
 
-    /// <summary>Copies the values from the server's status. The highest net-worth level never falls, and it rises only if the player is at that level
-    /// now.</summary>
+    /// <summary>Copies the values from the server's status.
+    /// The highest net-worth level never falls, and it rises only if the player is at that level now.</summary>
     public void CopyValues(PlayerStatusData newStatus)
     {
         (level, levelNetworth) = (newStatus.level, newStatus.levelNetworth);

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's currencies, power-ups and materials. Fields that begin with "temp" are amounts that the server hasn't confirmed yet.
-/// They are included in the other fields.</summary>
+/// <summary>A player's currencies, power-ups and materials.
+/// Fields that begin with "temp" are amounts that the server hasn't confirmed yet. They are included in the other fields.</summary>
 [PlayerRecord("PlayerWalletData")]
 public class PlayerWalletData
 {
@@ -12,10 +12,12 @@ public class PlayerWalletData
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempSC;
 
     /// <summary>Coins that the player has bid in an auction, and therefore can't use for anything else.</summary>
-    [JsonIgnore] public int reservedSC;
+    [JsonIgnore]
+    public int reservedSC;
 
     /// <summary>Coins that the player has bid or spent in an auction, but that the server hasn't subtracted from its own data yet.</summary>
-    [JsonIgnore] public int OwedSC => Math.Max(0, reservedSC - tempSC);
+    [JsonIgnore]
+    public int OwedSC => Math.Max(0, reservedSC - tempSC);
     [JsonPropertyName("HC")] public int hc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempHC;
     [JsonPropertyName("ENERGY")] public int energy;
@@ -56,8 +58,8 @@ public class PlayerWalletData
         _ => null,
     };
 
-    /// <summary>Returns the entry of a material, or null if the player has never had it. This is called several times a second, so it doesn't allocate
-    /// memory.</summary>
+    /// <summary>Returns the entry of a material, or null if the player has never had it.
+    /// This is called several times a second, so it doesn't allocate memory.</summary>
     BuildingMaterialsData? FindMaterial(CurrencyType material)
     {
         foreach (var entry in materialsWallet.materialsData)
@@ -112,8 +114,8 @@ public class PlayerWalletData
         return false;
     }
 
-    /// <summary>Returns the part of a price that is in this currency. If there is none, returns null or, with <paramref name="defaultAsZero" />, a price of
-    /// 0.</summary>
+    /// <summary>Returns the part of a price that is in this currency.
+    /// If there is none, returns null or, with <paramref name="defaultAsZero" />, a price of 0.</summary>
     public static CostData? GetSpecificCost(IReadOnlyList<CostData> costs, CurrencyType currency, bool defaultAsZero = false) =>
         costs.FirstOrDefault(cost => cost.currencySubType == currency)
         ?? (defaultAsZero ? new CostData { currencyType = EnumType.CURRENCY, currencySubType = currency } : null);

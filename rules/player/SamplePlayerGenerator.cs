@@ -40,8 +40,8 @@ public static class SamplePlayerGenerator
         }
     }
 
-    /// <summary>Fills a city with buildings that the owner's level allows. Houses and decorations are placed on free lots, and those without a lot are added to
-    /// the archive.</summary>
+    /// <summary>Fills a city with buildings that the owner's level allows.
+    /// Houses and decorations are placed on free lots, and those without a lot are added to the archive.</summary>
     public static void FillCity(PlayerCityData city, int maxBuildings, PlayerStatusData owner,
         DatabaseBuildingsScriptable paths, DatabaseLotsScriptable lots, DateTime now)
     {

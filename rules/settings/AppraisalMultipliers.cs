@@ -9,8 +9,8 @@ public class AppraisalMultipliers
     public RarityMultiplier AUTHENTIC = new();
     public RarityMultiplier SPECIAL_EDITION = new();
 
-    /// <summary>Returns the factors for items with this appraisal status. An item that isn't appraised yet has the same value as one that can't be
-    /// appraised.</summary>
+    /// <summary>Returns the factors for items with this appraisal status.
+    /// An item that isn't appraised yet has the same value as one that can't be appraised.</summary>
     public RarityMultiplier GetAppraisalMultiplier(AppraisalStatus appraisalStatus) => appraisalStatus switch
     {
         AppraisalStatus.UNAPPRAISED or AppraisalStatus.UNAPPRAISABLE => UNAPPRAISABLE,

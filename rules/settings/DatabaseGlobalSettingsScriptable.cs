@@ -52,8 +52,8 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     public (ISettingsSection Container, BaseData? Record)[] Read(ResponseAllConfigs configs) =>
         [.. Sections.AsParallel().Select(container => (container, ReadOne(container, configs)))];
 
-    /// <summary>Converts one section of the server's settings to a record. If this fails, reports the error and returns null, so that the stored settings are
-    /// used.</summary>
+    /// <summary>Converts one section of the server's settings to a record.
+    /// If this fails, reports the error and returns null, so that the stored settings are used.</summary>
     BaseData? ReadOne(ISettingsSection container, ResponseAllConfigs configs)
     {
         try

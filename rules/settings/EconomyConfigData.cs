@@ -16,10 +16,10 @@ public class EconomyConfigData : BaseData
     public int ticketLimits;
     public int secondsToWinTicket;
 
-    /// <summary>By which fraction the value of a broken item is lower, from 0 to 1.</summary>
+    /// <summary>The fraction by which a broken item is worth less than an intact one, from 0 to 1.</summary>
     public float itemBrokenAuctionPrice;
 
-    /// <summary>By which fraction the value of a dirty item is lower, from 0 to 1.</summary>
+    /// <summary>The fraction by which a dirty item is worth less than a clean one, from 0 to 1.</summary>
     public float itemDirtyAuctionPrice;
     public float adEnergyDiscount;
 
@@ -72,8 +72,8 @@ public class EconomyConfigData : BaseData
     /// <summary>Returns when a construction will end after the player has watched one more ad.</summary>
     public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetTimeSavedByAd(end - now, secondsToBuild);
 
-    /// <summary>Returns how much construction time one more ad saves. It is a fixed fraction of the total time, or all of the remaining time if little is
-    /// left.</summary>
+    /// <summary>Returns how much construction time one more ad saves.
+    /// It is a fixed fraction of the total time, or all of the remaining time if little is left.</summary>
     public TimeSpan GetTimeSavedByAd(TimeSpan remainingTime, int secondsToBuild) =>
         remainingTime <= TimeSpan.FromMinutes(adHurryMinutes) ? remainingTime : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
 
@@ -88,12 +88,12 @@ public class EconomyConfigData : BaseData
 
     public int GetMaterialsValue(int amountMaterials) => amountMaterials * costPerMaterial;
 
-    /// <summary>Returns the price in hard currency (gems) for an amount of soft currency (coins). It is rounded up, so that it is never 0.</summary>
+    /// <summary>Returns the price in hard currency (gems) for an amount of soft currency (coins). It is rounded up, so that nothing is free.</summary>
     public int GetScValue(int amountSc, int playerLevel) => (int)Math.Ceiling((double)amountSc / GetScPerHc(playerLevel));
 
     public int GetScPerHc(int playerLevel) => LastReached(amountScPerHc, static entry => entry.level, playerLevel)?.amount ?? 1;
 
-    /// <summary>Returns by which fraction the value of an item in this state is lower, from 0 to 1.</summary>
+    /// <summary>Returns the fraction by which an item in this state is worth less than an intact, clean one, from 0 to 1.</summary>
     public float GetPriceMultiplierByItemState(ItemState itemState) => itemState switch
     {
         ItemState.DIRTY => itemDirtyAuctionPrice,

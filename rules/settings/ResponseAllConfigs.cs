@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>The settings that the server has sent, as JSON by section. Each section is converted separately, so that an invalid one doesn't affect the
-/// others.</summary>
+/// <summary>The settings that the server has sent, as JSON by section.
+/// Each section is converted separately, so that an invalid one doesn't affect the others.</summary>
 public class ResponseAllConfigs : GameResponseBase
 {
     [JsonExtensionData] public Dictionary<string, JsonElement> sections = [];

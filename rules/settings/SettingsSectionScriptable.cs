@@ -1,7 +1,7 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Base class of a container for one section of the settings. It uses the server's section or, if the server hasn't sent it, the one that is stored
-/// with the game.</summary>
+/// <summary>Base class of a container for one section of the settings.
+/// It uses the server's section or, if the server hasn't sent it, the one that is stored with the game.</summary>
 public abstract class SettingsSectionScriptable<T>(string section) : SettingsScriptable<T>, ISettingsSection where T : BaseData, new()
 {
     public string Section => section;

@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Converts the sub-types of prices, rewards and requirements, which the settings contain as text.</summary>
 public static class SubTypeParser
 {
-    /// <summary>Converts the sub-type of a price or reward to a currency. If the text is the id of an item, box or skin, the result is ITEM, MYSTERY_BOX or
-    /// SKIN.</summary>
+    /// <summary>Converts the sub-type of a price or reward to a currency.
+    /// If the text is the id of an item, box or skin, the result is ITEM, MYSTERY_BOX or SKIN.</summary>
     public static CurrencyType GetCurrencyTypeFromString(EnumType kind, string? subType) => kind switch
     {
         EnumType.ITEM => CurrencyType.ITEM,

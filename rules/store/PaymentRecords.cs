@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>The answer of the payment service: the prices of all products, texts about the player's money, and paid products that the player hasn't received
-/// yet.</summary>
+/// <summary>The answer of the payment service:
+/// the prices of all products, texts about the player's money, and paid products that the player hasn't received yet.</summary>
 public sealed class PaymentsResponse : GameResponseBase
 {
     public List<PaymentPrice> prices = [];
@@ -33,7 +33,8 @@ public sealed class PaymentPrice
     public PaymentText left = new();
 
     /// <summary>When the product is replaced with another one, for example because a season ends. It is null if there is no such date.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public DateTime? until;
 }
 
 /// <summary>A text of the store by its key, and the numbers that are inserted into it.</summary>
@@ -48,12 +49,14 @@ public sealed class PayRequest
 {
     public string storeProductId = "";
 
-    /// <summary>The value of <see cref="PaymentPrice.until" /> that the player has seen. The server refuses later payments, because the product is then another
-    /// one.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
+    /// <summary>The value of <see cref="PaymentPrice.until" /> that the player has seen.
+    /// The server refuses later payments, because the product is then another one.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public DateTime? until;
 
     /// <summary>The building to which the product belongs, or null if it belongs to none.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public BuildingPurchaseParameters? buildingInfo;
 }
 
 /// <summary>The result of a payment: either the paid order, or the problem that has prevented it.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a player has bought in the store, and which offers the player has seen. All of it is stored on this device.
-/// The server only stores the purchases.</summary>
+/// <summary>What a player has bought in the store, and which offers the player has seen.
+/// All of it is stored on this device. The server only stores the purchases.</summary>
 [PlayerRecord("PlayerStoreData")]
 public class PlayerStoreData
 {
@@ -54,8 +54,8 @@ public class PlayerStoreData
         }
     }
 
-    /// <summary>Copies the purchases from the server. If the server doesn't know one of the purchases here, it has restored an older state, or the player is
-    /// another one. All offers then start again.</summary>
+    /// <summary>Copies the purchases from the server. If the server doesn't know one of the purchases here, it has restored an
+    /// older state, or the player is another one. All offers then start again.</summary>
     public void UpdatePurchases(PlayerStoreData serverData)
     {
         if (purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any())

@@ -27,13 +27,16 @@ public class ProductData
     public List<EntryRulesData> hideWhen = [];
 
     /// <summary>True if the product was visible and could be bought when the store last updated its card.</summary>
-    [JsonIgnore] public bool IsAvailable { get; set; }
+    [JsonIgnore]
+    public bool IsAvailable { get; set; }
 
     /// <summary>True if the product can be bought at the moment, and is free or costs only an ad.</summary>
-    [JsonIgnore] public bool IsFree => enabled && IsAvailable && productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
+    [JsonIgnore]
+    public bool IsFree => enabled && IsAvailable && productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
 
     /// <summary>True if each player can buy the product only once.</summary>
-    [JsonIgnore] public bool IsSoldOncePerPlayer => iapType == ProductType.NonConsumable || productCostType == CurrencyType.FREE;
+    [JsonIgnore]
+    public bool IsSoldOncePerPlayer => iapType == ProductType.NonConsumable || productCostType == CurrencyType.FREE;
 
     [JsonIgnore] public bool HasMysteryBox => GetMysteryBoxId() is not null;
 
@@ -50,8 +53,8 @@ public class ProductData
 
     public RewardValueDataWithString? GetRewardBySubType(CurrencyType currency) => rewards.Find(reward => reward.rewardSubType == currency.ToString());
 
-    /// <summary>Checks whether the server accepts a purchase by this player. Rules about time are ignored, because a purchase may arrive shortly after an offer
-    /// has ended.</summary>
+    /// <summary>Checks whether the server accepts a purchase by this player.
+    /// Rules about time are ignored, because a purchase may arrive shortly after an offer has ended.</summary>
     public bool CanBeBoughtBy(IStoreCustomer customer)
     {
         if (!enabled || IsSoldOncePerPlayer && customer.Store.GetAmountPurchased(gameProductId) > 0)

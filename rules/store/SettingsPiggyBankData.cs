@@ -6,10 +6,11 @@ public class SettingsPiggyBankData : BaseData
     [JsonPropertyName("GlobalPiggyBankConfig")] public GlobalPiggyBankConfig globalPiggyBankConfig = new();
 
     /// <summary>The settings of each piggy bank. The player gets the first one whose requirements are met.</summary>
-    [JsonPropertyName("PiggyBankConfig")] public List<PiggyBankConfig> piggyBankConfig = [];
+    [JsonPropertyName("PiggyBankConfig")]
+    public List<PiggyBankConfig> piggyBankConfig = [];
 
-    /// <summary>Returns the settings of the player's piggy bank, or null if it has none. This is called several times a second, so it doesn't allocate
-    /// memory.</summary>
+    /// <summary>Returns the settings of the player's piggy bank, or null if it has none.
+    /// This is called several times a second, so it doesn't allocate memory.</summary>
     public PiggyBankConfig? Find(PiggyBankData piggyBank)
     {
         foreach (var kind in piggyBankConfig)
@@ -66,7 +67,8 @@ public class PiggyBankConfig
     public List<RewardValueData> rewardsData = [];
 
     /// <summary>The amount from which the player can buy the piggy bank.</summary>
-    [JsonIgnore] public int MinAmountToBuy => milestones[0].amount;
+    [JsonIgnore]
+    public int MinAmountToBuy => milestones[0].amount;
 
     [JsonIgnore] public int FullAmount => milestones[1].amount;
 

@@ -11,10 +11,12 @@ public class SendPurchaseRequest
     public string receipt = "";
 
     /// <summary>Information about the buyer for the server's log.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public ExtraLogInfo? extraLogInfo;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public ExtraLogInfo? extraLogInfo;
 
     /// <summary>The building to which the product belongs, or null if it belongs to none.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public BuildingPurchaseParameters? buildingInfo;
 }
 
 /// <summary>The building, and the slot in it, for which a product is bought.</summary>
@@ -24,7 +26,8 @@ public class BuildingPurchaseParameters
     public int slotNumber;
 
     /// <summary>The kind of vehicle, if this is an assembly building.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public FrameType? assembleType;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public FrameType? assembleType;
 }
 
 /// <summary>Pays hard currency (gems) for a material that the player lacks.</summary>

@@ -7,7 +7,8 @@ public class PawnShopSlotData : BuildingSlotData
     public PawnshopOfferData? offer;
 
     /// <summary>True if there is an item in this slot.</summary>
-    [JsonIgnore] public bool HasItem => !string.IsNullOrEmpty(item?.playerItemId);
+    [JsonIgnore]
+    public bool HasItem => !string.IsNullOrEmpty(item?.playerItemId);
 
     public override bool IsFree => !HasItem;
 }

@@ -22,5 +22,6 @@ public class PawnshopOfferData
     public float adHurryReductionTime;
 
     /// <summary>True if a buyer has made an offer.</summary>
-    [JsonIgnore] public bool HasBuyer => offerId.Length > 0;
+    [JsonIgnore]
+    public bool HasBuyer => offerId.Length > 0;
 }

@@ -58,8 +58,8 @@ public class RarityTimeRateData
     public TimeRateData timeRate = new();
 }
 
-/// <summary>The limits of the waiting time for items of one rarity. minTime is added to each waiting time, and maxTime is the longest one.
-/// Both are in seconds.</summary>
+/// <summary>The limits of the waiting time for items of one rarity.
+/// minTime is added to each waiting time, and maxTime is the longest one. Both are in seconds.</summary>
 public class TimeRateData
 {
     public int minTime;

@@ -9,7 +9,8 @@ public class PlayerTutorialData
     public List<TutorialFreeChargeData> tutorialFreeCharge = [];
 
     /// <summary>Always true, because the tutorial can't be switched off.</summary>
-    [JsonIgnore] public bool enableFTUE => true;
+    [JsonIgnore]
+    public bool enableFTUE => true;
 
     /// <summary>Returns the player's progress in one stage of the tutorial. If there is no entry for it yet, adds one.</summary>
     public TutorialStageData GetTutorialStageData(TutorialStageType stage)
@@ -36,8 +37,8 @@ public class PlayerTutorialData
     public bool CheckTutorialHasCompleted(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete;
     public bool CheckFreeCostTutorialHasUsed(TutorialFreeChargeType kind) => GetTutorialFreeChargeData(kind).used;
 
-    /// <summary>Checks whether an action costs nothing. The first use is free while the player hasn't completed the tutorial stage that explains the
-    /// action.</summary>
+    /// <summary>Checks whether an action costs nothing.
+    /// The first use is free while the player hasn't completed the tutorial stage that explains the action.</summary>
     public bool IsFree(TutorialStageType stage, TutorialFreeChargeType kind) => !CheckTutorialHasCompleted(stage) && !CheckFreeCostTutorialHasUsed(kind);
 
     public void SetTutorialStageHasComplete(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete = true;

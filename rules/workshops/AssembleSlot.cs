@@ -23,9 +23,10 @@ public class AssembleSlot : BuildingSlotData
 
     public override bool IsFree => !HasItem();
 
-    /// <summary>True if the player can buy the golden skin for this vehicle. The vehicle must be in progress, and there must be a golden version of
-    /// it.</summary>
-    [JsonIgnore] public bool CanBeGolden =>
+    /// <summary>True if the player can buy the golden skin for this vehicle.
+    /// The vehicle must be in progress, and there must be a golden version of it.</summary>
+    [JsonIgnore]
+    public bool CanBeGolden =>
         !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);
 
     public AssembleStatus GetSlotStatus(DateTime now) =>
@@ -34,8 +35,8 @@ public class AssembleSlot : BuildingSlotData
         : parts.TrueForAll(part => part.amount >= GetRequired(part.itemConfigId)) ? AssembleStatus.READY_TO_START_ASSEMBLE
         : AssembleStatus.ADDING_PARTS;
 
-    /// <summary>Returns how many parts of this kind the frame needs. If it doesn't need any, returns int.MaxValue, so that the part never counts as
-    /// complete.</summary>
+    /// <summary>Returns how many parts of this kind the frame needs.
+    /// If it doesn't need any, returns int.MaxValue, so that the part never counts as complete.</summary>
     int GetRequired(string partConfigId) => frame?.itemConfig?.Data.assemblyItemData?.GetSpecificPart(partConfigId)?.amount ?? int.MaxValue;
 
     /// <summary>Returns how many parts of this kind are missing, and how many the frame needs in total. Both are 0 if it doesn't need any.</summary>

@@ -7,5 +7,6 @@ public class FramePart
     public int amount;
 
     /// <summary>The settings of the part, found by its id.</summary>
-    [JsonIgnore] public SettingsItemScriptable? itemConfig;
+    [JsonIgnore]
+    public SettingsItemScriptable? itemConfig;
 }

@@ -4,10 +4,12 @@ namespace Vantor.RuntimeData;
 public class PlayerCollegeData : PlayerWorkshopData<CollegeSlotData>
 {
     /// <summary>The factor for the duration of appraisals. It depends on the building's level.</summary>
-    [JsonIgnore] public float timeBenefit = 1;
+    [JsonIgnore]
+    public float timeBenefit = 1;
 
     /// <summary>The number of the slot whose appraisal the player is currently looking at.</summary>
-    [JsonIgnore] public int selectedSlotNumber;
+    [JsonIgnore]
+    public int selectedSlotNumber;
 
     [JsonIgnore] public CollegeSlotData? selectedSlot => GetSlot(selectedSlotNumber);
 

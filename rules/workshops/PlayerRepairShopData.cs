@@ -4,13 +4,16 @@ namespace Vantor.RuntimeData;
 public class PlayerRepairShopData : PlayerWorkshopData<RepairShopSlotData>
 {
     /// <summary>The factor for the duration of repairs. It depends on the building's level.</summary>
-    [JsonIgnore] public float timeBenefit = 1;
+    [JsonIgnore]
+    public float timeBenefit = 1;
 
     /// <summary>The factor for the probability that a repair succeeds. It depends on the building's level.</summary>
-    [JsonIgnore] public float droprateBenefit = 1;
+    [JsonIgnore]
+    public float droprateBenefit = 1;
 
     /// <summary>The slot that the player has selected, to choose a probability of success for the repair or to see its result.</summary>
-    [JsonIgnore] public RepairShopSlotData? slotSelected;
+    [JsonIgnore]
+    public RepairShopSlotData? slotSelected;
 
     /// <summary>Sets the factors for the duration of repairs and for their probability of success. They are given in percent.</summary>
     public void SetBenefits(float timeBenefit, float droprateBenefit)

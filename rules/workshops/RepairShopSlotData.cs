@@ -7,7 +7,8 @@ public class RepairShopSlotData : WorkshopSlotData
     public float chance;
 
     /// <summary>The item that lies on the machine while the player still chooses a probability of success.</summary>
-    [JsonIgnore] public RuntimeItemData? droppedItem;
+    [JsonIgnore]
+    public RuntimeItemData? droppedItem;
 
     public RepairShopSlotState GetSlotState(DateTime now) =>
         !HasItem() ? RepairShopSlotState.EMPTY

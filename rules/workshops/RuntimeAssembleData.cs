@@ -8,10 +8,12 @@ public class RuntimeAssembleData : SlotDataManager
     public List<AssembleSlot>? slots = [];
 
     /// <summary>The number of the slot that the player has selected, or -1 for none.</summary>
-    [JsonIgnore] public int currentSelectedSlot = -1;
+    [JsonIgnore]
+    public int currentSelectedSlot = -1;
 
     /// <summary>True if there is no frame in any slot.</summary>
-    [JsonIgnore] public bool IsEmpty => slots is not null && !HasAnyItem();
+    [JsonIgnore]
+    public bool IsEmpty => slots is not null && !HasAnyItem();
 
     /// <summary>Copies the values from newer data of the server. The selected slot doesn't change.</summary>
     public void UpdateValues(RuntimeAssembleData newer, DatabaseItemsScriptable items)

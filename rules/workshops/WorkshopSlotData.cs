@@ -22,8 +22,8 @@ public abstract class WorkshopSlotData : BuildingSlotData
     /// <summary>Returns true if the item in this slot is finished, so that the player can collect it.</summary>
     public bool IsReady(DateTime now) => HasItem() && TimeIsUp(now);
 
-    /// <summary>Copies the values from newer data of the server. If there is still an item in the slot, its object is updated instead of replaced, because
-    /// views refer to it.</summary>
+    /// <summary>Copies the values from newer data of the server.
+    /// If there is still an item in the slot, its object is updated instead of replaced, because views refer to it.</summary>
     public virtual void UpdateValues(WorkshopSlotData newer)
     {
         (slotNumber, rentedUntil) = (newer.slotNumber, newer.rentedUntil);

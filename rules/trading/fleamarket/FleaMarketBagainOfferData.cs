@@ -11,7 +11,8 @@ public class FleaMarketBagainOfferData
     public int amount;
 
     /// <summary>The currency or material of this entry, or ITEM for all items.</summary>
-    [JsonIgnore] public CurrencyType Currency => bargainType switch
+    [JsonIgnore]
+    public CurrencyType Currency => bargainType switch
     {
         EnumType.CURRENCY or EnumType.MATERIAL => SubTypeParser.GetCurrencyTypeFromString(bargainType, bargainSubType),
         EnumType.ITEM => CurrencyType.ITEM,

@@ -22,13 +22,16 @@ public class FleaMarketSlotData : BuildingSlotData
     // --- calculated from the settings
 
     /// <summary>The lowest fraction of the offer's value that the seller considers. If the player gives less, the next bargain fails immediately.</summary>
-    [JsonIgnore] public float rejectionPerc { get; private set; }
+    [JsonIgnore]
+    public float rejectionPerc { get; private set; }
 
     /// <summary>The rule for the player's next attempt to bargain, or null if there are no attempts left.</summary>
-    [JsonIgnore] public BargainAcceptance? bargainAcceptance { get; private set; }
+    [JsonIgnore]
+    public BargainAcceptance? bargainAcceptance { get; private set; }
 
     /// <summary>True if the player can buy an additional attempt to bargain.</summary>
-    [JsonIgnore] public bool avaliableExtraAttempt { get; private set; }
+    [JsonIgnore]
+    public bool avaliableExtraAttempt { get; private set; }
 
     [JsonIgnore] public bool IsOpen => offer is { Length: > 0 };
 
@@ -73,8 +76,8 @@ public class FleaMarketSlotData : BuildingSlotData
         }
     }
 
-    /// <summary>Returns how the seller reacts if the player gives these things. If the result is CONSIDERING, the server decides at random whether the seller
-    /// accepts.</summary>
+    /// <summary>Returns how the seller reacts if the player gives these things.
+    /// If the result is CONSIDERING, the server decides at random whether the seller accepts.</summary>
     public BargainState GetAttempBargainState(IReadOnlyCollection<FleaMarketBagainOfferData> bargain,
         SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData playerInventory)
     {

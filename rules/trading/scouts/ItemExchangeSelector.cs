@@ -12,15 +12,15 @@ public static class ItemExchangeSelector
     public static IEnumerable<ItemData> GetPossibleItems(DatabaseItemsScriptable items, string givenItemId) => items.items.Select(static kind => kind.Data)
         .Where(kind => kind is { itemType: ItemType.NORMAL, excludeFromCatalog: false, isRelicItem: false } && kind.IsTradable() && kind.id != givenItemId);
 
-    /// <summary>Returns the items that a player can get by paying for another try. They cost a little more than the item that is shown, but not more than the
-    /// given one. The result can be empty.</summary>
+    /// <summary>Returns the items that a player can get by paying for another try.
+    /// They cost a little more than the item that is shown, but not more than the given one. The result can be empty.</summary>
     public static ItemData[] FindBetterItems(DatabaseItemsScriptable items, string givenItemId, int givenPrice, string shownItemId) =>
         GetPossibleItems(items, givenItemId)
         .Where(kind => kind.price <= givenPrice && kind.price > items.GetItemById(shownItemId)?.Data.price)
         .OrderBy(static kind => kind.price).Take(BetterItemCount).ToArray();
 
-    /// <summary>Returns the items that a player can get for an item with this price. They cost a little less or the same.
-    /// If there are none, returns the item with the nearest price.</summary>
+    /// <summary>Returns the items that a player can get for an item with this price.
+    /// They cost a little less or the same. If there are none, returns the item with the nearest price.</summary>
     public static ItemData[] GetMatchingItems(DatabaseItemsScriptable items, string givenItemId, int givenPrice)
     {
         var kinds = GetPossibleItems(items, givenItemId).ToArray();
