@@ -31,7 +31,7 @@ public class SettingsCatalogData : BaseData
         currentMilestone is null ? milestones.FirstOrDefault()
         : IndexOf(currentMilestone) is >= 0 and var index ? milestones.ElementAtOrDefault(index + 1) : null;
 
-    int IndexOf(CatalogMilestoneData? one) => Array.FindIndex(milestones, milestone => milestone.id == one?.id);
+    int IndexOf(CatalogMilestoneData? milestone) => Array.FindIndex(milestones, other => other.id == milestone?.id);
 
     public int GetAmountUncollectedMilestones(int currentAmountItems, IReadOnlyCollection<string> collectedMilestones) =>
         milestones.Count(milestone => milestone.collectedAmount <= currentAmountItems && !CheckHasCollectedMilestone(milestone.id, collectedMilestones));

@@ -12,9 +12,9 @@ public class SettingsGalleryData : BaseData
     public float GetMultiplierForRarity(Rarity rarity) => networthMultipliers.rarity.Find(entry => entry.rarity == rarity)?.multiplier ?? 1;
 
     /// <summary>Returns the factor for an item's net worth in a gallery. It is the sum of the bonuses for rarity, collections and big-five items.</summary>
-    public float CalculateMultiplier(ItemData kind) => GetMultiplierForRarity(kind.rarity) - 1 + 1
-        + (kind.HasCollection() ? networthMultipliers.collection - 1 : 0)
-        + (kind.IsBig5() ? networthMultipliers.big5 - 1 : 0);
+    public float CalculateMultiplier(ItemData item) => GetMultiplierForRarity(item.rarity) - 1 + 1
+        + (item.HasCollection() ? networthMultipliers.collection - 1 : 0)
+        + (item.IsBig5() ? networthMultipliers.big5 - 1 : 0);
 
     /// <summary>Returns the net worth that an item has in a gallery, or 0 if its settings are missing.</summary>
     /// <param name="nwBenefit">The factor by which the gallery's building raises the net worth.</param>

@@ -76,10 +76,10 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
     public bool IsBox(string address) => Models.boxTypesAddresses.Values.Any(boxes => boxes.Contains(address));
 
     /// <summary>Returns the asset address of a random model for this type of box. Throws if there is none.</summary>
-    public string GetRandomAddressForBox(BoxType boxType, Random chance)
+    public string GetRandomAddressForBox(BoxType boxType, Random random)
     {
         var boxes = Models.boxTypesAddresses[boxType];
-        return boxes[chance.Next(boxes.Count)];
+        return boxes[random.Next(boxes.Count)];
     }
 
     protected override void Link()

@@ -31,10 +31,10 @@ public static class ItemValueCalculator
     }
 
     /// <summary>Returns an estimate: a range that contains the value. The value is at a random position in it, so that the middle doesn't reveal it.</summary>
-    public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation, Random chance)
+    public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation, Random random)
     {
         var width = (int)MathF.Floor(actualValue * estimationVariation);
-        var centre = Math.Max(actualValue + (width > 0 ? chance.Next(-width, width) : 0), width);
+        var centre = Math.Max(actualValue + (width > 0 ? random.Next(-width, width) : 0), width);
         return (centre - width, centre + width);
     }
 }

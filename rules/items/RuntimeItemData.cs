@@ -56,8 +56,8 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     public bool IsNewExtraordinaryItem() => !isTrash && !isBox && isNew && itemConfig?.Data.rarity > Rarity.UNCOMMON;
 
     /// <summary>Returns the price that the player is told as an estimate. It is chosen at random in the first call, and then stays the same.</summary>
-    public int GetEstimatedPrice(float minVariation, float maxVariation, Random chance) =>
-        estimatedPrice ??= (int)(price * (minVariation + (maxVariation - minVariation) * chance.NextSingle()));
+    public int GetEstimatedPrice(float minVariation, float maxVariation, Random random) =>
+        estimatedPrice ??= (int)(price * (minVariation + (maxVariation - minVariation) * random.NextSingle()));
 
     public int GetPrice(bool useFullPrice) => useFullPrice ? itemConfig!.Data.price : price;
 

@@ -40,12 +40,12 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         return result.ToArray();
     }
 
-    static void Write(Utf8JsonWriter writer, string place)
+    static void Write(Utf8JsonWriter writer, string sectionPath)
     {
-        string[] parts = Directory.Exists(place) ? [.. Directory.EnumerateFiles(place, "*.json").Order(StringComparer.Ordinal)] : [];
-        if (File.Exists(place + ".json"))
+        string[] parts = Directory.Exists(sectionPath) ? [.. Directory.EnumerateFiles(sectionPath, "*.json").Order(StringComparer.Ordinal)] : [];
+        if (File.Exists(sectionPath + ".json"))
         {
-            using var file = Parse(place + ".json");
+            using var file = Parse(sectionPath + ".json");
             if (parts.Length == 0)
                 file.RootElement.WriteTo(writer);
             else

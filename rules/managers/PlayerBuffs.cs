@@ -9,7 +9,7 @@ public class PlayerBuffs
     /// <summary>The managers of the assembly buildings, one for each.</summary>
     public BaseManagerSaveData[] assembleManager = [];
 
-    public void UpdateValues(PlayerBuffs newer) => (pawnshopManager, assembleManager) = (newer.pawnshopManager, newer.assembleManager);
+    public void UpdateValues(PlayerBuffs newData) => (pawnshopManager, assembleManager) = (newData.pawnshopManager, newData.assembleManager);
 
     /// <summary>Returns the manager of an assembly building. If the player has never hired one there, the result is a new object without employment.</summary>
     public BaseManagerSaveData GetAssembleSave(string buildingId) =>

@@ -112,12 +112,12 @@ public class PlayerStatusData
     public void ResetTemporaryCollectedNW() => (statueSquareNetWorth, tempStatueSquareNetWorth) = (statueSquareNetWorth - tempStatueSquareNetWorth, 0);
 
     /// <summary>Returns what changes with a newer status from the server. Experience that was used up by reaching a new level is included.</summary>
-    public List<RewardValueData> FindChanges(PlayerStatusData newStatus, PlayerLevelData levels)
+    public List<RewardValueData> FindChanges(PlayerStatusData newStatus, PlayerLevelData levelSettings)
     {
         var changes = new List<RewardValueData>();
         if (newStatus.GetTotalNetWorth() != GetTotalNetWorth())
             Add(CurrencyType.NET_WORTH, newStatus.GetTotalNetWorth() - GetTotalNetWorth());
-        if (levels.GetTotalExperience(newStatus) - levels.GetTotalExperience(this) is not 0 and var gained)
+        if (levelSettings.GetTotalExperience(newStatus) - levelSettings.GetTotalExperience(this) is not 0 and var gained)
             Add(CurrencyType.EXPERIENCE, gained + tempExperience);
         return changes;
 

@@ -35,7 +35,7 @@ public class PlayerWalletData
     public BuildMaterialsData materialsWallet = new();
     public PiggyBankData piggyBank = new();
 
-    public int GetAmountCost(EnumType kind, CurrencyType currency) => kind switch
+    public int GetAmountCost(EnumType type, CurrencyType currency) => type switch
     {
         EnumType.MATERIAL => GetAmountMaterial(currency),
         EnumType.CURRENCY => GetAmountCurrency(currency),

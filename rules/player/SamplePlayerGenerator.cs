@@ -43,13 +43,13 @@ public static class SamplePlayerGenerator
     /// <summary>Fills a city with buildings that the owner's level allows.
     /// Houses and decorations are placed on free lots, and those without a lot are added to the archive.</summary>
     public static void FillCity(PlayerCityData city, int maxBuildings, PlayerStatusData owner,
-        DatabaseBuildingsScriptable paths, DatabaseLotsScriptable lots, DateTime now)
+        DatabaseBuildingsScriptable buildingSettings, DatabaseLotsScriptable lotSettings, DateTime now)
     {
         foreach (var building in city.buildingsData)
-            if (owner.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data.GetFirstLevel()!.Data.requirementsData, city))
+            if (owner.CheckRequirements(buildingSettings.GetBuildingPathById(building.buildingConfigId)!.Data.GetFirstLevel()!.Data.requirementsData, city))
                 building.cityBuildingStatus = BuildingStatus.NORMAL;
-        city.lotsData = [.. lots.Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        var kinds = paths.Containers.Select(static path => path.Data)
+        city.lotsData = [.. lotSettings.Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
+        var kinds = buildingSettings.Containers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
             .Select(path => (Path: path, Most: path.GetLimitsBuildingData(owner, city)?.amount ?? 0)).ToArray();
         // Adds one building of each kind, then a second one of each kind, and so on, up to the limit of each kind.

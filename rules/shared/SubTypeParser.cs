@@ -5,7 +5,7 @@ public static class SubTypeParser
 {
     /// <summary>Converts the sub-type of a price or reward to a currency.
     /// If the text is the id of an item, box or skin, the result is ITEM, MYSTERY_BOX or SKIN.</summary>
-    public static CurrencyType GetCurrencyTypeFromString(EnumType kind, string? subType) => kind switch
+    public static CurrencyType GetCurrencyTypeFromString(EnumType type, string? subType) => type switch
     {
         EnumType.ITEM => CurrencyType.ITEM,
         EnumType.MYSTERY_BOX => CurrencyType.MYSTERY_BOX,
@@ -14,8 +14,8 @@ public static class SubTypeParser
     };
 
     /// <summary>Converts the sub-type of a requirement. If the text is the id of a building path, the result is NONE.</summary>
-    public static RequirementsType GetRequirementsTypeFromString(EnumType kind, string? subType) =>
-        kind == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : Member<RequirementsType>(subType);
+    public static RequirementsType GetRequirementsTypeFromString(EnumType type, string? subType) =>
+        type == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : Member<RequirementsType>(subType);
 
     static T Member<T>(string? name) where T : struct, Enum =>
         Enum.TryParse<T>(name, out var member) && Enum.IsDefined(member) ? member : default;

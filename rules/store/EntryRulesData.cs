@@ -32,19 +32,19 @@ public class EntryRulesData
     public bool IsBeforeDate(DateTime now) => type == StoreSettings.BehaviourRules.DATE && Date != DateTime.MaxValue && now < Date;
 
     /// <summary>Returns from when a date or timer rule is met. The result is null for all other rules, and for timers that haven't started yet.</summary>
-    public DateTime? GetEnd(StoreAvailabilityData? owner) => type switch
+    public DateTime? GetEnd(StoreAvailabilityData? availability) => type switch
     {
         StoreSettings.BehaviourRules.DATE => Date,
-        StoreSettings.BehaviourRules.TIMER_IN_MINUTES => owner?.startedDate?.AddMinutes(value),
+        StoreSettings.BehaviourRules.TIMER_IN_MINUTES => availability?.startedDate?.AddMinutes(value),
         _ => null,
     };
 
     /// <summary>Checks whether this rule applies to the player now.</summary>
-    /// <param name="owner">Tells since when the product or group is shown. Timers start at this time.</param>
-    public bool IsMet(IStoreCustomer customer, StoreAvailabilityData? owner) => type switch
+    /// <param name="availability">Tells since when the product or group is shown. Timers start at this time.</param>
+    public bool IsMet(IStoreCustomer customer, StoreAvailabilityData? availability) => type switch
     {
         StoreSettings.BehaviourRules.LEVEL => customer.Status.level >= value,
-        StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetEnd(owner),
+        StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetEnd(availability),
         StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN => customer.Store.GetAmountPurchased(extraValue ?? "") >= value,
         StoreSettings.BehaviourRules.SC => Compare(customer.Wallet.sc),
         StoreSettings.BehaviourRules.HC => Compare(customer.Wallet.hc),
@@ -59,8 +59,8 @@ public class EntryRulesData
     };
 
     /// <summary>Checks whether all rules in showWhen are met, and none of those in hideWhen.</summary>
-    public static bool AreMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? owner) =>
-        showWhen.TrueForAll(rule => rule.IsMet(customer, owner)) && !hideWhen.Exists(rule => rule.IsMet(customer, owner));
+    public static bool AreMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? availability) =>
+        showWhen.TrueForAll(rule => rule.IsMet(customer, availability)) && !hideWhen.Exists(rule => rule.IsMet(customer, availability));
 
     bool Compare(long amount) => comparisonType == StoreSettings.ComparisonType.LESS_THAN ? amount < value : amount >= value;
 }

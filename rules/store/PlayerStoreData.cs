@@ -27,12 +27,12 @@ public class PlayerStoreData
         RegisterAvailability(product.gameProductId, productsAvailability, product.showWhen, product.hideWhen);
 
     /// <summary>Returns the entry of a product or group, and adds it if it is missing. The result is null for a product or group without rules.</summary>
-    public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> map,
+    public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> availabilityById,
         List<EntryRulesData>? showWhen, List<EntryRulesData>? hideWhen)
     {
-        if (map.TryGetValue(id, out var known))
+        if (availabilityById.TryGetValue(id, out var known))
             return known;
-        return showWhen is not [_, ..] && hideWhen is not [_, ..] ? null : map[id] = new() { entryId = id };
+        return showWhen is not [_, ..] && hideWhen is not [_, ..] ? null : availabilityById[id] = new() { entryId = id };
     }
 
     public void SaveStorePurchase(string productId, DateTime now)

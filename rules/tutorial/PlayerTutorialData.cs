@@ -24,22 +24,23 @@ public class PlayerTutorialData
         return record;
     }
 
-    public TutorialFreeChargeData GetTutorialFreeChargeData(TutorialFreeChargeType kind)
+    public TutorialFreeChargeData GetTutorialFreeChargeData(TutorialFreeChargeType freeAction)
     {
         for (var index = tutorialFreeCharge.Count - 1; index >= 0; index--)
-            if (tutorialFreeCharge[index].ftueFreeId == kind)
+            if (tutorialFreeCharge[index].ftueFreeId == freeAction)
                 return tutorialFreeCharge[index];
-        var record = new TutorialFreeChargeData { ftueFreeId = kind };
+        var record = new TutorialFreeChargeData { ftueFreeId = freeAction };
         tutorialFreeCharge.Add(record);
         return record;
     }
 
     public bool CheckTutorialHasCompleted(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete;
-    public bool CheckFreeCostTutorialHasUsed(TutorialFreeChargeType kind) => GetTutorialFreeChargeData(kind).used;
+    public bool CheckFreeCostTutorialHasUsed(TutorialFreeChargeType freeAction) => GetTutorialFreeChargeData(freeAction).used;
 
     /// <summary>Checks whether an action costs nothing.
     /// The first use is free while the player hasn't completed the tutorial stage that explains the action.</summary>
-    public bool IsFree(TutorialStageType stage, TutorialFreeChargeType kind) => !CheckTutorialHasCompleted(stage) && !CheckFreeCostTutorialHasUsed(kind);
+    public bool IsFree(TutorialStageType stage, TutorialFreeChargeType freeAction) =>
+        !CheckTutorialHasCompleted(stage) && !CheckFreeCostTutorialHasUsed(freeAction);
 
     public void SetTutorialStageHasComplete(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete = true;
 

@@ -9,10 +9,10 @@ public class CollegeSlotData : WorkshopSlotData
     /// <summary>The result of the appraisal. The client gets it at the start, but shows it to the player only at the end.</summary>
     public AppraisalResultData? appraisalResult;
 
-    public override void UpdateValues(WorkshopSlotData newer)
+    public override void UpdateValues(WorkshopSlotData newData)
     {
-        base.UpdateValues(newer);
-        if (newer is not CollegeSlotData college)
+        base.UpdateValues(newData);
+        if (newData is not CollegeSlotData college)
             return;
         slotType = college.slotType;
         retries = college.retries;

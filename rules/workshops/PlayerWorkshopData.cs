@@ -21,12 +21,12 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
     public T? GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber);
 
     /// <summary>Copies the values from newer data of the server. Fields that only the client uses don't change.</summary>
-    public void UpdateValues(PlayerWorkshopData<T> newer, DatabaseItemsScriptable items)
+    public void UpdateValues(PlayerWorkshopData<T> newData, DatabaseItemsScriptable items)
     {
-        playerBuildingId = newer.playerBuildingId;
-        size = newer.size;
-        boughtSlots = newer.boughtSlots;
-        slots = [.. SortSlots(newer.slots)];
+        playerBuildingId = newData.playerBuildingId;
+        size = newData.size;
+        boughtSlots = newData.boughtSlots;
+        slots = [.. SortSlots(newData.slots)];
         slots.ForEach(slot => Link(slot, items));
     }
 
@@ -34,13 +34,13 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
     protected virtual IEnumerable<T> SortSlots(List<T> slots) => slots.OrderBy(static slot => slot.slotNumber);
 
     /// <summary>Updates one slot or, if it is new, adds it. Returns the object that is now in the list.</summary>
-    public T UpdateSlot(T newer, DatabaseItemsScriptable items)
+    public T UpdateSlot(T newSlot, DatabaseItemsScriptable items)
     {
-        var slot = GetSlot(newer.slotNumber);
+        var slot = GetSlot(newSlot.slotNumber);
         if (slot is null)
-            slots.Add(slot = newer);
+            slots.Add(slot = newSlot);
         else
-            slot.UpdateValues(newer);
+            slot.UpdateValues(newSlot);
         Link(slot, items);
         return slot;
     }

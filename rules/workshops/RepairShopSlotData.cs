@@ -16,10 +16,10 @@ public class RepairShopSlotData : WorkshopSlotData
         : item!.state == ItemState.NORMAL ? RepairShopSlotState.SUCCESS
         : RepairShopSlotState.FAILED;
 
-    public override void UpdateValues(WorkshopSlotData newer)
+    public override void UpdateValues(WorkshopSlotData newData)
     {
-        base.UpdateValues(newer);
-        (slotType, chance) = (newer.slotType, ((RepairShopSlotData)newer).chance);
+        base.UpdateValues(newData);
+        (slotType, chance) = (newData.slotType, ((RepairShopSlotData)newData).chance);
     }
 }
 

@@ -16,11 +16,11 @@ public class RuntimeAssembleData : SlotDataManager
     public bool IsEmpty => slots is not null && !HasAnyItem();
 
     /// <summary>Copies the values from newer data of the server. The selected slot doesn't change.</summary>
-    public void UpdateValues(RuntimeAssembleData newer, DatabaseItemsScriptable items)
+    public void UpdateValues(RuntimeAssembleData newData, DatabaseItemsScriptable items)
     {
-        playerBuildingId = newer.playerBuildingId;
-        boughtSlots = newer.boughtSlots;
-        slots = newer.slots;
+        playerBuildingId = newData.playerBuildingId;
+        boughtSlots = newData.boughtSlots;
+        slots = newData.slots;
         slots?.ForEach(slot => slot.AdjustItemReference(items));
     }
 

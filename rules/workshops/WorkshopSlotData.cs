@@ -24,14 +24,14 @@ public abstract class WorkshopSlotData : BuildingSlotData
 
     /// <summary>Copies the values from newer data of the server.
     /// If there is still an item in the slot, its object is updated instead of replaced, because views refer to it.</summary>
-    public virtual void UpdateValues(WorkshopSlotData newer)
+    public virtual void UpdateValues(WorkshopSlotData newData)
     {
-        (slotNumber, rentedUntil) = (newer.slotNumber, newer.rentedUntil);
-        endTime = newer.endTime;
-        adHurryReductionTime = newer.adHurryReductionTime;
-        if (item is not null && newer.item is { } changed)
+        (slotNumber, rentedUntil) = (newData.slotNumber, newData.rentedUntil);
+        endTime = newData.endTime;
+        adHurryReductionTime = newData.adHurryReductionTime;
+        if (item is not null && newData.item is { } changed)
             item.UpdateValues(changed);
         else
-            item = newer.item;
+            item = newData.item;
     }
 }

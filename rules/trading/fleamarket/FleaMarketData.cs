@@ -14,10 +14,10 @@ public class FleaMarketData
     public int dailyResets;
 
     /// <summary>Copies the values from newer data. The objects of existing stalls are kept and only get the new values.</summary>
-    public void UpdateValues(FleaMarketData newer)
+    public void UpdateValues(FleaMarketData newData)
     {
-        (playerBuildingId, boughtSlots, nextResetAt, dailyResets) = (newer.playerBuildingId, newer.boughtSlots, newer.nextResetAt, newer.dailyResets);
-        slots = newer.slots.ConvertAll(slot =>
+        (playerBuildingId, boughtSlots, nextResetAt, dailyResets) = (newData.playerBuildingId, newData.boughtSlots, newData.nextResetAt, newData.dailyResets);
+        slots = newData.slots.ConvertAll(slot =>
         {
             if (slots.Find(one => one.slotNumber == slot.slotNumber) is not { } known)
                 return slot;

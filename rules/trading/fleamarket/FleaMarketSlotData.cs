@@ -46,12 +46,12 @@ public class FleaMarketSlotData : BuildingSlotData
         rejectionPerc = (avaliableExtraAttempt || extraAttempt ? settings.purchasedLastBargain?.rejectionPerc : bargainAcceptance?.rejectionPerc) ?? 1;
     }
 
-    public void UpdateValues(FleaMarketSlotData newer)
+    public void UpdateValues(FleaMarketSlotData newData)
     {
-        (slotNumber, slotType, rentedUntil) = (newer.slotNumber, newer.slotType, newer.rentedUntil);
-        (offerId, offer, request, availableAt) = (newer.offerId, newer.offer, newer.request, newer.availableAt);
-        (attempts, successful, extraAttempt) = (newer.attempts, newer.successful, newer.extraAttempt);
-        (rejectionPerc, bargainAcceptance, avaliableExtraAttempt) = (newer.rejectionPerc, newer.bargainAcceptance, newer.avaliableExtraAttempt);
+        (slotNumber, slotType, rentedUntil) = (newData.slotNumber, newData.slotType, newData.rentedUntil);
+        (offerId, offer, request, availableAt) = (newData.offerId, newData.offer, newData.request, newData.availableAt);
+        (attempts, successful, extraAttempt) = (newData.attempts, newData.successful, newData.extraAttempt);
+        (rejectionPerc, bargainAcceptance, avaliableExtraAttempt) = (newData.rejectionPerc, newData.bargainAcceptance, newData.avaliableExtraAttempt);
     }
 
     /// <summary>Returns the value that these currencies, materials and items have for the seller at this stall.</summary>
