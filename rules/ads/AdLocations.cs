@@ -3,14 +3,27 @@ namespace Vantor;
 /// <summary>The ids of all places in the game that offer a rewarded ad. Their limits and rewards are in <see cref="RewardedAdConfig" />.</summary>
 public static class AdLocations
 {
-    public const string
-        CityGift = "CityBuilding~CityFreeReward", HurryBuilding = "CityBuilding~HurryUpBuild", HurryUpgrade = "CityBuilding~HurryUpUpgrade",
-        CollectAllIncome = "IncomeMenu~CollectAll", AuctionEntry = "Energy~Discount", CarBucket = "Haul~RentBucket", HaulSale = "Haul~Sale",
-        NextBuyer = "Pawnshop~NextOffer", TakeItemBack = "Pawnshop~CancelOffer", RepairChance = "RepairShop~Probability",
-        HurryFrameDismantling = "Dismantle~HurryUpFrame", HurryAssembly = "Assembly~HurryUp",
-        AssemblyPart = "Assembly~Part", MissionReward = "Mission~CollectReward", DailyGift = "DailyRewards~RewardBoost",
-        ScavengeReward = "Scavenge~MultiplyRewards", LevelUpReward = "LevelUp~DoubleRewards", DumpsterAttempt = "Dumpster~NewAttempt",
-        FleaMarketOffers = "FleaMarket~ResetOffers", ExtraBargain = "FleaMarket~ExtraBargain", HurryScout = "Scout~HurryUp";
+    public const string CityGift = "CityBuilding~CityFreeReward";
+    public const string HurryBuilding = "CityBuilding~HurryUpBuild";
+    public const string HurryUpgrade = "CityBuilding~HurryUpUpgrade";
+    public const string CollectAllIncome = "IncomeMenu~CollectAll";
+    public const string AuctionEntry = "Energy~Discount";
+    public const string CarBucket = "Haul~RentBucket";
+    public const string HaulSale = "Haul~Sale";
+    public const string NextBuyer = "Pawnshop~NextOffer";
+    public const string TakeItemBack = "Pawnshop~CancelOffer";
+    public const string RepairChance = "RepairShop~Probability";
+    public const string HurryFrameDismantling = "Dismantle~HurryUpFrame";
+    public const string HurryAssembly = "Assembly~HurryUp";
+    public const string AssemblyPart = "Assembly~Part";
+    public const string MissionReward = "Mission~CollectReward";
+    public const string DailyGift = "DailyRewards~RewardBoost";
+    public const string ScavengeReward = "Scavenge~MultiplyRewards";
+    public const string LevelUpReward = "LevelUp~DoubleRewards";
+    public const string DumpsterAttempt = "Dumpster~NewAttempt";
+    public const string FleaMarketOffers = "FleaMarket~ResetOffers";
+    public const string ExtraBargain = "FleaMarket~ExtraBargain";
+    public const string HurryScout = "Scout~HurryUp";
 
     /// <summary>Returns the id of the ad that rents an additional slot in a shop for a day.</summary>
     public static string GetSlotRentalId(BuildingType shop) => $"{NameOf(shop)}~Slot";
@@ -28,6 +41,6 @@ public static class AdLocations
         BuildingType.REPAIRSHOP => "RepairShop",
         BuildingType.COLLEGE => "College",
         BuildingType.DISMANTLE => "Dismantle",
-        _ => throw new ArgumentOutOfRangeException(nameof(shop), shop, "No plays are offered there"),
+        _ => throw new ArgumentOutOfRangeException(nameof(shop), shop, "No ads are offered there"),
     };
 }

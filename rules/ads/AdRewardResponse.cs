@@ -1,4 +1,4 @@
 namespace Vantor.Web;
 
-/// <summary>The server's answer for a watched ad.</summary>
+/// <summary>The server's answer after the player has watched an ad and requested the reward.</summary>
 public class AdRewardResponse : GameResponseBase;

@@ -10,12 +10,12 @@ public class GlobalAdsData : BaseData
 
     public RewardedAdConfig? GetConfigForLocation(string adLocation) => adControlConfig.Find(config => config.id == adLocation);
 
-    /// <summary>Returns the player level from which interstitials are shown, or int.MaxValue if no location has any.</summary>
+    /// <summary>Returns the player level from which interstitials are shown between two screens, or int.MaxValue if they never are.</summary>
     public int GetLowestLevelForInterstitial()
     {
         var lowest = int.MaxValue;
-        foreach (var way in interstitialLocations)
-            lowest = Math.Min(lowest, way.minimumLevel);
+        foreach (var location in interstitialLocations)
+            lowest = Math.Min(lowest, location.minimumLevel);
         return lowest;
     }
 }
@@ -27,7 +27,7 @@ public class BannerConfig
     public BannerPosition position;
 }
 
-/// <summary>Where on the screen a banner stands.</summary>
+/// <summary>The position of a banner ad on the screen.</summary>
 public enum BannerPosition
 {
     TopLeft = 0,
@@ -51,7 +51,8 @@ public class GlobalInterstitialConfig
     public string offerRemoveAdsStoreItemId = "";
 }
 
-/// <summary>A change of screens at which an interstitial may be shown. fromScreen is empty if no popup was open, toScreen is empty if a popup closes.</summary>
+/// <summary>A change from one screen to another at which an interstitial ad may be shown.
+/// fromScreen is empty if no popup was open, toScreen is empty if a popup closes.</summary>
 public class InterstitialLocationConfig
 {
     public string id = "";

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>The limits and rewards of one place that offers rewarded ads.</summary>
 public class RewardedAdConfig
 {
-    /// <summary>One of the ids in <see cref="AdLocations" />.</summary>
+    /// <summary>The id of the place that offers the ads. It is one of the ids in <see cref="AdLocations" />.</summary>
     public string id = "";
     public bool active;
     public int maxPerDay;
@@ -16,6 +16,6 @@ public class RewardedAdConfig
     /// <summary>True if the client must request the reward from the server after the ad.</summary>
     public bool useLegacyBackendAdControl;
 
-    /// <summary>True if the ad pays for a product of the store.</summary>
+    /// <summary>True if watching the ad is the price of a product in the store.</summary>
     public bool useStoreItemRewards;
 }

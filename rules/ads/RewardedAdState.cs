@@ -12,11 +12,12 @@ public class RewardedAdState
     /// <summary>When dailyAmountUsed starts again at 0.</summary>
     public DateTime resetDateTime;
 
-    /// <summary>When stock is refilled. After the day's last ad, this is at least the end of the day.</summary>
+    /// <summary>When stock is refilled. After the last ad of the day, this is not before the next day.</summary>
     public DateTime nextAvailableOn;
 
     /// <summary>The settings of this place, found by adControlId.</summary>
-    [JsonIgnore] public RewardedAdConfig? config;
+    [JsonIgnore]
+    public RewardedAdConfig? config;
 
     public bool IsActive => config?.active is not false;
 
@@ -28,22 +29,22 @@ public class RewardedAdState
     public virtual void UpdateValues(RewardedAdState newState) =>
         (dailyAmountUsed, stock, resetDateTime, nextAvailableOn) = (newState.dailyAmountUsed, newState.stock, newState.resetDateTime, newState.nextAvailableOn);
 
-    /// <summary>Counts one watched ad, or returns false if none may be watched now. A cooldown of less
-    /// than a day ends at the daily reset at the latest.</summary>
-    public bool TryUse(RewardedAdConfig rules, DateTime now, DateTime nextReset)
+    /// <summary>Counts one watched ad, or returns false if the player may not watch any now.
+    /// A cooldown of less than a day ends at the daily reset at the latest.</summary>
+    public bool TryUse(RewardedAdConfig limits, DateTime now, DateTime nextReset)
     {
         if (now >= resetDateTime)
             (dailyAmountUsed, resetDateTime) = (0, nextReset);
         if (now >= nextAvailableOn)
         {
-            var end = now.AddMinutes(rules.cooldownMins);
-            (stock, nextAvailableOn) = (rules.maxPerCooldown, end > resetDateTime && end < now.AddDays(1) ? resetDateTime : end);
+            var end = now.AddMinutes(limits.cooldownMins);
+            (stock, nextAvailableOn) = (limits.maxPerCooldown, end > resetDateTime && end < now.AddDays(1) ? resetDateTime : end);
         }
-        if (!rules.active || stock <= 0 || dailyAmountUsed >= rules.maxPerDay)
+        if (!limits.active || stock <= 0 || dailyAmountUsed >= limits.maxPerDay)
             return false;
         dailyAmountUsed++;
         stock--;
-        if (dailyAmountUsed >= rules.maxPerDay)
+        if (dailyAmountUsed >= limits.maxPerDay)
             (stock, nextAvailableOn) = (0, nextAvailableOn > resetDateTime ? nextAvailableOn : resetDateTime);
         return true;
     }

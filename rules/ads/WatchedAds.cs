@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's counts of watched ads, one entry for each place in the game that offers them.</summary>
+/// <summary>How many ads a player has watched, for each place in the game that offers them.</summary>
 [PlayerRecord("WatchedAds", IsSentWithAnswers = true)]
 public sealed class WatchedAds
 {

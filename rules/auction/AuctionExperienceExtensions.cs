@@ -16,7 +16,7 @@ public enum AuctionExperienceFactor
     RARE = 8,
 }
 
-/// <summary>One line of the calculation: what was counted, how often it occurred, and the experience for it.</summary>
+/// <summary>One line in the calculation of an auction's experience: what was counted, how often it occurred, and the experience for it.</summary>
 public record AuctionExperienceDetail(AuctionExperienceFactor factor, int amount, int experience);
 
 /// <summary>The experience that one bidder earns in an auction.</summary>
@@ -25,7 +25,8 @@ public class AuctionExperienceData
     public List<AuctionExperienceDetail> details = [];
     public int experience;
 
-    /// <summary>The index of the reached range in <see cref="SettingsAuctionExperienceData.profit" />, or -1 if the profit was too low for any.</summary>
+    /// <summary>The index of the range in <see cref="SettingsAuctionExperienceData.profit" />
+    /// that the profit has reached, or -1 if it was too low for any.</summary>
     public int profitIndex = -1;
 }
 
@@ -34,14 +35,15 @@ public static class AuctionExperienceExtensions
 {
     extension(SettingsAuctionExperienceData settings)
     {
-        /// <summary>Returns the index of the highest range that this profit reaches, and its experience. Returns -1 and 0 if it reaches none.</summary>
+        /// <summary>Returns the highest range of profit that this profit reaches:
+        /// its index in the settings, and its experience. Returns -1 and 0 if it reaches none.</summary>
         public (int Index, int Experience) CalculateProfitIndex(int profit)
         {
             var index = settings.profit.FindLastIndex(band => band.minProfit <= profit);
             return (index, index < 0 ? 0 : settings.profit[index].experience);
         }
 
-        /// <param name="wonUnits">The items of each unit that the bidder has won.</param>
+        /// <param name="wonUnits">The storage units that the bidder has won, each with its items.</param>
         public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> wonUnits,
             int baseExperience, int profit, int powerUpsUsed, GameplayType gameplayType)
         {

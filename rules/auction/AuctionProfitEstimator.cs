@@ -3,18 +3,21 @@ namespace Vantor;
 /// <summary>Estimates what a player earns in an average auction. Prices and rewards throughout the game are calculated from this.</summary>
 public static class AuctionProfitEstimator
 {
-    /// <summary>The average profit, as a share of the auction's suggested money.</summary>
+    /// <summary>The average profit, as a fraction of the money that the auction suggests to bring.</summary>
     const double ProfitShare = 0.27;
 
-    /// <summary>The value of one gem, as a share of the average profit of an auction.</summary>
+    /// <summary>The value of one gem, as a fraction of the average profit of an auction.</summary>
     const double GemShare = 0.1;
 
-    /// <summary>Returns the auction on the road with the most expensive lots that is open at this level.</summary>
-    public static SettingsAuctionData GetMostExpensive(DatabaseAuctionsScriptable auctions, int level) =>
-        auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= level).MaxBy(auction => auction.GetSuggestPrice(level))!;
+    /// <summary>Returns the most expensive auction that a player of this level can enter. Only the stops on the road from coast to coast count.</summary>
+    public static SettingsAuctionData GetMostExpensive(DatabaseAuctionsScriptable auctions, int playerLevel) =>
+        auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= playerLevel)
+            .MaxBy(auction => auction.GetSuggestPrice(playerLevel))!;
 
-    /// <summary>Returns the average profit, in coins, of the most expensive auction that is open at this level.</summary>
-    public static double GetProfit(DatabaseAuctionsScriptable auctions, int level) => ProfitShare * GetMostExpensive(auctions, level).GetSuggestPrice(level);
+    /// <summary>Returns the average profit, in coins, of the most expensive auction that a player of this level can enter.</summary>
+    public static double GetProfit(DatabaseAuctionsScriptable auctions, int playerLevel) =>
+        ProfitShare * GetMostExpensive(auctions, playerLevel).GetSuggestPrice(playerLevel);
 
-    public static double GetCoinsPerGem(DatabaseAuctionsScriptable auctions, int level) => GemShare * GetProfit(auctions, level);
+    /// <summary>Returns how many coins one gem is worth for a player of this level.</summary>
+    public static double GetCoinsPerGem(DatabaseAuctionsScriptable auctions, int playerLevel) => GemShare * GetProfit(auctions, playerLevel);
 }

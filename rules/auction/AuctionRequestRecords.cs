@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Asks to enter an auction. These fields are sent as headers.</summary>
+/// <summary>Asks to enter an auction. The client sends these fields as HTTP headers.</summary>
 public sealed class GetAuctionRequest
 {
     public string auctionConfigId = "";
@@ -9,19 +9,20 @@ public sealed class GetAuctionRequest
     public string viewAd = "";
     public string paymentCurrency = "";
 
-    /// <summary>The same id is sent again if no answer came, so that the player pays only once.</summary>
+    /// <summary>Identifies this attempt to enter.
+    /// If no answer comes, the client repeats the request with the same id, so that the player pays only once.</summary>
     public string entryId = "";
 }
 
-/// <summary>Reports the result of an auction. The server checks it against the lot, and corrects what isn't possible.</summary>
+/// <summary>Reports the result of an auction. The server compares it with the storage units that it has drawn, and corrects impossible values.</summary>
 public sealed class FinishAuctionRequest
 {
     public string playerAuctionId = "";
 
-    /// <summary>One number per unit: 1 if the player bought it, otherwise 0.</summary>
+    /// <summary>One number for each storage unit: 1 if the player bought it, otherwise 0.</summary>
     public List<int> boughtUnits = [];
 
-    /// <summary>The final bid on each unit, whether it was the player's or a rival's.</summary>
+    /// <summary>The final bid on each storage unit, whether it was the player's or a rival's.</summary>
     public List<int> unitsFinalBids = [];
 
     /// <summary>The ids of the items that the player loads on the car.</summary>
@@ -45,6 +46,6 @@ public sealed class BuyPowerUpRequest
     public string powerUpId = "";
     public string adControlId = "";
 
-    /// <summary>The target of the power-up. For a kick, this is the number of the unit.</summary>
+    /// <summary>The target of the power-up. For a kick, this is the number of the storage unit.</summary>
     public string targetId = "";
 }

@@ -5,10 +5,10 @@ public class AuctionUnitData
 {
     public List<RuntimeItemData> items = [];
 
-    /// <summary>The ids of the items that are packed in boxes. If this is null, the client packs items at random.</summary>
+    /// <summary>The ids of the items that are packed in boxes. If this is null, the client decides at random which items are packed.</summary>
     public List<string>? boxed;
 
-    /// <summary>The highest bid that each rival will make, by the rival's name.</summary>
+    /// <summary>The highest bid that each rival will make for this unit, by the rival's name.</summary>
     public Dictionary<string, int> bids = [];
 
     /// <summary>The opening bid.</summary>

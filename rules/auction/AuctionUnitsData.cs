@@ -7,7 +7,7 @@ public class AuctionUnitsData : GameResponseBase
     public string playerAuctionId = "";
     public List<AuctionUnitData> units = [];
 
-    /// <summary>The player's number of entries and the cooldown of this auction, after this entry.</summary>
+    /// <summary>How often the player has entered this auction, and its cooldown. This entry is already included.</summary>
     public AuctionData? auctionCooldown;
     public GuessThePriceRewardData? guessThePriceReward;
     public DateTime createdAt;

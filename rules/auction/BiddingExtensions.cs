@@ -5,41 +5,42 @@ public static class BiddingExtensions
 {
     extension(SettingsClassicAuctionGameplayData settings)
     {
-        /// <summary>Returns the lowest bid that rivals with this limit can't exceed.</summary>
-        public int GetLowestWinningBid(int initialValue, int highestLimit)
+        /// <summary>Returns the lowest bid that no rival will exceed. Each rival has a limit, which is the highest bid that the rival will make.</summary>
+        public int GetLowestWinningBid(int initialValue, int highestRivalLimit)
         {
             var bid = initialValue;
-            while (settings.GetIncrementForValue(bid) is > 0 and var step && bid + step <= highestLimit)
+            while (settings.GetIncrementForValue(bid) is > 0 and var step && bid + step <= highestRivalLimit)
                 bid += step;
             return bid;
         }
 
-        /// <summary>Returns how many bids the rivals make in turn if all of them have the same limit.</summary>
-        public int CountBids(int initialValue, int highestLimit)
+        /// <summary>Returns how many bids are made until the price reaches the limit of the rivals, if they bid in turn and all have the same limit.</summary>
+        public int CountBids(int initialValue, int highestRivalLimit)
         {
-            var (bids, last) = (initialValue <= highestLimit ? 1 : 0, settings.GetLowestWinningBid(initialValue, highestLimit));
+            var (bids, last) = (initialValue <= highestRivalLimit ? 1 : 0, settings.GetLowestWinningBid(initialValue, highestRivalLimit));
             for (var bid = initialValue; bid < last; bid += settings.GetIncrementForValue(bid))
                 bids++;
             return bids;
         }
 
-        /// <summary>Returns the next lower price of a Dutch auction. Prices fall by the same steps by which bids rise.</summary>
+        /// <summary>Returns the price that follows this one in a Dutch auction, where prices fall.
+        /// They fall by the same steps by which bids rise in other auctions.</summary>
         public int GetNextLowerPrice(int price) => price - settings.GetIncrementForValue(price - 1);
 
-        /// <summary>Returns the price at which the first rival buys in a Dutch auction. The player can't get the unit for less.</summary>
-        public int GetLowestFallingPrice(int initialValue, int highestLimit)
+        /// <summary>Returns the price at which the first rival buys a unit in a Dutch auction, where prices fall. The player can't get it for less.</summary>
+        public int GetLowestFallingPrice(int initialValue, int highestRivalLimit)
         {
             var price = initialValue;
-            while (price > highestLimit && settings.GetNextLowerPrice(price) is >= 1 and var next)
+            while (price > highestRivalLimit && settings.GetNextLowerPrice(price) is >= 1 and var next)
                 price = next;
             return price;
         }
 
-        /// <summary>Returns the price that the player is offered in a bid-or-pass auction, after the rivals have bid against each other.</summary>
-        public int GetBidOrPassPrice(int initialValue, int highestLimit)
+        /// <summary>Returns the price that the player can accept or refuse in a bid-or-pass auction, after the rivals have bid against each other.</summary>
+        public int GetBidOrPassPrice(int initialValue, int highestRivalLimit)
         {
-            var bid = settings.GetLowestWinningBid(initialValue, highestLimit);
-            return highestLimit < initialValue ? initialValue : bid + settings.GetIncrementForValue(bid);
+            var bid = settings.GetLowestWinningBid(initialValue, highestRivalLimit);
+            return highestRivalLimit < initialValue ? initialValue : bid + settings.GetIncrementForValue(bid);
         }
     }
 }

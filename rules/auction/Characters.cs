@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>All characters of the game, such as bidders, buyers and mission givers. Their names in
-/// lower case are part of asset addresses and text keys.</summary>
+/// <summary>All characters of the game, such as bidders, buyers and mission givers.
+/// Their names in lower case are part of asset addresses and text keys.</summary>
 [TravelsByName(-1)]
 public enum CharacterType
 {
@@ -64,7 +64,7 @@ public enum ExpressionType
     LENGTH = 13,
 }
 
-/// <summary>How much of a character a picture shows.</summary>
+/// <summary>How much of a character a picture shows: only the face, half of the body, or all of it.</summary>
 [TravelsByName(-1)]
 public enum CharacterSize
 {
@@ -115,7 +115,7 @@ public enum BidderReactionTrigger
     DUTCH_4 = 6,
 }
 
-/// <summary>How a bid-or-pass question ended.</summary>
+/// <summary>How the player answered in a bid-or-pass auction: with a bid, by passing, or not before the time was up.</summary>
 [TravelsByName(-1)]
 public enum BidOrPassEndType
 {

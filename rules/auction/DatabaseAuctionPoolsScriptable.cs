@@ -1,6 +1,6 @@
 namespace Vantor.Databases;
 
-/// <summary>All pools of items from which auctions draw, by id.</summary>
+/// <summary>All item pools, by id. A pool is a list of items from which auctions draw at random.</summary>
 public class DatabaseAuctionPoolsScriptable() : RecordsDatabase<SettingsItemPoolData>("AuctionPoolConfig")
 {
     public List<SettingsItemPoolData> pools => Records;

@@ -3,7 +3,7 @@ namespace Vantor.Databases;
 /// <summary>All auctions that can be started on the map, by id.</summary>
 public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>("AuctionsConfig")
 {
-    /// <summary>The auctions that a new player plays in the first hour.</summary>
+    /// <summary>The ids of the auctions that a new player plays in the first hour.</summary>
     public List<string> ftueAuctionIds = ["auction1_ftue"];
 
     public List<SettingsAuctionData> auctions => Records;
@@ -27,7 +27,7 @@ public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>
 
     internal SettingsItemScriptable? GetItemById(string id) => Settings?.Get<DatabaseItemsScriptable>().GetItemById(id);
 
-    /// <summary>Returns a pool that an auction refers to. If the pool doesn't exist, this is reported, and the result is null.</summary>
+    /// <summary>Returns the item pool with this id. If it doesn't exist, reports the auction that refers to it, and returns null.</summary>
     internal SettingsItemPoolData? GetPoolById(string id, string auctionId)
     {
         var pool = Settings?.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(id);

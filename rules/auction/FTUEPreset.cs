@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The fixed bid for one of the first auctions of a new player.</summary>
+/// <summary>The bid that a new player must exceed to win one of the first auctions.</summary>
 public class FTUEPreset
 {
     public string auctionId = "";

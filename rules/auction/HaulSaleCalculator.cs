@@ -1,8 +1,8 @@
 namespace Vantor;
 
-/// <summary>Calculates what the player is paid for items that don't fit on the car.</summary>
+/// <summary>Calculates the price for items that don't fit on the player's car and are sold right after the auction.</summary>
 public static class HaulSaleCalculator
 {
-    /// <param name="profitModifier">The bonus on the items' value: 0 pays exactly their value, -0.5 pays half of it.</param>
-    public static int GetValue(int baseValue, float profitModifier) => (int)MathF.Ceiling((profitModifier + 1) * baseValue);
+    /// <param name="profitBonus">The bonus on the value of the items: 0 pays exactly their value, -0.5 pays half of it.</param>
+    public static int GetValue(int itemsValue, float profitBonus) => (int)MathF.Ceiling((profitBonus + 1) * itemsValue);
 }

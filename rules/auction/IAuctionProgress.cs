@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Answers questions about a player's progress that can't be answered from PlayerData alone. Auctions may require such progress.</summary>
+/// <summary>Answers questions about what a player has achieved that PlayerData can't answer. Some auctions require such achievements.</summary>
 public interface IAuctionProgress
 {
     bool HasCompletedPinGoals(string pinId);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>An auction, collection or category, with the probability that was calculated for it.</summary>
+/// <summary>An auction, collection or item category, with its calculated probability.</summary>
 public sealed class ItemAuctionProbability<T>(T data, double probability)
 {
     public T data = data;
@@ -15,7 +15,7 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         GetProbabilityOfAny(itemConfigIds.Select(id => GetProbabilityForItemInAuction(auction, id, level)));
 
     /// <summary>Returns the probability that at least one of several independent events happens.</summary>
-    static double GetProbabilityOfAny(IEnumerable<double> chances) => 1 - chances.Aggregate(1.0, static (none, chance) => none * (1 - chance));
+    static double GetProbabilityOfAny(IEnumerable<double> probabilities) => 1 - probabilities.Aggregate(1.0, static (none, next) => none * (1 - next));
 
     public double GetProbabilityForItemInAuction(SettingsAuctionData auction, string itemConfigId, int level)
     {
@@ -38,12 +38,12 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
 
     double GetChanceOfSpawn(SettingsPoolSpawnData spawn, string itemConfigId)
     {
-        var one = spawn.pools.Sum(pool => GetProbabilityForItemInSubPool(pool, itemConfigId));
+        var probabilityPerDraw = spawn.pools.Sum(pool => GetProbabilityForItemInSubPool(pool, itemConfigId));
         var draws = (spawn.minItems + spawn.maxItems) * 0.5;
-        return 1 - Math.Pow(Math.Max(0, 1 - one), draws);
+        return 1 - Math.Pow(Math.Max(0, 1 - probabilityPerDraw), draws);
     }
 
-    /// <summary>Returns the probability that a single draw gives this item from this pool. It is 0 if the pool is missing or disabled.</summary>
+    /// <summary>Returns the probability that one random draw from this pool gives this item. It is 0 if the pool is missing or disabled.</summary>
     public double GetProbabilityForItemInSubPool(SettingsAuctionPoolData pool, string itemConfigId) =>
         databaseAuctionPoolsScriptable.GetPoolById(pool.poolConfigId) is { enabled: true } settings && Find(settings.items, itemConfigId) is { } item
             ? pool.probability * item.probability
@@ -60,15 +60,15 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
         return best;
     }
 
-    /// <summary>Returns the auctions by how likely they have items of these rarities, best first. The
-    /// values are sums of probabilities and may exceed 1.</summary>
+    /// <summary>Returns the auctions, starting with the one that is most likely to contain items of these rarities.
+    /// The values are sums of probabilities and may exceed 1.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsRarity(int playerLevel,
         IEnumerable<SettingsAuctionData> auctions, ICollection<Rarity> rarities) =>
         LikeliestFirst(auctions.Select(auction => new ItemAuctionProbability<SettingsAuctionData>(auction,
             GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.rarity, item => rarities.Contains(item.Data.rarity))
                 .Sum(static group => group.probability))));
 
-    /// <summary>Returns the auctions in which items of this category can appear, with the most likely one first.</summary>
+    /// <summary>Returns the auctions that can contain items of this category, starting with the most likely one.</summary>
     public List<ItemAuctionProbability<SettingsAuctionData>> GetMostLikelyAuctionItemsCategory(int playerLevel,
         IEnumerable<SettingsAuctionData> auctions, string category) =>
         LikeliestFirst(from auction in auctions
@@ -81,13 +81,13 @@ public sealed class ItemProbabilityCalculator(DatabaseAuctionPoolsScriptable dat
     public List<ItemAuctionProbability<string>> GetMostLikelyCategoriesInAuction(int playerLevel, SettingsAuctionData auction) =>
         GetMostLikelyDataInAuction(playerLevel, auction, static item => item.Data.category is { Length: > 0 } category ? category : null);
 
-    /// <summary>Groups the items of an auction by one of their properties, and returns how likely each group appears.</summary>
-    /// <param name="read">Returns the property of an item. Items for which it returns null are left out.</param>
+    /// <summary>Groups the items of an auction by one of their properties, and returns the groups, starting with the most likely one.</summary>
+    /// <param name="getProperty">Returns the property by which items are grouped. Items for which it returns null are left out.</param>
     public List<ItemAuctionProbability<T>> GetMostLikelyDataInAuction<T>(
-        int playerLevel, SettingsAuctionData auction, Func<SettingsItemScriptable, T?> read, Predicate<SettingsItemScriptable>? counts = null) =>
+        int playerLevel, SettingsAuctionData auction, Func<SettingsItemScriptable, T?> getProperty, Predicate<SettingsItemScriptable>? filter = null) =>
         LikeliestFirst(from item in auction.GetAvailableAuctionItems(playerLevel)
-                       where item.Value is not null && counts?.Invoke(item.Value) != false
-                       let key = read(item.Value)
+                       where item.Value is not null && filter?.Invoke(item.Value) != false
+                       let key = getProperty(item.Value)
                        where key is not null
                        group item.Key by key into ids
                        select new ItemAuctionProbability<T>(ids.Key, GetProbabilityForItemsInAuction(auction, ids, playerLevel)));

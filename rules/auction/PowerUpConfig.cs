@@ -15,73 +15,73 @@ public class TimedPowerUpConfig : PowerUpConfig
     public float secondsBetweenUsages;
 }
 
-/// <summary>Gives the player soft currency during an auction.</summary>
+/// <summary>A power-up that gives the player soft currency (coins) during an auction.</summary>
 public class PowerUpSCOffer : TimedPowerUpConfig
 {
-    /// <summary>The amounts for different player levels.</summary>
+    /// <summary>The amounts that the player gets, for different player levels.</summary>
     public AmountByLevel[] scAmounts = [];
 
     public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
 }
 
-/// <summary>The amount for players from this level on.</summary>
+/// <summary>The amount that players get from this level on.</summary>
 public class AmountByLevel
 {
     public int level;
     public int amount;
 }
 
-/// <summary>Removes a rival from the bidding.</summary>
+/// <summary>A power-up that removes a rival from the bidding.</summary>
 public class PowerUpKick : TimedPowerUpConfig
 {
     public float minSecondsToAppear;
     public float maxSecondsToAppear;
 }
 
-/// <summary>Shows the player a range in which the unit's value lies.</summary>
+/// <summary>A power-up that shows the player a range in which the value of the storage unit lies.</summary>
 public class PowerUpCalculator : TimedPowerUpConfig
 {
-    /// <summary>The distance from the middle of the range to its ends, as a share of the value.</summary>
+    /// <summary>The distance from the middle of the range to each end, as a fraction of the unit's value.</summary>
     public float estimationVariation;
     public bool updateTags;
     public bool updateInspected;
 }
 
-/// <summary>Removes two wrong prices from the player's choices.</summary>
+/// <summary>A power-up that removes two wrong prices from those among which the player guesses.</summary>
 public class PowerUpMinusTwo : PowerUpConfig;
 
-/// <summary>Recommends a price to the player. The recommendation may be wrong.</summary>
+/// <summary>A power-up that recommends a price to the player. The recommendation may be wrong.</summary>
 public class PowerUpExpert : PowerUpConfig
 {
     public float correctGuessChance;
 }
 
-/// <summary>Replaces the item whose price must be guessed.</summary>
+/// <summary>A power-up that replaces the item whose price the player must guess.</summary>
 public class PowerUpSwap : PowerUpConfig
 {
     public int maxSwapsBeforeRepeating;
 }
 
-/// <summary>Allows another guess after a wrong one.</summary>
+/// <summary>A power-up that allows the player to guess a price again after a wrong guess.</summary>
 public class PowerUpRetry : PowerUpConfig
 {
     public int costIncrementPerUse;
 
-    /// <summary>Returns the price of the next retry, if this many were already used in the same auction.</summary>
-    public CostData GetCost(int retries)
+    /// <summary>Returns the price of the next retry. It rises with the number of retries that were already used in the same auction.</summary>
+    public CostData GetCost(int usedRetries)
     {
         var cost = costData.Clone();
-        cost.price += retries * costIncrementPerUse;
+        cost.price += usedRetries * costIncrementPerUse;
         return cost;
     }
 }
 
 public class PowerUpExpellerBoot : PowerUpKick;
 
-/// <summary>Shows the player a range in which a rival's money lies.</summary>
+/// <summary>A power-up that shows the player a range in which a rival's money lies.</summary>
 public class PowerUpWallet : TimedPowerUpConfig
 {
-    /// <summary>The distance from the middle of the range to its ends, as a share of the money.</summary>
+    /// <summary>The distance from the middle of the range to each end, as a fraction of the rival's money.</summary>
     public float estimationVariation;
     public float minSecondsToAppear;
     public float maxSecondsToAppear;

@@ -3,7 +3,7 @@ namespace Vantor.SettingsData;
 /// <summary>Lists the power-ups that are available in each kind of auction.</summary>
 public static class PowerUpExtensions
 {
-    static readonly Dictionary<GameplayType, string[]> ids = new()
+    static readonly Dictionary<GameplayType, string[]> powerUpIds = new()
     {
         [GameplayType.CLASSIC] = ["kick", "calculator", "scOffer"],
         [GameplayType.SPECIAL] = ["kick", "calculator", "scOffer"],
@@ -14,6 +14,6 @@ public static class PowerUpExtensions
 
     extension(GameplayType type)
     {
-        public IReadOnlyList<string> PowerUpIds => ids.GetValueOrDefault(type) ?? [];
+        public IReadOnlyList<string> PowerUpIds => powerUpIds.GetValueOrDefault(type) ?? [];
     }
 }

@@ -12,7 +12,7 @@ public class PowerUpOffersData : BaseData
 
     public PowerUpOfferData? GetOfferForPowerUp(string powerUpId) => singleOffers.Find(offer => offer.id == powerUpId);
 
-    /// <summary>Returns null for kinds of auctions that have no bundle.</summary>
+    /// <summary>Returns the offer for all power-ups of this kind of auction, or null if there is none.</summary>
     public PowerUpBundleOfferData? GetOfferForGameplay(GameplayType type) =>
         bundles.Find(bundle => bundle.id == (type == GameplayType.SPECIAL ? GameplayType.CLASSIC : type).ToString());
 }
@@ -25,7 +25,7 @@ public class PowerUpOfferData
 
 public class PowerUpBundleOfferData : PowerUpOfferData
 {
-    /// <summary>The bundle is offered only if the player owns at most this amount of at least one of these power-ups.</summary>
+    /// <summary>The bundle is offered only if the player has few of at least one of these power-ups: no more than the given amount.</summary>
     public List<PowerUpOfferMaxData> maxPowerUps = [];
 }
 

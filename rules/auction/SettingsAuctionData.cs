@@ -13,7 +13,7 @@ public class SettingsAuctionData : BaseData
     /// <summary>The scenes in which the auction can take place. One of them is chosen at random.</summary>
     public List<string> sceneIds = [];
 
-    /// <summary>The money that a player should bring. Entries in defaultPoolSpawn can replace it for higher levels.</summary>
+    /// <summary>The money that a player should bring to the auction. Entries in defaultPoolSpawn can replace it for higher levels.</summary>
     public int suggestPrice;
     public int minSuggestPrice;
     public int maxSuggestPrice;
@@ -27,7 +27,7 @@ public class SettingsAuctionData : BaseData
     public List<SettingsPoolSpawnData> defaultPoolSpawn = [];
     public List<SettingsExtraPoolSpawnData> extraPoolSpawn = [];
 
-    /// <summary>The entry prices. They depend on how often the player has entered.</summary>
+    /// <summary>The prices of entering the auction. They depend on how often the player has entered before.</summary>
     public AuctionEntryCostsData[] entrances = [];
     public float cooldownMins;
     public int maxTrashItems;
@@ -35,7 +35,8 @@ public class SettingsAuctionData : BaseData
     public int unitAmount;
     public List<SettingsUnitOverrideData> unitOverride = [];
 
-    /// <summary>The fixed bid for new players. It is copied from the bidders' settings at start-up.</summary>
+    /// <summary>The bid that a new player must exceed to win, if this is one of the first auctions.
+    /// Otherwise null. It is copied from the settings of the bidders at start-up.</summary>
     public FTUEPreset? ftueBiddingConfig;
     public ItemStateProbability itemState = new();
 
@@ -45,9 +46,10 @@ public class SettingsAuctionData : BaseData
     GlobalAuctionConfig global = new();
 
     /// <summary>The auction that represents this one and others on the map. By default it is this auction itself.</summary>
-    [JsonIgnore] public SettingsAuctionData parentAuction = null!;
+    [JsonIgnore]
+    public SettingsAuctionData parentAuction = null!;
 
-    /// <summary>Sets the references to the other settings that this auction reads.</summary>
+    /// <summary>Links this auction to the other settings that it reads.</summary>
     public void Initialize(DatabaseAuctionsScriptable database, SettingsBidderBotData bidders, GlobalAuctionConfig global)
     {
         databaseAuctionsScriptable = database;
@@ -73,11 +75,12 @@ public class SettingsAuctionData : BaseData
         return items;
     }
 
-    /// <summary>Returns the entry with the highest minimum level that the player has reached, or the first entry if there is none.</summary>
+    /// <summary>Returns the item pools for a player of this level:
+    /// the entry with the highest minimum level that the player has reached, or the first entry if there is none.</summary>
     public SettingsPoolSpawnData? GetDefaultPool(int level) =>
         defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
 
-    /// <summary>Returns the money that a player of this level should bring. Lots can be more expensive at higher levels.</summary>
+    /// <summary>Returns the money that a player of this level should bring. At higher levels, storage units can be more expensive.</summary>
     public int GetSuggestPrice(int level) => GetDefaultPool(level) is { suggestPrice: > 0 and var price } ? price : suggestPrice;
 
     /// <summary>Returns the range in which the suggested money lies, such as low or high.</summary>
@@ -106,7 +109,8 @@ public class SettingsAuctionData : BaseData
         return itemConfigIds.Any(available.ContainsKey);
     }
 
-    /// <summary>Returns how many level steps of this auction the player has reached, and the pools of the highest one.</summary>
+    /// <summary>Returns how many of this auction's steps the player has reached, and the item pools of the highest one.
+    /// Each step has better items and requires a higher level.</summary>
     public (int Level, SettingsPoolSpawnData? Spawn) GetActivePoolLevel(int playerLevel)
     {
         var reached = defaultPoolSpawn.Where(spawn => spawn.minLevel <= playerLevel).ToList();
@@ -141,8 +145,9 @@ public class SettingsAuctionData : BaseData
 
     public bool IsUnlockedByLevel(PlayerStatusData status) => LevelRequirement is { } level && status.CheckRequirement(level);
 
-    /// <summary>True for a stop on the road from coast to coast, false for the places beside the road.</summary>
-    [JsonIgnore] public bool IsOnRoad => id.StartsWith("coast_", StringComparison.Ordinal);
+    /// <summary>True for a stop on the map's road from coast to coast, false for the places beside the road.</summary>
+    [JsonIgnore]
+    public bool IsOnRoad => id.StartsWith("coast_", StringComparison.Ordinal);
 
     /// <summary>Returns the player level that this auction requires, or -1 if it requires none.</summary>
     public int GetLevel() => LevelRequirement?.GetIntValue() ?? -1;
@@ -165,7 +170,7 @@ public class SettingsAuctionData : BaseData
         return cost is null || !hasDiscount ? cost?.price : (int)MathF.Floor(cost.price - economy.adEnergyDiscount * cost.price);
     }
 
-    /// <summary>Returns the price of the n-th entry since the last cooldown, or null if so many entries aren't possible.</summary>
+    /// <summary>Returns the price of entering for the n-th time since the last cooldown, or null if the player can't enter so often.</summary>
     public AuctionEntryCostsData? GetCostForCurrentNumEntries(int numEntries)
     {
         var index = Array.FindIndex(entrances, entry => entry.numEntries >= numEntries);

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A pool, and the probability that an item is drawn from it.</summary>
+/// <summary>An item pool, and the probability that an item is drawn from it.</summary>
 public class SettingsAuctionPoolData
 {
     public int maxItems;

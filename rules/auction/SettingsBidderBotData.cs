@@ -10,7 +10,7 @@ public class SettingsBidderBotData : BaseData
     public FTUEPreset? GetFTUEPresetByAuctionId(string auctionId) => ftuePresets.Find(preset => preset.auctionId == auctionId);
 }
 
-/// <summary>One way of bidding. The chances are relative weights, not percentages.</summary>
+/// <summary>One style of bidding that a rival can have. The chances are relative weights, not percentages.</summary>
 public class BotMoodData
 {
     public CharacterMood type;
@@ -20,7 +20,7 @@ public class BotMoodData
     public BotPowerUpChanges chanceToPowerUp = new();
 }
 
-/// <summary>How many seconds a rival waits before a bid, and for which share of the bids this range is used.</summary>
+/// <summary>The range of seconds in which a rival makes the next bid, and how likely this range is used.</summary>
 public class BidTimeRange
 {
     public float min;
@@ -44,12 +44,12 @@ public class BotPowerUpData
     /// <summary>The store products that let the player return.</summary>
     public List<string> retryGameProductIds = [];
 
-    /// <summary>Seconds from the announcement of the kick until it happens.</summary>
+    /// <summary>Seconds between the announcement that the player will be kicked, and the kick itself.</summary>
     public float secondsToUse;
     public float secondsToBuy;
     public float chanceToUse;
 
-    /// <summary>The player is kicked after this number of bids on a unit.</summary>
+    /// <summary>The player can be kicked only after this number of bids on a storage unit.</summary>
     public int minPlayerBids;
     public int minPlayerLevel;
 }

@@ -1,12 +1,12 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for the boxes in which some items of a unit are packed.</summary>
+/// <summary>Settings for the boxes in which some items of a storage unit are packed.</summary>
 public class SettingsBoxesData : BaseData
 {
     /// <summary>The highest price of an item in a junk box.</summary>
     public int junkMaxPrice;
 
-    /// <summary>The kinds of boxes. The first one that accepts an item is used.</summary>
+    /// <summary>The kinds of boxes. An item is packed in the first kind that accepts it.</summary>
     public List<SettingsBoxData> boxes = [];
 
     /// <summary>Checks whether an item can be packed in a box of this kind.</summary>
@@ -21,7 +21,7 @@ public class SettingsBoxesData : BaseData
     };
 }
 
-/// <summary>How many boxes of one kind a unit can have, and how many items are in each.</summary>
+/// <summary>How many boxes of one kind a storage unit can have, and how many items are in each.</summary>
 public class SettingsBoxData
 {
     public BoxType boxType;

@@ -18,13 +18,13 @@ public class SettingsClassicAuctionGameplayData : BaseData
     public float bidOrPassTime;
     public AutoBidConfig autoBid = new();
 
-    /// <summary>Returns by how much the next bid must exceed this one. Values above all steps use the last increment.</summary>
+    /// <summary>Returns by how much the next bid must exceed this one. A value above all ranges uses the last increment.</summary>
     public int GetIncrementForValue(int value)
     {
         // Dutch auctions call this in every frame, so it must not allocate memory.
-        foreach (var step in bidIncrements)
-            if (step.maxValue > value)
-                return step.increment;
+        foreach (var range in bidIncrements)
+            if (range.maxValue > value)
+                return range.increment;
         return bidIncrements.LastOrDefault()?.increment ?? 0;
     }
 }

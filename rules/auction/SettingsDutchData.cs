@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The entry prices of a Dutch auction, by the number of entries.</summary>
+/// <summary>The prices of entering a Dutch auction. The first one is for the player's first entry.</summary>
 public class SettingsDutchData
 {
     public List<CostData> prices = [];

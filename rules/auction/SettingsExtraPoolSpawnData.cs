@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Additional items that are drawn with a certain probability.</summary>
+/// <summary>Additional items that a storage unit contains with a certain probability.</summary>
 public class SettingsExtraPoolSpawnData : SettingsPoolSpawnData
 {
     public string id = "";

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Gives one unit of an auction its own list of items.</summary>
+/// <summary>Gives one storage unit of an auction its own list of items.</summary>
 public class SettingsUnitOverrideData
 {
     public int unit;

@@ -5,7 +5,7 @@ public class BuildingData : BaseData
 {
     public BuildingType buildingType;
 
-    /// <summary>The asset address of the building's model. With "_icon" at the end, it is the address of its icon.</summary>
+    /// <summary>The asset address of the building's model. The address of its icon is the same with "_icon" at the end.</summary>
     public string addressableId = "";
     public int level;
     public int secondsToBuild;
@@ -22,8 +22,9 @@ public class BuildingData : BaseData
     public RequirementDataWithString[] requirementsData = [];
     public CollectData? collectData;
 
-    /// <summary>The building path that contains this level. It is linked at start-up.</summary>
-    [JsonIgnore] public SettingsBuildingPathScriptable? settingsBuildingPath;
+    /// <summary>The building path that contains this level, that is, the building with all its levels. It is linked at start-up.</summary>
+    [JsonIgnore]
+    public SettingsBuildingPathScriptable? settingsBuildingPath;
 
     SettingsBuildingScriptable[] Levels => settingsBuildingPath?.Data.settingsBuildingScriptables ?? [];
 
@@ -37,7 +38,7 @@ public class BuildingData : BaseData
 
     public SettingsBuildingScriptable? GetCurrentLevelBuilding() => GetSpecificLevelBuilding(level);
 
-    /// <summary>Returns the next level, or null if this is the highest.</summary>
+    /// <summary>Returns the next higher level of the building, or null if this is the highest.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuilding() => GetSpecificLevelBuilding(level + 1);
 
     public SettingsBuildingScriptable? GetBeforeLevelBuilding() => GetSpecificLevelBuilding(level - 1);
@@ -48,7 +49,8 @@ public class BuildingData : BaseData
 
     public SettingsBuildingScriptable? GetLastLevelBuilding() => Levels.LastOrDefault();
 
-    /// <summary>Returns whether the building has any levels. To check for the highest level, use <see cref="BuildingSaveData.IsMaxLevel" />.</summary>
+    /// <summary>Despite its name, only checks whether the building has any levels.
+    /// To check for the highest level, use <see cref="BuildingSaveData.IsMaxLevel" />.</summary>
     public bool IsLastLevel() => GetLastLevelBuilding() is not null;
 
     public bool HasMajorLevels() => Levels.Length > 1;
@@ -61,7 +63,7 @@ public class BuildingData : BaseData
 
     public int GetLastMinorLevel() => minorLevel?.amount ?? 0;
 
-    /// <summary>Returns the value of a benefit, including the minor levels. It is 0 if the major level doesn't have this benefit.</summary>
+    /// <summary>Returns the value of a benefit at this level, including the minor levels. It is 0 if the major level doesn't have this benefit.</summary>
     public float GetBenefitValue(int currentMinorLevel, BenefitType benefitType) =>
         Array.Find(benefitsData, benefit => benefit.benefitType == benefitType) is { } major
             ? major.value + GetMinorBenefitValueByBenefit(currentMinorLevel, benefitType)
@@ -70,15 +72,16 @@ public class BuildingData : BaseData
     public float GetMinorBenefitValueByBenefit(int currentMinorLevel, BenefitType benefitType) =>
         minorLevel?.GetSpecificBenefitsData(benefitType) is { } minor ? MinorValue(minor, currentMinorLevel) : 0;
 
-    static float MinorValue(BenefitData minor, int count) => minor.rounding ? MathF.Floor(minor.value * count) : minor.value * count;
+    static float MinorValue(BenefitData benefitPerLevel, int minorLevels) =>
+        benefitPerLevel.rounding ? MathF.Floor(benefitPerLevel.value * minorLevels) : benefitPerLevel.value * minorLevels;
 
-    /// <summary>Returns the total benefits of the minor levels, or null if there are none. With
-    /// <paramref name="addMajor" />, the major level's benefits are included.</summary>
-    public BenefitData[]? GetAllMinorLevelBenefitByMinorLevel(int count, bool addMajor)
+    /// <summary>Returns the total benefits of this number of minor levels, or null if there are none.
+    /// <paramref name="addMajor" /> also adds the benefits of the major level.</summary>
+    public BenefitData[]? GetAllMinorLevelBenefitByMinorLevel(int minorLevels, bool addMajor)
     {
-        if (!HasMinorsLevels() || count == 0)
+        if (!HasMinorsLevels() || minorLevels == 0)
             return null;
-        List<BenefitData> sums = [.. minorLevel!.benefitsData.Select(minor => Copy(minor, MinorValue(minor, count)))];
+        List<BenefitData> sums = [.. minorLevel!.benefitsData.Select(minor => Copy(minor, MinorValue(minor, minorLevels)))];
         if (!addMajor || sums.Count == 0)
             return [.. sums];
         foreach (var major in benefitsData)
@@ -104,9 +107,9 @@ public class BuildingData : BaseData
         float Slots(int minor) => MathF.Floor(GetMinorBenefitValueByBenefit(minor, BenefitType.SLOTS));
     }
 
-    public int GetNwFromMinorLevels(int count) => minorLevel?.GetNwFromMinorLevels(count) ?? 0;
+    public int GetNwFromMinorLevels(int minorLevels) => minorLevel?.GetNwFromMinorLevels(minorLevels) ?? 0;
 
-    /// <summary>Returns the first level with at least this much of a benefit, or int.MaxValue if no level has it.</summary>
+    /// <summary>Returns the lowest level of the building with at least this amount of a benefit, or int.MaxValue if there is none.</summary>
     public int GetRequiredLevelForBenefit(BenefitType benefitType, float benefitAmount) => Levels
         .Where(building => building.Data.GetBenefitValue(0, benefitType) >= benefitAmount)
         .Select(static building => building.Data.level)
@@ -118,7 +121,7 @@ public class BuildingData : BaseData
         .FirstOrDefault(static one => one.requirementType == EnumType.STATUS && one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue()
         ?? int.MaxValue;
 
-    /// <summary>Returns the next higher level that has this benefit.</summary>
+    /// <summary>Returns the next higher level of the building that has this benefit, or null if there is none.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuildingWithTypeBenefit(BenefitType benefitType) =>
         settingsBuildingPath?.Data.GetNextLevelWithTypeBenefit(level, benefitType);
 
@@ -126,7 +129,7 @@ public class BuildingData : BaseData
 
     public CurrencyType? CollectType => collectData?.collectType;
 
-    /// <summary>Returns the building's income, including its minor levels. It is null for a building without income.</summary>
+    /// <summary>Returns how much the building earns and how often, including its minor levels. It is null for a building without income.</summary>
     public CollectData? GetCollectDataBenefitsValues(int currentMinorLevel, bool roundAmount)
     {
         if (collectData is null)
@@ -148,7 +151,7 @@ public class BuildingData : BaseData
         return income;
     }
 
-    /// <summary>Returns null for a building without income.</summary>
+    /// <summary>Returns how much the building earns in a minute, or null if it has no income.</summary>
     public int? GetIncomePerMinute(int minorLevel = 0) =>
         HasCollect() && GetCollectDataBenefitsValues(minorLevel, false) is { } income ? (int)MathF.Floor(income.amount / income.timeMin) : null;
 
@@ -158,6 +161,6 @@ public class BuildingData : BaseData
             ? (int)MathF.Floor(MathF.Floor(income.timeCapMin / income.timeMin) * income.amount)
             : null;
 
-    /// <summary>Returns the text key for the name of a decoration or rental house. This is its id without the number at the beginning.</summary>
+    /// <summary>Returns the text key for the name of a decoration or rental house. It is the building's id without the number at the beginning.</summary>
     public string GetDecorationNameKey() => string.Join('_', id.Split('_')[1..]);
 }

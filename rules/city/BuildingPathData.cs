@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A building path: one building with all its levels.</summary>
+/// <summary>A building with all its levels, which is called a building path.</summary>
 public class BuildingPathData : BaseData
 {
-    /// <summary>True for the path that is used when a building is searched by its type.</summary>
+    /// <summary>True for the building path that represents its type, when a building is searched only by type.</summary>
     public bool featureBuilding;
     public BuildingType buildingType;
 
@@ -12,10 +12,12 @@ public class BuildingPathData : BaseData
     public GridCell sizeOnGrid;
     public BuildingData[] buildingsData = [];
 
-    /// <summary>The containers of the levels, in the same order as buildingsData.</summary>
-    [JsonIgnore] public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
+    /// <summary>The settings container of each level, in the same order as buildingsData.</summary>
+    [JsonIgnore]
+    public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
 
-    /// <summary>Returns the highest limit whose requirements the player meets, or null if the player may not own any.</summary>
+    /// <summary>Returns the highest number of these buildings that the player may own now, with its requirements.
+    /// The result is null if the player may not own any.</summary>
     public LimitsBuildingData? GetLimitsBuildingData(PlayerStatusData status, PlayerCityData city) => GetLimit(buildingLimits, status, city);
 
     public static LimitsBuildingData? GetLimit(LimitsBuildingData[] limits, PlayerStatusData status, PlayerCityData city)
@@ -34,14 +36,14 @@ public class BuildingPathData : BaseData
 
     public SettingsBuildingScriptable? GetFirstLevel() => settingsBuildingScriptables.MinBy(static building => building.Data.level);
 
-    /// <summary>Returns the next level above currentLevel that has this benefit.</summary>
+    /// <summary>Returns the first level above currentLevel that has this benefit, or null if there is none.</summary>
     public SettingsBuildingScriptable? GetNextLevelWithTypeBenefit(int currentLevel, BenefitType benefitType) =>
         Array.Find(settingsBuildingScriptables, building => building.Data.level > currentLevel && building.Data.GetBenefitValue(0, benefitType) > 0);
 
     public SettingsBuildingScriptable? GetLastLevel() => settingsBuildingScriptables.MaxBy(static building => building.Data.level);
 }
 
-/// <summary>Allows this number of buildings if the player meets all requirements.</summary>
+/// <summary>Allows the player to own this number of buildings of one kind, if all requirements are met.</summary>
 public class LimitsBuildingData
 {
     public int amount;

@@ -10,7 +10,7 @@ public class BuildingSaveData
     /// <summary>The unique id of this building. Requests use it to refer to the building.</summary>
     public string playerBuildingId = "";
 
-    /// <summary>The id of the building path in the settings.</summary>
+    /// <summary>The id of the building path in the settings, that is, of the building with all its levels.</summary>
     public string buildingConfigId = "";
     public int level = -1;
     public int minorLevel = -1;
@@ -31,11 +31,12 @@ public class BuildingSaveData
     public int hurryUpHcTotalSpent;
     public DateTime? createDateTime;
 
-    /// <summary>When the current income started to accumulate.</summary>
+    /// <summary>When the income that hasn't been collected yet started to accumulate.</summary>
     public DateTime? collectDataStartTime;
 
     /// <summary>The settings of the building's current level.</summary>
-    [JsonIgnore] public SettingsBuildingScriptable? settingsBuildingScriptable;
+    [JsonIgnore]
+    public SettingsBuildingScriptable? settingsBuildingScriptable;
 
     public BuildingData? GetBuildingData() => settingsBuildingScriptable?.Data;
 
@@ -53,7 +54,7 @@ public class BuildingSaveData
 
     public bool IsFirstLevel() => GetBuildingData()?.IsFirstLevel() ?? false;
 
-    /// <summary>Returns whether the building has any levels. To check for the highest level, use <see cref="IsMaxLevel" />.</summary>
+    /// <summary>Despite its name, only checks whether the building has any levels. To check for the highest level, use <see cref="IsMaxLevel" />.</summary>
     public bool IsLastLevel() => GetBuildingData()?.IsLastLevel() ?? false;
 
     public bool IsMaxLevel() => GetBuildingData()?.GetNextLevelBuilding() is null;
@@ -64,28 +65,28 @@ public class BuildingSaveData
 
     public int GetNwFromMinorLevels(int minorLevel) => GetBuildingData()?.GetNwFromMinorLevels(minorLevel) ?? 0;
 
-    /// <summary>Checks whether this number of further minor levels would reach the last one.</summary>
+    /// <summary>Checks whether the building would have all its minor levels after this number of further ones.</summary>
     public bool FullMinorLevels(int minorIncreased) => minorLevel + minorIncreased >= (GetBuildingData()?.GetLastMinorLevel() ?? 0);
 
-    /// <summary>Returns true if the next upgrade is a minor level.</summary>
+    /// <summary>Returns true if the building's next upgrade is a minor level.</summary>
     public bool IsDoingMinorLevels() => HasMinorsLevels() && IsLastLevel() && !FullMinorLevels(0);
 
-    /// <summary>Returns true if another major or minor level can be reached.</summary>
+    /// <summary>Returns true if the building can be upgraded to another major or minor level.</summary>
     public bool HasNextUpgrade() => !IsMaxLevel() || IsDoingMinorLevels();
 
     /// <summary>Returns whether an upgrade is in progress. At the highest level, endDateTime can have another meaning, such as the cycle of a statue.</summary>
     public bool IsUpgradeInProgress() => !IsMaxLevel() && endDateTime is not null;
 
-    /// <summary>Returns how many costs and requirements of the next level the player can't meet yet.</summary>
+    /// <summary>Returns how many of the costs and requirements for the next level the player doesn't meet yet.</summary>
     public int GetAmountUnfulfilledRequirementsAndCosts(PlayerWalletData wallet, PlayerStatusData status, PlayerCityData city) =>
         GetBuildingData()?.GetNextLevelBuilding()?.Data is { } next
             ? next.finalCost.Count(cost => !wallet.CheckCost(cost)) + next.requirementsData.Count(requirement => !status.CheckRequirement(requirement, city))
             : 0;
 
-    /// <summary>The building's income, including its minor levels. It is null for a building without income.</summary>
+    /// <summary>How much the building earns and how often, including its minor levels. It is null for a building without income.</summary>
     CollectData? Income => GetBuildingData() is { } data && data.HasCollect() ? data.GetCollectDataBenefitsValues(minorLevel, true) : null;
 
-    /// <summary>Returns when the first period of income is complete.</summary>
+    /// <summary>Returns when the player can first collect income. This is at the end of the first period.</summary>
     public DateTime? GetCanCollectDateTime() => Income is { } income ? collectDataStartTime?.AddMinutes(income.timeMin) : null;
 
     public bool CheckCanCollectDateTime(DateTime now) => GetCanCollectDateTime() < now;
@@ -101,7 +102,7 @@ public class BuildingSaveData
     public int? GetSecondsToCapCollect(DateTime now) =>
         Income is { } income ? (int?)(collectDataStartTime?.AddMinutes(income.timeCapMin) - now)?.TotalSeconds : null;
 
-    /// <summary>Returns the income that has accumulated so far. Only complete periods count, up to the maximum.</summary>
+    /// <summary>Returns the income that the building has accumulated so far. Only complete periods count, up to the maximum.</summary>
     public int? GetCurrentCollectValue(DateTime now)
     {
         if (Income is not { } income || collectDataStartTime is not { } start)
@@ -110,7 +111,7 @@ public class BuildingSaveData
         return (int)Math.Floor(Math.Floor(minutes / income.timeMin) * income.amount);
     }
 
-    /// <summary>Starts to accumulate income again after it was collected. An incomplete period continues, unless the income had reached its maximum.</summary>
+    /// <summary>Restarts the income after the player has collected it. The current period continues, unless the income had reached its maximum.</summary>
     public void RestartIncome(DateTime now)
     {
         if (Income is not { } income || collectDataStartTime is not { } start)
@@ -131,6 +132,6 @@ public class BuildingSaveData
             ? (int)MathF.Floor(income.amount / income.timeMin * 60)
             : null;
 
-    /// <summary>Checks whether the net worth of the statue on this square can be collected.</summary>
+    /// <summary>Checks whether the player can collect the net worth of the statue on this square.</summary>
     public bool CheckCanCollectStatue(DateTime now) => cityBuildingStatus == BuildingStatus.NORMAL && CheckEndDateTime(now);
 }

@@ -6,10 +6,10 @@ public abstract class BuildingSlotData
     public int slotNumber;
     public SlotType slotType;
 
-    /// <summary>When the rent of this slot ends. If the slot is still in use then, it disappears as soon as it is free.</summary>
+    /// <summary>When the rent of this slot ends. If an item is still in the slot at that time, the slot disappears as soon as it is empty.</summary>
     public DateTime? rentedUntil;
 
-    /// <summary>Returns the remaining hours of rent, rounded up.</summary>
+    /// <summary>Returns for how many more hours the slot is rented, rounded up. It is 0 for a slot that isn't rented.</summary>
     public int GetRentedHours(DateTime now) => rentedUntil > now ? (int)Math.Ceiling((rentedUntil.Value - now).TotalHours) : 0;
 
     [JsonIgnore] public abstract bool IsFree { get; }

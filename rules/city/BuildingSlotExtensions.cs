@@ -1,25 +1,28 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Counts the slots of a building. Its level limits them, but the player must buy each slot that wasn't there at the first level.</summary>
+/// <summary>Counts the slots of a building, in which items are placed.
+/// The first level has some slots. Each higher level allows the player to buy more.</summary>
 public static class BuildingSlotExtensions
 {
     extension(BuildingPathData path)
     {
-        /// <param name="benefit">The benefit whose value is the number of slots.</param>
-        public int GetInitialSlots(BenefitType benefit) => CountSlots(path.GetFirstLevel(), 0, benefit);
+        /// <summary>Returns how many slots a new building has.</summary>
+        /// <param name="slotBenefit">The kind of benefit that determines the number of slots.</param>
+        public int GetInitialSlots(BenefitType slotBenefit) => CountSlots(path.GetFirstLevel(), 0, slotBenefit);
 
-        public int GetSlots(int level, int minorLevel, BenefitType benefit) => CountSlots(path.GetSettingsBuildingByLevel(level), minorLevel, benefit);
+        /// <summary>Returns how many slots the player can have at this level, including those that must be bought.</summary>
+        public int GetSlots(int level, int minorLevel, BenefitType slotBenefit) => CountSlots(path.GetSettingsBuildingByLevel(level), minorLevel, slotBenefit);
 
-        /// <summary>Returns how many more slots the player can buy now.</summary>
-        public int GetPurchasableSlots(BuildingSaveData building, int boughtSlots, BenefitType benefit) =>
-            path.GetSlots(building.level, building.minorLevel, benefit) - path.GetInitialSlots(benefit) - boughtSlots;
+        /// <summary>Returns how many more slots the player can buy at the building's current level.</summary>
+        public int GetPurchasableSlots(BuildingSaveData building, int boughtSlots, BenefitType slotBenefit) =>
+            path.GetSlots(building.level, building.minorLevel, slotBenefit) - path.GetInitialSlots(slotBenefit) - boughtSlots;
 
-        /// <summary>Returns the building level from which there are this many slots, or 0 if no level has so many.</summary>
-        public int GetRequiredLevel(int slotNumber, BenefitType benefit) =>
-            path.settingsBuildingScriptables.Where(level => CountSlots(level, 0, benefit) >= slotNumber)
+        /// <summary>Returns the first building level that allows this number of slots, or 0 if no level allows so many.</summary>
+        public int GetRequiredLevel(int slotNumber, BenefitType slotBenefit) =>
+            path.settingsBuildingScriptables.Where(level => CountSlots(level, 0, slotBenefit) >= slotNumber)
                 .Select(static level => level.Data.level).DefaultIfEmpty().Min();
     }
 
-    static int CountSlots(SettingsBuildingScriptable? level, int minorLevel, BenefitType benefit) =>
-        (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, benefit) ?? 0);
+    static int CountSlots(SettingsBuildingScriptable? level, int minorLevel, BenefitType slotBenefit) =>
+        (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefit) ?? 0);
 }

@@ -6,7 +6,7 @@ public enum BuildingStatus
 {
     NONE = 0,
 
-    /// <summary>Must be repaired before it can be used.</summary>
+    /// <summary>A ruin, which the player must repair before using it.</summary>
     BROKEN = 1,
     BUILDING = 2,
     NORMAL = 3,

@@ -25,11 +25,11 @@ public class ResponsePostCollectBuilding : BuildingResponseBase;
 
 public class ResponsePostCompleteBuilding : BuildingResponseBase
 {
-    /// <summary>True if the player paid hard currency for missing coins or materials.</summary>
+    /// <summary>True if the player paid hard currency (gems) instead of missing coins or materials.</summary>
     public bool boughtHC;
     public int boughtHcValue;
 
-    /// <summary>The total duration of the construction.</summary>
+    /// <summary>The total duration of the construction, in seconds.</summary>
     public int secondsToBuild;
 }
 
@@ -59,7 +59,7 @@ public class ResponsePostCollectAllBuildings : GameResponseBase
     public PlayerCityData playerCity = new();
 }
 
-/// <summary>Contains the player's city under the same JSON name as the complete player record.</summary>
+/// <summary>The answer that contains the player's city. Its JSON name is the same as in the complete player record.</summary>
 public class CityResponse : GameResponseBase
 {
     [JsonPropertyName("currentCity")] public PlayerCityData? playerCity;

@@ -11,7 +11,8 @@ public class CityBaseCameraConfig
     /// <summary>The zoom values for the closest view (X) and the farthest view (Y).</summary>
     public Vector2 minMaxZoom;
 
-    /// <summary>The initial zoom (Y) at a player level (X). Between this level and the one in defaultZoomLevelMax, the zoom changes gradually.</summary>
+    /// <summary>The initial zoom (Y) for players up to a certain level (X).
+    /// Above this level, the zoom changes gradually until the level in defaultZoomLevelMax.</summary>
     public Vector2 defaultZoomLevelMin = new(1, -6);
     public Vector2 defaultZoomLevelMax = new(40, -6);
 }

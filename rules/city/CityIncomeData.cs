@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One source of income: a building, or a square with its statue.</summary>
+/// <summary>A building that produces income, or a square whose statue produces net worth.</summary>
 public class CityIncomeData(BuildingSaveData buildingSaveData, SquareStatueSaveData? squareStatueSaveData = null)
 {
     public readonly BuildingSaveData buildingSaveData = buildingSaveData;

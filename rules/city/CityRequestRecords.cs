@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>Refers to one of the player's buildings.</summary>
+/// <summary>Base class for requests about one of the player's buildings.</summary>
 public class BuildingRequest
 {
     public string playerBuildingId = "";
 }
 
-/// <summary>Requests something for a building that has a price.</summary>
+/// <summary>Requests an action for a building that costs something, such as an upgrade.</summary>
 public sealed class PaidBuildingRequest : BuildingRequest
 {
-    /// <summary>True to pay hard currency for missing coins or materials.</summary>
+    /// <summary>True to pay hard currency (gems) instead of missing coins or materials.</summary>
     public bool boughtHC;
 
-    /// <summary>Coins spent in an auction that hasn't been reported to the server yet. The server treats them as missing.</summary>
+    /// <summary>Coins that the player has spent in an auction whose result isn't reported yet. The server therefore doesn't count them as available.</summary>
     public int owedSC;
 }
 
@@ -22,7 +22,7 @@ public sealed class HurryUpRequest : BuildingRequest
     public bool watchedAd;
 }
 
-/// <summary>Buys all minor levels up to targetLevel.</summary>
+/// <summary>Upgrades a building to a certain minor level, and pays for all minor levels up to it.</summary>
 public sealed class MinorUpgradeRequest : BuildingRequest
 {
     public int targetLevel;
@@ -34,7 +34,7 @@ public sealed class UnarchiveRequest : BuildingRequest
     public string lotConfigId = "";
 }
 
-/// <summary>Refers to a lot in the city.</summary>
+/// <summary>Base class for requests about a lot in the city.</summary>
 public class LotRequest
 {
     public string lotConfigId = "";
@@ -43,7 +43,7 @@ public class LotRequest
 /// <summary>Places a new building on a lot.</summary>
 public sealed class CreateBuildingRequest : LotRequest
 {
-    /// <summary>The id of the building path in the settings.</summary>
+    /// <summary>The id of the building path in the settings, that is, of a building with all its levels.</summary>
     public string buildingConfigId = "";
 }
 
@@ -53,14 +53,15 @@ public sealed class CollectAllRequest
     public const string Ad = "ad";
     public const string HC = "hc";
 
-    /// <summary>How the player pays for a bonus: <see cref="Ad" /> or <see cref="HC" />. It is null for the normal income.</summary>
+    /// <summary>How the player pays for a bonus on the income: <see cref="Ad" /> or <see cref="HC" />.
+    /// It is null if the player takes the normal income.</summary>
     public string? paidBonus;
 
-    /// <summary>The income that the client has shown together with the price. The price depends on it.</summary>
+    /// <summary>The income that the client showed together with the price of the bonus. The server calculates the price from it.</summary>
     public int? shownCoins;
 }
 
-/// <summary>Refers to a statue square.</summary>
+/// <summary>Base class for requests about a statue square.</summary>
 public class StatueSquareRequest
 {
     public string placementBuildingId = "";
@@ -77,13 +78,13 @@ public sealed class VisitCityRequest
 {
     public string? playerId;
 
-    /// <summary>The same id is sent until the player arrives in a city, so that the player pays for the trip only once.</summary>
+    /// <summary>Identifies this bus trip. The client sends the same id until the player arrives in a city, so that the player pays only once.</summary>
     public string? rideId;
 }
 
 /// <summary>Repairs a building, or removes trash from a road.</summary>
 public sealed class MaintenanceRequest
 {
-    /// <summary>The id of the building, or of the point on the road.</summary>
+    /// <summary>The id of the damaged building, or of the place on the road where the trash lies.</summary>
     public string cityMaintenanceId = "";
 }

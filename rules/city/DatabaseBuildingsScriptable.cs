@@ -1,11 +1,11 @@
 namespace Vantor.Databases;
 
-/// <summary>All building paths, each with its levels.</summary>
+/// <summary>The settings of all buildings. Each building has a path, which contains its levels.</summary>
 public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuildingPathScriptable, BuildingPathData>("BuildingsConfig", static id => new(id))
 {
     readonly Dictionary<string, SettingsBuildingScriptable> levels = [];
 
-    /// <summary>Creates a container for each level, and links the level to its path.</summary>
+    /// <summary>Creates a settings container for each level of each building, and links the level to its building path.</summary>
     protected override void Link()
     {
         foreach (var path in Containers)
@@ -25,35 +25,36 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
     public void AdjustBuildingReference(BuildingSaveData building) =>
         building.settingsBuildingScriptable = GetEntryById(building.buildingConfigId, building.level);
 
-    /// <summary>Returns the building path that represents this type. If there are several, it is the last one.</summary>
+    /// <summary>Returns the building path that represents this type of building, or null if there is none. If there are several, it is the last one.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingType(BuildingType buildingType) =>
         Containers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
 
-    /// <summary>Returns the building path that contains the level with this id.</summary>
+    /// <summary>Returns the building path that contains the level with this id, or null if the id is unknown.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingConfigId(string id) => GetEntryById(id)?.Data.settingsBuildingPath;
 
     /// <summary>Returns all building paths of this type, or null if there are none.</summary>
     public SettingsBuildingPathScriptable[]? GetAllBuildingsPathByBuildingType(BuildingType buildingType) =>
         Containers.Where(path => path.Data.buildingType == buildingType).ToArray() is { Length: > 0 } paths ? paths : null;
 
-    /// <summary>Returns the level with this id.</summary>
+    /// <summary>Returns the settings of the building level with this id, or null if the id is unknown.</summary>
     public SettingsBuildingScriptable? GetEntryById(string id) => Containers.Count > 0 ? levels.GetValueOrDefault(id) : null;
 
-    /// <summary>Returns a level of the building path with this id.</summary>
+    /// <summary>Returns the settings of one level of the building path with this id, or null if there is no such level.</summary>
     public SettingsBuildingScriptable? GetEntryById(string id, int level) => Find(id)?.Data.GetSettingsBuildingByLevel(level);
 
     public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
         GetBuildingPathByBuildingType(buildingType)?.Data.GetSettingsBuildingByLevel(level);
 
-    /// <summary>Many buildings have the type NONE, so the result is null for it instead of any one of them.</summary>
+    /// <summary>Returns the first level of the building that represents this type.
+    /// It is null for the type NONE, because many different buildings have that type.</summary>
     public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) =>
         buildingType == BuildingType.NONE ? null : GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 
-    /// <summary>Returns how many building paths of this type are stored with the game. Paths that only the server has sent don't count.</summary>
+    /// <summary>Returns how many building paths of this type are stored with the game. Paths that exist only on the server don't count.</summary>
     public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.EditorData.buildingType == buildingType);
 
-    /// <summary>Returns the name on which the names of a building's texts and pages are based. This is the building's type and, if there are several paths of
-    /// this type, its variant. For the type NONE, it is the name of the path.</summary>
+    /// <summary>Returns the name from which the text keys and page names of a building are made.
+    /// It is the building's type and, if there are several paths of this type, its variant. For the type NONE, it is the name of the path.</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)
     {
         if (buildingData.buildingType == BuildingType.NONE)
@@ -63,8 +64,9 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
             : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
     }
 
-    /// <summary>Returns the id of a building path. Without a second argument, it is the path of the type itself, otherwise the path of one of its variants. For
-    /// the type NONE, the second argument is the path's name.</summary>
+    /// <summary>Returns the id of a building path.</summary>
+    /// <param name="keySpecificTypeBuildingPath">The variant within this type, or an empty string for the type's own path.
+    /// For the type NONE, this is the path's name.</param>
     public static string GetBuildingPath(BuildingType buildingType, string keySpecificTypeBuildingPath = "") =>
         $"{JoinName(buildingType, keySpecificTypeBuildingPath)}_path".ToLowerInvariant();
 

@@ -8,5 +8,6 @@ public class LotSaveData
     public DateTime? endDateTime;
 
     /// <summary>The settings of the lot, found by its id.</summary>
-    [JsonIgnore] public SettingsLotScriptable? settingsLotScriptable;
+    [JsonIgnore]
+    public SettingsLotScriptable? settingsLotScriptable;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The minor levels within one level of a building. All values are for a single minor level.</summary>
+/// <summary>The minor levels that a building can gain within one of its levels. Prices, benefits and net worth are for a single minor level.</summary>
 public class MinorLevelsData
 {
     public int amount = 100;
@@ -14,7 +14,7 @@ public class MinorLevelsData
 
     public int GetNwFromMinorLevels(int minorLevel) => amount == 0 ? 0 : minorLevel * networth;
 
-    /// <summary>Returns the price of several minor levels at once.</summary>
+    /// <summary>Returns the price of buying several minor levels at once.</summary>
     public CostData[] GetCumulativeCost(int minorIncreased) => Array.ConvertAll(costData, cost =>
     {
         var sum = cost.Clone();

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's city, as the server stores it. Methods that search for something return null, false or 0 if they don't find it.</summary>
+/// <summary>A player's city, as the server stores it. The methods that search return null, false or 0 if nothing is found.</summary>
 [PlayerRecord("PlayerCityData")]
 public class PlayerCityData
 {
@@ -12,10 +12,11 @@ public class PlayerCityData
     [JsonPropertyName("StatueBuildingsData")] public List<StatueBuildingSaveData> statuesData = [];
 
     /// <summary>The statues on the city's statue squares.</summary>
-    [JsonPropertyName("StatueSquareData")] public List<SquareStatueSaveData> statueSquareData = [];
+    [JsonPropertyName("StatueSquareData")]
+    public List<SquareStatueSaveData> statueSquareData = [];
     [JsonPropertyName("ParkingSpotsSaveData")] public List<ParkingSpotSaveData> parkingSpotsSaveData = [];
 
-    /// <summary>Links everything in the city to its settings. Links to unknown settings stay null.</summary>
+    /// <summary>Links everything in the city to its settings. The link stays null if the settings don't exist any more.</summary>
     public void AdjustReferences(DatabaseBuildingsScriptable buildings, DatabaseLotsScriptable lots, DatabaseStatueBuildingsScriptable statues)
     {
         lotsData.ForEach(lot => lot.settingsLotScriptable = lots.GetEntryById(lot.lotConfigId));
@@ -44,7 +45,7 @@ public class PlayerCityData
 
     public void AddNewBuildingSaveData(BuildingSaveData building) => buildingsData.Add(building);
 
-    /// <summary>Replaces the building that has the same id. If there is none, nothing changes, and the result is null.</summary>
+    /// <summary>Replaces the building that has the same id, and returns the new one. If there is none, nothing changes, and the result is null.</summary>
     public BuildingSaveData? UpdateBuilding(BuildingSaveData building) =>
         Replace(buildingsData, building, one => one.playerBuildingId == building.playerBuildingId);
 
@@ -58,7 +59,7 @@ public class PlayerCityData
 
     public BuildingSaveData? GetBuildingSaveData(string playerBuildingId) => buildingsData.Find(building => building.playerBuildingId == playerBuildingId);
 
-    /// <summary>Returns the first building of this type. If a status or a path is given, it must match, too.</summary>
+    /// <summary>Returns the first building of this type. If a status or the id of a building path is given, the building must match it, too.</summary>
     public BuildingSaveData? GetBuildingSaveData(BuildingType buildingType, BuildingStatus? buildingStatus = null, string buildingPath = "") =>
         buildingsData.Find(building => building.buildingType == buildingType
             && (buildingStatus is null || building.cityBuildingStatus == buildingStatus)
@@ -69,11 +70,11 @@ public class PlayerCityData
     public int GetAmountTypeBuilding(BuildingType buildingType, string pathId) =>
         buildingsData.Count(building => building.buildingType == buildingType && building.buildingConfigId == pathId);
 
-    /// <summary>Returns the number of buildings that have a certain level.</summary>
-    /// <param name="buildingConfigId">The id of the building level, not of the path.</param>
+    /// <summary>Returns how many of the player's buildings have reached exactly this building level.</summary>
+    /// <param name="buildingConfigId">The id of the building level in the settings, not of the building path.</param>
     public int GetAmountByBuildingId(string buildingConfigId) => buildingsData.Count(building => building.GetBuildingData()?.id == buildingConfigId);
 
-    /// <summary>Returns the highest level among the player's buildings of this path, including the archive. It is 0 if none of them can be used.</summary>
+    /// <summary>Returns the highest level among the player's buildings of this path, including archived ones. It is 0 if none of them can be used.</summary>
     public int GetHighestMajorLevel(string buildingConfigId) => buildingsData.Concat(archivedBuildingsData)
         .Where(building => building.buildingConfigId == buildingConfigId
             && building.cityBuildingStatus is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING))
@@ -81,7 +82,7 @@ public class PlayerCityData
         .DefaultIfEmpty()
         .Max();
 
-    /// <summary>Returns how many slots the car dealer's level adds to every car. The first level adds none.</summary>
+    /// <summary>Returns how many more items each car can carry because of the car dealer's level. The first level adds none.</summary>
     public int GetExtraCarSlots() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
 
     /// <summary>Returns the player's current value for a requirement, or null if the requirement isn't about the city.</summary>
@@ -89,7 +90,7 @@ public class PlayerCityData
     public long? GetAmountRequirement(EnumType enumType, string requirementType) =>
         enumType == EnumType.BUILDING_MAJOR_LEVEL ? GetHighestMajorLevel(requirementType) : null;
 
-    /// <summary>Returns all buildings and statue squares that can produce income, without ruins and construction sites.</summary>
+    /// <summary>Returns all buildings with income, and all squares with a statue. Ruins and construction sites are left out.</summary>
     public List<CityIncomeData> GetBuildingsIncomeData()
     {
         var incomes = new List<CityIncomeData>();
@@ -115,7 +116,7 @@ public class PlayerCityData
 
     // Archive
 
-    /// <summary>Replaces the archive, if a new one is given, and links its buildings to their settings.</summary>
+    /// <summary>Replaces the list of archived buildings, if a new one is given, and links these buildings to their settings.</summary>
     public void UpdateArchivedDecorationData(DatabaseBuildingsScriptable databaseBuildings, List<BuildingSaveData>? newArchivedBuildingsData = null)
     {
         var archive = newArchivedBuildingsData ?? archivedBuildingsData;
@@ -123,16 +124,18 @@ public class PlayerCityData
         archivedBuildingsData = archive;
     }
 
-    /// <param name="buildingConfigId">The id of a building path.</param>
+    /// <summary>Checks whether the player has a decoration of this building path in the archive.</summary>
     public bool CheckHasArchivedDecoration(string buildingConfigId) => archivedBuildingsData.Exists(building => building.buildingConfigId == buildingConfigId);
 
-    /// <param name="buildingConfigId">The id of a building level.</param>
+    /// <summary>Returns how many buildings in the archive have this building level.</summary>
+    /// <param name="buildingConfigId">The id of the building level in the settings.</param>
     public int GetAmountArchiveBuilding(string buildingConfigId) => archivedBuildingsData.Count(building => building.GetBuildingData()?.id == buildingConfigId);
 
     public BuildingSaveData? GetArchivedBuildingByPlayerBuildingId(string playerBuildingId) =>
         archivedBuildingsData.Find(building => building.playerBuildingId == playerBuildingId);
 
-    /// <param name="buildingConfigId">The id of a building level.</param>
+    /// <summary>Returns the first building in the archive that has this building level.</summary>
+    /// <param name="buildingConfigId">The id of the building level in the settings.</param>
     public BuildingSaveData? GetArchivedBuildingByBuildingConfigId(string buildingConfigId) =>
         archivedBuildingsData.Find(building => building.GetBuildingData()?.id == buildingConfigId);
 
@@ -140,7 +143,7 @@ public class PlayerCityData
 
     public void AddNewStatueBuildingSaveData(StatueBuildingSaveData statue) => statuesData.Add(statue);
 
-    /// <summary>Replaces the statue that has the same id. If there is none, nothing changes, and the result is null.</summary>
+    /// <summary>Replaces the statue that has the same id, and returns the new one. If there is none, nothing changes, and the result is null.</summary>
     public StatueBuildingSaveData? UpdateStatueBuilding(StatueBuildingSaveData statue) =>
         Replace(statuesData, statue, one => one.playerBuildingId == statue.playerBuildingId);
 
@@ -159,13 +162,13 @@ public class PlayerCityData
     public SquareStatueSaveData? GetSquareStatueBuildingByPlacementIdAndStatueId(string placementId, string statueId) =>
         statueSquareData.Find(square => square.placementBuildingId == placementId && square.settingsStatueBuildingScriptable?.Data.id == statueId);
 
-    /// <summary>Updates one square from the server's answer, which may contain several.</summary>
+    /// <summary>Updates the statue on one square from the server's answer. The answer may contain several squares.</summary>
     public SquareStatueSaveData? UpdateSquareStatueBuilding(SquareStatueSaveData[] answer,
         DatabaseStatueBuildingsScriptable databaseStatue, string placementBuildingId) =>
         Array.Find(answer, square => square.placementBuildingId == placementBuildingId) is { } square
             ? UpdateSquareStatueBuilding(square, databaseStatue) : null;
 
-    /// <summary>Updates the statue on a square, or adds the first one.</summary>
+    /// <summary>Replaces the data of the statue on a square, or adds it if the square had no statue yet.</summary>
     public SquareStatueSaveData UpdateSquareStatueBuilding(SquareStatueSaveData square, DatabaseStatueBuildingsScriptable databaseStatue)
     {
         square.settingsStatueBuildingScriptable = databaseStatue.GetEntryById(square.statueConfigId);
@@ -183,17 +186,17 @@ public class PlayerCityData
     public bool CheckAppliedInAnotherSquare(string statueId, string? currentPlacementId) => statueSquareData.Exists(square =>
         square.statueConfigId == statueId && (string.IsNullOrEmpty(currentPlacementId) || square.placementBuildingId != currentPlacementId));
 
-    /// <summary>Returns the first usable square without a statue.</summary>
+    /// <summary>Returns the first statue square that has no statue and can be used.</summary>
     public BuildingSaveData? GetEmptySquareStatue() => buildingsData.Find(building =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL }
         && string.IsNullOrEmpty(GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId));
 
-    /// <summary>Returns the square on which this statue stands. Squares with the given status are ignored, unless it is NONE.</summary>
+    /// <summary>Returns the statue square on which this statue stands. If a status is given, squares with that status are left out.</summary>
     public BuildingSaveData? GetSquareStatueByStatueId(string statueId, BuildingStatus buildingStatus) => buildingsData.Find(building =>
         building.buildingType == BuildingType.STATUE_SQUARE && (buildingStatus == BuildingStatus.NONE || building.cityBuildingStatus != buildingStatus)
         && GetSquareStatueBuildingByPlacementId(building.playerBuildingId)?.statueConfigId == statueId);
 
-    /// <summary>Checks whether a completed collection has a statue that doesn't stand on any square yet.</summary>
+    /// <summary>Checks whether the player has completed a collection whose statue doesn't stand on any square yet.</summary>
     public bool HasStatueToPlaceInTheCity(IEnumerable<CollectionSaveData> collections) => collections.Any(collection =>
         collection is { timesCompleted: > 0, statues.Data: { statueType: not CollectionType.BIG_5 } statue } && !CheckAppliedInAnotherSquare(statue.id, null));
 
@@ -224,15 +227,15 @@ public class PlayerCityData
     public int GetParkingSpotsTotalNetworthItems(NetworthConfigData networth) =>
         parkingSpotsSaveData.Sum(spot => spot.HasItem() ? networth.GetItemPlayerHouseNetworth(spot.vehicle!) : 0);
 
-    static T? Replace<T>(List<T> list, T entry, Predicate<T> isOlder) where T : class
+    static T? Replace<T>(List<T> list, T newEntry, Predicate<T> isSame) where T : class
     {
-        var index = list.FindIndex(isOlder);
-        return index < 0 ? null : list[index] = entry;
+        var index = list.FindIndex(isSame);
+        return index < 0 ? null : list[index] = newEntry;
     }
 
-    static void RemoveFirst<T>(List<T> list, Predicate<T> fits)
+    static void RemoveFirst<T>(List<T> list, Predicate<T> isMatch)
     {
-        if (list.FindIndex(fits) is var index and >= 0)
+        if (list.FindIndex(isMatch) is var index and >= 0)
             list.RemoveAt(index);
     }
 }

@@ -11,19 +11,19 @@ public class PlayerCityMaintenanceData
     public void UpdateMaintenances(PlayerCityMaintenanceData maintenanceData) =>
         (rentHouse, statueSquare, roadTrash) = (maintenanceData.rentHouse, maintenanceData.statueSquare, maintenanceData.roadTrash);
 
-    /// <summary>Returns the damage of a building, or null if it has none.</summary>
+    /// <summary>Returns the damage that a building has, or null if it has none.</summary>
     public ActiveMaintenance? GetBuildingActiveMaintenance(string playerBuildingId) =>
         (rentHouse.activeMaintenance ?? []).Concat(statueSquare.activeMaintenance ?? []).FirstOrDefault(one => one.id == playerBuildingId);
 }
 
-/// <summary>The damaged buildings of one kind.</summary>
+/// <summary>The damaged buildings of one kind, and when the next one will be damaged.</summary>
 public class MaintenanceData
 {
     public DateTime? nextOccurrence;
     public ActiveMaintenance[]? activeMaintenance;
 }
 
-/// <summary>Trash on the roads.</summary>
+/// <summary>The trash that lies on the roads, and when more will appear.</summary>
 public class MaintenanceRoadData
 {
     public DateTime? nextOccurrence;
@@ -32,7 +32,7 @@ public class MaintenanceRoadData
 
 public class ActiveMaintenance
 {
-    /// <summary>The id of the damaged building, or of the point on the road.</summary>
+    /// <summary>The id of the damaged building, or of the place on the road where the trash lies.</summary>
     public string id = "";
 
     /// <summary>The id of the repair's price and reward in the maintenance settings.</summary>

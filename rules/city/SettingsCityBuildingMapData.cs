@@ -1,11 +1,11 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings for viewing the city.</summary>
+/// <summary>The settings of the camera in the city.</summary>
 public class SettingsCityBuildingMapData : BaseData
 {
     public CityBaseCameraConfig cityBaseCameraConfig = new();
 
-    /// <summary>Converts a zoom value to a number from 0 for the closest view to 1 for the farthest.</summary>
+    /// <summary>Converts a zoom value of the camera to a number from 0 (closest view) to 1 (farthest view).</summary>
     public float GetZoomPercentDistance(float zoom)
     {
         var (near, far) = (cityBaseCameraConfig.minMaxZoom.X, cityBaseCameraConfig.minMaxZoom.Y);
@@ -13,7 +13,7 @@ public class SettingsCityBuildingMapData : BaseData
     }
 }
 
-/// <summary>Also contains the heights of the areas in which buildings react to taps. Settings from the server are ignored.</summary>
+/// <summary>Contains the camera settings, and the heights of the areas in which buildings react to taps. Settings from the server are ignored.</summary>
 public class SettingsCityBuildingMapScriptable() : SettingsSectionScriptable<SettingsCityBuildingMapData>("CityBuildingConfig")
 {
     public float defaultBuildingColliderHeight = 8;
@@ -21,7 +21,7 @@ public class SettingsCityBuildingMapScriptable() : SettingsSectionScriptable<Set
     public float defaultStatueColliderHeight = 4;
     public float defaultSSquareColliderHeight = 4;
 
-    /// <summary>The heights for building types that differ from the default.</summary>
+    /// <summary>The heights of the tap areas for building types that differ from the default.</summary>
     public Dictionary<BuildingType, float> buildingTypeColliderHeight = new()
     {
         [BuildingType.DUMPSTER] = 3,

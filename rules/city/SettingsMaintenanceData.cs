@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for damage in a city, with the prices and rewards of repairs.</summary>
+/// <summary>Settings for the damage that buildings and roads get over time, with the prices and rewards of repairs.</summary>
 public class SettingsMaintenanceData : BaseData
 {
     public const string DEFAULT_COST_ID = "default";
@@ -11,7 +11,7 @@ public class SettingsMaintenanceData : BaseData
     public MaintenanceRoadTrashData roadTrash = new();
     public CostRewardByIdData[] costRewardData = [];
 
-    /// <summary>Returns the price with this id, or the default price if there is none.</summary>
+    /// <summary>Returns the price of a repair by its id, or the default price if there is none with this id.</summary>
     public CostData[]? GetCostById(string costRewardId) => Find(costRewardId)?.cost ?? Find(DEFAULT_COST_ID)?.cost;
 
     public RewardValueData[] GetRewardsById(string costRewardId) => (Find(costRewardId) ?? Find(DEFAULT_COST_ID))?.rewards ?? [];

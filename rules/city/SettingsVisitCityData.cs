@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>From which level the player can visit other cities, and whether a visit costs a ticket.</summary>
+/// <summary>The player level that is required to visit other cities, and whether a visit costs a bus ticket.</summary>
 public class SettingsVisitCityData : BaseData
 {
     public int unlockLevel;

@@ -3,19 +3,20 @@ namespace Vantor.RuntimeData;
 /// <summary>The statue on one statue square.</summary>
 public class SquareStatueSaveData
 {
-    /// <summary>The id of the square, which is a building.</summary>
+    /// <summary>The id of the square. It is the id of one of the player's buildings.</summary>
     public string placementBuildingId = "";
 
-    /// <summary>Empty if there is no statue on the square.</summary>
+    /// <summary>The id of the statue in the settings. It is empty if there is no statue on the square.</summary>
     public string statueConfigId = "";
     public int level = 1;
 
     /// <summary>The settings of the statue, found by its id.</summary>
-    [JsonIgnore] public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
+    [JsonIgnore]
+    public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
 
     public StatuesLevel GetStatueLevel() => StatueBuildingData.GetStatueLevel(settingsStatueBuildingScriptable?.Data, level);
 
-    /// <summary>Returns the net worth that can be collected from the square. It is 0 until the current cycle has ended.</summary>
+    /// <summary>Returns the net worth that the player can collect from the square. It is 0 until the current cycle has ended.</summary>
     public int GetCurrentNWToCollect(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData, DateTime now) =>
         buildingSaveData.CheckEndDateTime(now) ? settingsSquareStatueData.GetNWPerLevel(GetStatueLevel()) : 0;
 }

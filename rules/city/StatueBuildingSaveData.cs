@@ -13,5 +13,6 @@ public class StatueBuildingSaveData
     public DateTime? createdDateTime;
 
     /// <summary>The settings of the statue, found by its id.</summary>
-    [JsonIgnore] public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
+    [JsonIgnore]
+    public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
 }

@@ -8,20 +8,27 @@ public class VisitCityData
     public string playerId = "";
     public long networth;
 
-    /// <summary>The trash on the roads.</summary>
+    /// <summary>The trash that lies on the roads of this city.</summary>
     public ActiveRoadMaintenance[] maintenancePoints = [];
     public PlayerCityData playerCity = new();
     public PlayerSkinsData playerSkins = new();
     public List<CollectionSaveData> collections = [];
 
     /// <summary>True while the player is in this city.</summary>
-    [JsonIgnore] public bool isVisiting;
+    [JsonIgnore]
+    public bool isVisiting;
     [JsonIgnore] public CityVisitOrigin origin = CityVisitOrigin.NONE;
 
     /// <summary>True if the player has also entered the gallery.</summary>
-    [JsonIgnore] public bool hasVisitedGallery;
+    [JsonIgnore]
+    public bool hasVisitedGallery;
     [JsonIgnore] public DateTime visitStartTime;
 
-    /// <summary>The players whose cities can be chosen for a visit, and those that were already visited.</summary>
-    [JsonIgnore] public List<string> visitPlayerIds = [], alreadyVisitedPlayerIds = [];
+    /// <summary>The ids of the players whose cities can be chosen for a visit.</summary>
+    [JsonIgnore]
+    public List<string> visitPlayerIds = [];
+
+    /// <summary>The ids of the players whose cities were already visited.</summary>
+    [JsonIgnore]
+    public List<string> alreadyVisitedPlayerIds = [];
 }

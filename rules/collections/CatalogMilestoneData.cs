@@ -6,9 +6,10 @@ public class CatalogMilestoneData
     public string id = "";
     public int collectedAmount;
 
-    /// <summary>A mystery box, and how many of them the player gets.</summary>
+    /// <summary>The reward: a kind of mystery box, and how many of them the player gets.</summary>
     public RewardValueDataWithString? rewardsData;
 
     /// <summary>The index of this milestone among all milestones.</summary>
-    [JsonIgnore] public int milestoneIndex;
+    [JsonIgnore]
+    public int milestoneIndex;
 }

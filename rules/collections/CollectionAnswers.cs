@@ -16,7 +16,7 @@ public class ResponsePostAddItem : GameResponseBase
     public CollectionSaveData collectionData = new();
 }
 
-/// <summary>The rewards in this collection are the ones that the player has received.</summary>
+/// <summary>The answer to collecting the reward of a collection. The rewards in collectionData are the ones that the player has received.</summary>
 public class ResponsePostCollectReward : GameResponseBase
 {
     public CollectionSaveData collectionData = new();

@@ -11,13 +11,13 @@ public class CollectionData
     public RewardValueData[] rewardsData = [];
     public CollectionType collectionType;
 
-    /// <summary>The name of the sub-tab on which the collection is shown, or null or empty for the main one.</summary>
+    /// <summary>The name of the sub-tab on which the collection is shown. It is null or empty for the tab's main page.</summary>
     public string? collectionSubType;
 
     /// <summary>The position of the collection on its tab.</summary>
     public int collectionOrder;
 
-    /// <summary>The net worth after the first, second and third completion.</summary>
+    /// <summary>The net worth that the player gets for the first, second and third completion of the collection.</summary>
     public Dictionary<StatuesLevel, int> networthPerLevel = [];
     public Rarity rarity;
 
@@ -38,11 +38,11 @@ public class CollectionData
     /// <summary>Returns the collection's net worth after this many completions.</summary>
     public int GetNetworthForCompletions(int completions) => completions < 1 ? 0 : networthPerLevel.GetValueOrDefault((StatuesLevel)(completions - 1));
 
-    /// <summary>Returns how often a collection of this type can usually be completed. For a player's collection, use
-    /// <see cref="CollectionSaveData.GetMaxCompletionAmount" />.</summary>
+    /// <summary>Returns how often a collection of this type can usually be completed.
+    /// For the collection of a player, use <see cref="CollectionSaveData.GetMaxCompletionAmount" />.</summary>
     public int GetMaxCompletionAmount() => collectionType == CollectionType.NORMAL ? 3 : 1;
 
-    /// <summary>Returns how many completions the statue needs to reach this level.</summary>
+    /// <summary>Returns how often the collection must be completed until its statue has this level.</summary>
     public int GetCompletionsToUnlockStatue(StatuesLevel statueLevel) => (int)statueLevel + (collectionType == CollectionType.NORMAL ? 1 : -1);
 
     public int GetSumItemsPrice() => slotsData.Sum(static slot => slot.itemConfig?.Data.price ?? 0);

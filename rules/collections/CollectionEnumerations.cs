@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>The types of collections. NONE is for collections that are disabled. BIG_5 ("big five") is for collections
-/// of five very valuable items, which the game's texts call great finds.</summary>
+/// <summary>The types of collections. NONE is for collections that are disabled.
+/// BIG_5 ("big five") is for collections of five very valuable items, which the game's texts call great finds.</summary>
 [TravelsByName(-1)]
 public enum CollectionType
 {
@@ -22,7 +22,7 @@ public enum StatuesLevel
     LENGTH = 3,
 }
 
-/// <summary>The known sub-tabs for collections. Settings and records store them as text.</summary>
+/// <summary>The names of the sub-tabs for collections. Settings and records contain them as text.</summary>
 public enum CollectionSubType
 {
     NONE = -1,

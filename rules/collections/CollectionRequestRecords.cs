@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Refers to one of the player's buildings, to read or change what is in it.</summary>
+/// <summary>Base class for requests about the items or jobs in one of the player's buildings.</summary>
 public class BuildingInteriorRequest
 {
     public string playerBuildingId = "";
 }
 
-/// <summary>Refers to a collection.</summary>
+/// <summary>Base class for requests about one collection.</summary>
 public class CollectionRequest : BuildingInteriorRequest
 {
     public string collectionId = "";
@@ -23,7 +23,7 @@ public sealed class CollectMilestoneRequest
     public string milestoneId = "";
 }
 
-/// <summary>Refers to a room of the gallery.</summary>
+/// <summary>Base class for requests about a room of the gallery.</summary>
 public class GalleryRoomRequest : BuildingInteriorRequest
 {
     public int roomNumber;
@@ -50,6 +50,7 @@ public sealed class VisitGalleryRequest
 {
     public string playerId = "";
 
-    /// <summary>True if the player has only arrived in the city, and the client checks whether the gallery is empty. This doesn't count as a visit.</summary>
+    /// <summary>True if the player hasn't entered the gallery yet, but only arrived in the city.
+    /// The client then only checks whether the gallery is empty, and the request doesn't count as a visit.</summary>
     public bool isArrival;
 }

@@ -7,7 +7,7 @@ public class CollectionSaveData
 
     public string collectionId = "";
 
-    /// <summary>The numbers of the slots that are already filled for the next completion.</summary>
+    /// <summary>The numbers of the slots that the player has already filled for the next completion of the collection.</summary>
     public int[] placedItemsSlot = [];
     public DateTime lastUpdated;
 
@@ -17,16 +17,18 @@ public class CollectionSaveData
     public DateTime? endedDate;
     public CollectionSlotData[] slotsData = [];
 
-    /// <summary>The reward for the next completion. In the answer to collecting it, this is what the player has received.</summary>
+    /// <summary>The reward for the next completion. In the server's answer after collecting a reward, this is the received reward.</summary>
     public RewardValueData[] rewardsData = [];
 
     /// <summary>The settings of the collection's statue.</summary>
-    [JsonIgnore] public SettingsStatueBuildingScriptable? statues;
+    [JsonIgnore]
+    public SettingsStatueBuildingScriptable? statues;
 
     /// <summary>The rewards for each level of the statue, or null if there is no statue.</summary>
-    [JsonIgnore] public RewardStatue[]? StatueRewards => statues?.Data.rewardStatue is { Length: > 0 } rewards ? rewards : null;
+    [JsonIgnore]
+    public RewardStatue[]? StatueRewards => statues?.Data.rewardStatue is { Length: > 0 } rewards ? rewards : null;
 
-    /// <summary>Returns how often the collection can be completed. This is the number of levels that its statue has.</summary>
+    /// <summary>Returns how often the collection can be completed. This equals the number of levels that its statue has.</summary>
     public int GetMaxCompletionAmount() => StatueRewards?.Length ?? UsualCompletions;
 
     public bool SlotItemHasPlaced(int slotNumber) => Array.IndexOf(placedItemsSlot, slotNumber) >= 0;
@@ -46,20 +48,20 @@ public class CollectionSaveData
     /// <summary>Returns how many slots are filled for the next completion. After the last completion, this is the number of all slots.</summary>
     public int GetFilledSlotCount() => HasCompletedMaxTimes() ? slotsData.Length : placedItemsSlot.Length;
 
-    /// <summary>Returns the progress towards the next completion, from 0 to 1.</summary>
+    /// <summary>Returns the progress towards the next completion of the collection, from 0 to 1.</summary>
     public float GetCurrentProgress() => (float)GetFilledSlotCount() / slotsData.Length;
 
-    /// <summary>Returns the progress towards the last completion, from 0 to 1.</summary>
+    /// <summary>Returns the progress towards the last possible completion of the collection, from 0 to 1.</summary>
     public float GetTotalProgress() => (placedItemsSlot.Length + timesCompleted * slotsData.Length) / (float)(GetMaxCompletionAmount() * slotsData.Length);
 
     public List<string> GetItemConfigIds() => [.. slotsData.Select(static slot => slot.itemConfigId)];
 
     public List<string> GetEmptySlotItems() => [.. slotsData.Where(slot => !SlotItemHasPlaced(slot.slotNumber)).Select(static slot => slot.itemConfigId)];
 
-    /// <summary>Returns the items that are still missing, or all items of the collection if none is missing.</summary>
+    /// <summary>Returns the ids of the items that the collection still needs. If it needs none, returns the ids of all its items.</summary>
     public List<string> GetItemsOfInterest() => CurrentTimeHasCompleted() ? GetItemConfigIds() : GetEmptySlotItems();
 
-    /// <summary>Checks whether this item is in the collection. After the last completion, the result is true for all its items.</summary>
+    /// <summary>Checks whether the player has added this item to the collection. After the last completion, this is true for all its items.</summary>
     public bool ItemHasBeenAdded(string itemConfigId) => FindSlot(itemConfigId) is { } slot && (HasCompletedMaxTimes() || SlotItemHasPlaced(slot.slotNumber));
 
     public bool CheckCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
@@ -72,7 +74,7 @@ public class CollectionSaveData
 
     CollectionSlotData? FindSlot(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);
 
-    /// <summary>Checks whether the player owns an undamaged item that is missing in this collection.</summary>
+    /// <summary>Checks whether the player owns an undamaged item that the collection still needs.</summary>
     public bool HasItemToPlaceInCollection(PlayerInventoryData playerInventoryData) =>
         Array.Exists(slotsData, slot => !SlotItemHasPlaced(slot.slotNumber) && playerInventoryData.ContainsNormalStateItem(slot.itemConfigId));
 
@@ -85,13 +87,15 @@ public class CollectionSaveData
 
     public StatuesLevel GetStatueLevel() => GetStatueLevelForTimesCompleted(timesCompleted);
 
-    /// <summary>The last completion always gives a golden statue, and the one before it a silver statue.</summary>
+    /// <summary>Returns the level of the collection's statue after this many completions.
+    /// The last completion gives a golden statue, and the one before it a silver statue.</summary>
     public StatuesLevel GetStatueLevelForTimesCompleted(int completions) =>
         completions <= 0 ? StatuesLevel.NONE : (StatuesLevel)Math.Min((int)StatuesLevel.GOLD, completions + 2 - GetMaxCompletionAmount());
 
-    /// <summary>Returns the level that the statue will have after the next completion.</summary>
+    /// <summary>Returns the level that the collection's statue will have after the next completion.</summary>
     public StatuesLevel GetInProgressStatueLevel() => GetStatueLevelForTimesCompleted(timesCompleted + 1);
 
+    /// <summary>Returns the rewards for one level of the collection's statue, or null if there are none.</summary>
     /// <param name="level">The level as a number, starting at 1 for bronze.</param>
     public RewardStatue? GetStatueByLevel(int level) =>
         StatueRewards is { } rewards ? Array.Find(rewards, reward => (int)reward.statueLevel + 1 == level) : null;
@@ -104,7 +108,7 @@ public class CollectionSaveData
         return reward is not null;
     }
 
-    /// <summary>Copies the player's progress from another record. Slots and rewards don't change.</summary>
+    /// <summary>Copies the player's progress from another record. The slots and rewards of this record don't change.</summary>
     public virtual void UpdateValues(CollectionSaveData newValuesReference)
     {
         placedItemsSlot = newValuesReference.placedItemsSlot;

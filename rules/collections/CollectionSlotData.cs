@@ -8,7 +8,8 @@ public class CollectionSlotData
     public string itemConfigId = "";
 
     /// <summary>The settings of the item, or null if its id is unknown.</summary>
-    [JsonIgnore] public SettingsItemScriptable? itemConfig;
+    [JsonIgnore]
+    public SettingsItemScriptable? itemConfig;
 
     /// <summary>Returns the net worth of this slot's item, or 0 if the item is unknown.</summary>
     public int GetNetworth() => itemConfig?.Data.networth ?? 0;

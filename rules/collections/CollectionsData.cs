@@ -7,7 +7,7 @@ public class CollectionsData : BaseData
     public int rewardXpAddItem;
     public CostData? revealCollection;
 
-    /// <summary>The price and duration of a search by the collectors' scout.</summary>
+    /// <summary>The price of hiring a scout who searches for the missing items of a collection, and the duration of the search.</summary>
     public CollectorScoutData? collectorScouts;
 
     public CollectionData? GetCollectionDataById(string collectionId) => Array.Find(collections, collection => collection.collectionId == collectionId);
@@ -21,7 +21,7 @@ public class CollectionsData : BaseData
 
     public List<string> GetAllCollectionItems() => [.. collections.SelectMany(static collection => collection.GetItems())];
 
-    /// <summary>Checks whether any collection has a slot for this item. Collections in the second argument are ignored.</summary>
+    /// <summary>Checks whether any collection has a slot for this item. The collections in <paramref name="ignoreSavedCollections" /> are left out.</summary>
     public bool CheckAnyCollectionNeedItemByItemConfigId(string itemConfigId, List<CollectionSaveData>? ignoreSavedCollections = null) =>
         Array.Exists(collections, collection => !CheckIgnoreSavedCollection(collection.collectionId, ignoreSavedCollections)
             && collection.CheckCollectionNeedItemByItemConfigId(itemConfigId));
@@ -31,15 +31,15 @@ public class CollectionsData : BaseData
 
     public int GetMaxPossibleNetworthForAll() => collections.Sum(static collection => collection.GetMaxPossibleNetworth());
 
-    /// <summary>Returns the net worth of a collection after this many completions.</summary>
+    /// <summary>Returns the net worth that a collection gives after this many completions.</summary>
     public int GetNetworthForCompletions(CollectionData collectionData, int completions) => collectionData.GetNetworthForCompletions(completions);
 
-    /// <summary>Returns the current net worth of a collection, from its completions and the items in its slots.</summary>
+    /// <summary>Returns the net worth that a collection currently gives to the player, for its completions and for the items in its slots.</summary>
     public int GetCollectionCurrentSumNW(CollectionData collectionData, CollectionSaveData collectionSave) =>
         collectionData.GetNetworthForCompletions(collectionSave.timesCompleted)
         + collectionData.slotsData.Sum(slot => collectionSave.SlotItemHasPlaced(slot.slotNumber) ? slot.GetNetworth() : 0);
 
-    /// <summary>Returns the total net worth of a player's collections. Unknown collections count as 0.</summary>
+    /// <summary>Returns the total net worth of a player's collections. Collections that don't exist any more count as 0.</summary>
     public long GetTotalNetworth(IEnumerable<CollectionSaveData> saves) =>
         saves.Sum(save => GetCollectionDataById(save.collectionId) is { } collection ? (long)GetCollectionCurrentSumNW(collection, save) : 0);
 

@@ -12,7 +12,7 @@ public class GalleryData
     public string userName = "";
     public List<GalleryRoomData> rooms = [];
 
-    /// <summary>The net worth that the server has calculated, when the gallery of another player is visited.</summary>
+    /// <summary>The net worth of another player's gallery, as the server has calculated it for the visitor.</summary>
     public long visitedGalleryNetworth;
     public GalleryType galleryType;
     [JsonIgnore] public long lastCalculatedTotalNetworth;
@@ -21,13 +21,15 @@ public class GalleryData
     [JsonIgnore] public int likesCount;
 
     /// <summary>The number of the room that the player is in.</summary>
-    [JsonIgnore] public int currentRoomNumber;
+    [JsonIgnore]
+    public int currentRoomNumber;
 
-    /// <summary>The building's factor for the net worth of all items in the gallery.</summary>
+    /// <summary>The factor by which the gallery's building raises the net worth of all items in it.</summary>
     public float nwBenefit { get; set; } = 1;
 
     /// <summary>The settings from which the net worth is calculated.</summary>
-    [JsonIgnore] public SettingsGalleryData? settings;
+    [JsonIgnore]
+    public SettingsGalleryData? settings;
 
     [JsonIgnore] public int ItemsCount => rooms.Sum(static room => room.itemsData.Count);
 
@@ -35,29 +37,29 @@ public class GalleryData
 
     [JsonIgnore] public bool HasSpace => rooms.Exists(static room => room.HasSpace);
 
-    /// <summary>Links rooms and items to their settings.</summary>
-    public void Link(SettingsGalleryData rules, DatabaseItemsScriptable items)
+    /// <summary>Links the gallery's rooms and items to their settings.</summary>
+    public void Link(SettingsGalleryData gallerySettings, DatabaseItemsScriptable items)
     {
         FillReferencesOnItemsData(items);
-        FillReferencesOnRoomsData(rules);
+        FillReferencesOnRoomsData(gallerySettings);
     }
 
     public void FillReferencesOnItemsData(DatabaseItemsScriptable items) =>
         rooms.ForEach(room => items.AdjustItemsReferences(room.itemsData.Select(static item => item.itemData)));
 
-    public void FillReferencesOnRoomsData(SettingsGalleryData rules)
+    public void FillReferencesOnRoomsData(SettingsGalleryData gallerySettings)
     {
-        settings = rules;
+        settings = gallerySettings;
         foreach (var room in rooms)
         {
-            room.roomConfig = rules.GetRoom(room.roomNumber);
+            room.roomConfig = gallerySettings.GetRoom(room.roomNumber);
             room.galleryData = this;
         }
     }
 
     public long CalculateTotalNetworth() => lastCalculatedTotalNetworth = rooms.Sum(static room => room.CalculateNetworth());
 
-    /// <summary>Calculates the net worth of the gallery. During a visit, the server's result is used instead, if there is one.</summary>
+    /// <summary>Calculates the net worth of the gallery. During a visit to another player, the server's value is used, if there is one.</summary>
     public void UpdateNetworth()
     {
         if (galleryType == GalleryType.Visit && visitedGalleryNetworth != 0)
@@ -75,14 +77,14 @@ public class GalleryData
 
     public void SetLastCalculateTotalNetworth(long networth) => lastCalculatedTotalNetworth = networth;
 
-    /// <param name="benefit">The building's benefit in percent.</param>
+    /// <param name="benefit">The benefit of the gallery's building, in percent of the items' net worth.</param>
     public void SetBenefits(float benefit) => nwBenefit = benefit / 100;
 
     public GalleryRoomData? GetRoom(int roomNumber) => rooms.Find(room => room.roomNumber == roomNumber);
 
     public GalleryRoomData? GetCurrentRoom() => GetRoom(currentRoomNumber);
 
-    /// <summary>Returns the rooms that can be seen. During a visit, this also removes the rooms that the owner hasn't bought.</summary>
+    /// <summary>Returns the rooms that the player can enter. During a visit, this also removes the rooms that the owner hasn't bought from the list.</summary>
     public List<GalleryRoomData> GetVisibleRooms()
     {
         if (galleryType == GalleryType.Visit)

@@ -14,7 +14,7 @@ public class GalleryRoomData
     [JsonIgnore] public SettingsGalleryRoomData? roomConfig;
     [JsonIgnore] public GalleryData? galleryData;
 
-    SettingsGalleryData Rules => galleryData?.settings ?? new();
+    SettingsGalleryData GallerySettings => galleryData?.settings ?? new();
 
     [JsonIgnore] public int SlotSize => roomConfig?.slotSize ?? 0;
 
@@ -22,9 +22,9 @@ public class GalleryRoomData
 
     [JsonIgnore] public bool IsEmpty => itemsData.Count == 0;
 
-    public float CalculateMultiplier(RuntimeItemData item) => item.itemConfig is { Data: var kind } ? Rules.CalculateMultiplier(kind) : 1;
+    public float CalculateMultiplier(RuntimeItemData item) => item.itemConfig is { Data: var kind } ? GallerySettings.CalculateMultiplier(kind) : 1;
 
-    public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) => Rules.CalculateItemNetworth(item, nwBenefit);
+    public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) => GallerySettings.CalculateItemNetworth(item, nwBenefit);
 
     public long CalculateNetworth() => lastCalculatedNetworth = itemsData.Sum(item => CalculateItemNetworth(item.itemData, galleryData?.nwBenefit ?? 1));
 

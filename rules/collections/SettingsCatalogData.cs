@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rewards for discovering different items, in rising order.</summary>
+/// <summary>The rewards for discovering a certain number of different items, starting with the lowest number.</summary>
 public class SettingsCatalogData : BaseData
 {
     public CatalogMilestoneData[] milestones = [];
@@ -8,7 +8,7 @@ public class SettingsCatalogData : BaseData
     public static bool CheckHasCollectedMilestone(string milestoneId, IReadOnlyCollection<string> collectedMilestones) =>
         collectedMilestones.Contains(milestoneId);
 
-    /// <summary>Returns the last collected milestone that has no uncollected one before it, or null if the first one isn't collected.</summary>
+    /// <summary>Returns the last milestone up to which the player has collected all rewards. It is null if the first one isn't collected yet.</summary>
     public CatalogMilestoneData? GetCurrentMilestone(int currentAmountItems, IReadOnlyCollection<string> collectedMilestones)
     {
         CatalogMilestoneData? current = null;
@@ -26,12 +26,12 @@ public class SettingsCatalogData : BaseData
 
     public CatalogMilestoneData? GetBeforeMilestone(CatalogMilestoneData? currentMilestone) => milestones.ElementAtOrDefault(IndexOf(currentMilestone) - 1);
 
-    /// <summary>Returns the milestone after this one, or the first one if the argument is null.</summary>
+    /// <summary>Returns the milestone that follows this one, or the first one if the argument is null.</summary>
     public CatalogMilestoneData? GetNextMilestone(CatalogMilestoneData? currentMilestone) =>
         currentMilestone is null ? milestones.FirstOrDefault()
         : IndexOf(currentMilestone) is >= 0 and var index ? milestones.ElementAtOrDefault(index + 1) : null;
 
-    int IndexOf(CatalogMilestoneData? one) => Array.FindIndex(milestones, milestone => milestone.id == one?.id);
+    int IndexOf(CatalogMilestoneData? milestone) => Array.FindIndex(milestones, other => other.id == milestone?.id);
 
     public int GetAmountUncollectedMilestones(int currentAmountItems, IReadOnlyCollection<string> collectedMilestones) =>
         milestones.Count(milestone => milestone.collectedAmount <= currentAmountItems && !CheckHasCollectedMilestone(milestone.id, collectedMilestones));

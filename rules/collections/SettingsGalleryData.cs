@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rooms of a gallery, and the factors for the net worth of items in it.</summary>
+/// <summary>The settings of the rooms in a gallery, and the factors for the net worth of the items in them.</summary>
 public class SettingsGalleryData : BaseData
 {
     public List<SettingsGalleryRoomData> rooms = [];
@@ -8,16 +8,16 @@ public class SettingsGalleryData : BaseData
 
     public SettingsGalleryRoomData? GetRoom(int roomNumber) => rooms.Find(room => room.roomNumber == roomNumber);
 
-    /// <summary>Returns 1 if this rarity has no factor.</summary>
+    /// <summary>Returns the factor for the net worth of items of this rarity. It is 1 if the rarity has none.</summary>
     public float GetMultiplierForRarity(Rarity rarity) => networthMultipliers.rarity.Find(entry => entry.rarity == rarity)?.multiplier ?? 1;
 
-    /// <summary>Returns the factor for an item's net worth in a gallery. The bonuses for rarity, collection and big-five items are added up.</summary>
-    public float CalculateMultiplier(ItemData kind) => GetMultiplierForRarity(kind.rarity) - 1 + 1
-        + (kind.HasCollection() ? networthMultipliers.collection - 1 : 0)
-        + (kind.IsBig5() ? networthMultipliers.big5 - 1 : 0);
+    /// <summary>Returns the factor for an item's net worth in a gallery. It is the sum of the bonuses for rarity, collections and big-five items.</summary>
+    public float CalculateMultiplier(ItemData item) => GetMultiplierForRarity(item.rarity) - 1 + 1
+        + (item.HasCollection() ? networthMultipliers.collection - 1 : 0)
+        + (item.IsBig5() ? networthMultipliers.big5 - 1 : 0);
 
     /// <summary>Returns the net worth that an item has in a gallery, or 0 if its settings are missing.</summary>
-    /// <param name="nwBenefit">The factor of the gallery's building.</param>
+    /// <param name="nwBenefit">The factor by which the gallery's building raises the net worth.</param>
     public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) =>
         item.itemConfig is { Data: var kind } ? (long)MathF.Ceiling(CalculateMultiplier(kind) * item.networth * nwBenefit) : 0;
 }
@@ -35,7 +35,7 @@ public class SettingsGalleryRoomData
     public CostData? price;
 }
 
-/// <summary>Factors for the net worth of items in a gallery. 1 leaves it unchanged.</summary>
+/// <summary>The factors for the net worth of items in a gallery. 1 means no change.</summary>
 public class GalleryNetworthMultipliers
 {
     public List<RarityPercent> rarity = [];

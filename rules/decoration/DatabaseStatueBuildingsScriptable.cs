@@ -1,6 +1,6 @@
 namespace Vantor.Databases;
 
-/// <summary>All statues. Each one has the id of its collection.</summary>
+/// <summary>The settings of all statues. The id of a statue is the id of its collection.</summary>
 public class DatabaseStatueBuildingsScriptable()
     : ContainersDatabase<SettingsStatueBuildingScriptable, StatueBuildingData>("StatuesConfig", static id => new(id))
 {

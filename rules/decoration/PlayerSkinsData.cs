@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The skins that a player owns, and the places where they are used.</summary>
+/// <summary>The skins that a player owns, and where they are used. A skin changes the look of a building, a room or the city.</summary>
 [PlayerRecord("PlayerSkinsData")]
 public class PlayerSkinsData
 {
@@ -9,29 +9,29 @@ public class PlayerSkinsData
 
     public SkinData? GetUnlockedSkinById(string? skinId) => unlocked.Find(skin => skin.skinConfigId == skinId);
 
-    /// <summary>Returns the skin that is used at a place. It is null if there is none, or if the player doesn't own it.</summary>
+    /// <summary>Returns the skin that is used at a place, such as a part of a building. It is null if there is none, or if the player doesn't own it.</summary>
     public SkinData? GetSkinByPlacement(SkinType type, string placement) =>
         GetUnlockedSkinById(
             applied.Find(one => one.type == type)?.placement.Find(one => one.id == placement && one.usedSkins.Count > 0)?.usedSkins[0].skinConfigId);
 
     /// <summary>Returns the skins that are used in one gallery room.</summary>
-    /// <param name="roomId">The ending that the ids of all places in the room have, such as "room2".</param>
+    /// <param name="roomId">The ending of the place ids in this room, such as "room2".</param>
     public List<SkinBaseData> GetAppliedSkinsByGalleryRoom(SkinType type, string roomId) =>
     [
         .. applied.Where(one => one.type == type).SelectMany(static one => one.placement)
             .Where(one => one.usedSkins.Count > 0 && one.id.EndsWith(roomId, StringComparison.Ordinal)).Select(static one => one.usedSkins[0]),
     ];
 
-    /// <summary>Returns the skin of the city's landscape, or null if it has its standard look.</summary>
+    /// <summary>Returns the skin that changes the look of the whole city, or null if the city has its standard look.</summary>
     public SkinData? GetAppliedCitySkin() =>
         GetUnlockedSkinById(applied.Find(static one => one.type == SkinType.CITY)?.placement.FirstOrDefault()?.usedSkins.FirstOrDefault()?.skinConfigId);
 
-    /// <summary>Returns the net worth of all skins that the player owns. It doesn't matter which of them are used,
-    /// so that a change of skins can't lower the player's level.</summary>
+    /// <summary>Returns the net worth of all skins that the player owns, whether they are used or not.
+    /// Otherwise the player's level could fall after a change of skins.</summary>
     public long CalculateNetworth(SettingsSkinsData settings) =>
         unlocked.DistinctBy(static skin => skin.skinConfigId).Sum(skin => (long)(settings.GetSkinById(skin.skinConfigId)?.networth ?? 0));
 
-    /// <summary>Checks whether a skin is used at a place. If the id is null, checks whether the place has its standard look.</summary>
+    /// <summary>Checks whether a skin is used at a place. If the skin's id is null, checks whether the place has its standard look.</summary>
     public bool IsSkinApplied(SkinType type, string placement, string? skinId)
     {
         var worn = applied.Where(one => one.type == type)

@@ -19,7 +19,7 @@ public class SettingsSkinsData : BaseData
         skin.hideInMenu && !player.unlocked.Exists(owned => owned.skinConfigId == skin.id);
 }
 
-/// <summary>The areas for which there are skins of this type.</summary>
+/// <summary>Lists the parts of a building, room or city that skins of one type can change.</summary>
 public class SkinsTypesConfiguration
 {
     public SkinType id;

@@ -6,5 +6,6 @@ public class SkinData : SkinBaseData
     public DateTime acquisitionDate;
 
     /// <summary>The settings of the skin, found by its id.</summary>
-    [JsonIgnore] public SettingsSkinData? settingsSkinData;
+    [JsonIgnore]
+    public SettingsSkinData? settingsSkinData;
 }

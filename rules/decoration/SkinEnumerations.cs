@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>What a skin decorates.</summary>
+/// <summary>The kinds of places whose look a skin can change. INTERN_GALLERY is a room inside the gallery.</summary>
 [TravelsByName(-1)]
 public enum SkinType
 {

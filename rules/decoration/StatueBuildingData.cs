@@ -1,13 +1,13 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The statue of one collection. It has the same id as the collection.</summary>
+/// <summary>The settings of a statue. The player gets it for completing the collection with the same id.</summary>
 public class StatueBuildingData : BaseData
 {
     public CollectionType statueType;
     public RewardStatue[] rewardStatue = [];
     public GridCell sizeOnGrid;
 
-    /// <summary>Returns the level of a statue after this many completions. The statues of special collections are always golden.</summary>
-    public static StatuesLevel GetStatueLevel(StatueBuildingData? statue, int level) =>
-        statue?.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(level - 1, 0);
+    /// <summary>Returns the level of a statue from its number, which is 1 for bronze. The statues of special collections are always golden.</summary>
+    public static StatuesLevel GetStatueLevel(StatueBuildingData? statue, int levelNumber) =>
+        statue?.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(levelNumber - 1, 0);
 }

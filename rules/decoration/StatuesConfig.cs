@@ -7,7 +7,7 @@ public class StatuesConfig
     public StatueBuildingData[] statues = [];
 }
 
-/// <summary>The net worth that a statue on a square gives in each cycle.</summary>
+/// <summary>The net worth that a statue on a square produces in each cycle, and the length of a cycle.</summary>
 public class SettingsSquareStatueData : BaseData
 {
     public int timeToGenerateMins;

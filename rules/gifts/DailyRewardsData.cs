@@ -3,11 +3,11 @@ namespace Vantor.SettingsData;
 /// <summary>The gifts for players who return every day.</summary>
 public class DailyRewardsData : BaseData
 {
-    /// <summary>The factor for the day's gift if the player watches an ad.</summary>
+    /// <summary>The factor by which the gift of the day is multiplied if the player watches an ad.</summary>
     public float adRewardMultiplier = 1;
     public List<DailyRewardWeekTemplate> weeklyRewards = [];
 
-    /// <summary>Returns the gift that the player gets after an ad. Energy isn't multiplied, because there are other ads for it.</summary>
+    /// <summary>Returns the gift that the player gets after watching an ad. Energy isn't multiplied, because there are other ads for it.</summary>
     public RewardValueDataWithString GetRewardAfterAd(RewardValueDataWithString reward) =>
         reward.rewardSubType == nameof(CurrencyType.ENERGY) ? reward : reward.Multiply(adRewardMultiplier);
 }

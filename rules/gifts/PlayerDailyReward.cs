@@ -4,7 +4,7 @@ namespace Vantor;
 [PlayerRecord("PlayerDailyReward")]
 public sealed class PlayerDailyReward
 {
-    /// <summary>The time of the daily reset with which this week started.</summary>
+    /// <summary>When this week of gifts started. This is the time of a daily reset.</summary>
     public DateTime weekStartedAt;
 
     /// <summary>The number of the current day, starting at 1.</summary>
@@ -17,8 +17,9 @@ public sealed class PlayerDailyReward
 
     [JsonIgnore] public int LastDayNumber => weekTemplate.dailyRewards is [.., var last] ? last.id : 0;
 
-    /// <summary>True if the player can collect the last gift of the week. All other gifts must have been collected before.</summary>
-    [JsonIgnore] public bool CanCollectLastDay =>
+    /// <summary>True if the player can collect the last gift of the week. This requires that all other gifts were collected.</summary>
+    [JsonIgnore]
+    public bool CanCollectLastDay =>
         currentDay >= LastDayNumber && weekTemplate.dailyRewards.TrueForAll(entry => entry.id == LastDayNumber || IsDayCollected(entry.id));
 
     public bool CanCollect(int day) =>
@@ -34,7 +35,7 @@ public enum DailyRewardStatus
     ENDED = 1,
 }
 
-/// <summary>Collects the gift of a day.</summary>
+/// <summary>Collects the gift for one day of the current week.</summary>
 public sealed class CollectDailyRewardRequest
 {
     public int day;
@@ -45,7 +46,7 @@ public sealed class CollectDailyRewardRequest
 
 public sealed class ResponseDailyRewardGetInfo : GameResponseBase
 {
-    /// <summary>When the next day starts.</summary>
+    /// <summary>When the next day of gifts starts.</summary>
     public DateTime nextDailyReset;
     public PlayerDailyReward? playerDailyReward;
 }

@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The current big tasks for one pin of the map.</summary>
+/// <summary>A player's current big tasks for one pin of the map. Big tasks are long-term goals that unlock an auction at this pin.</summary>
 public class AuctionBigTasksData
 {
     public string gameplayPinId = "";
     public string bigTasksId = "";
 
-    /// <summary>The number of the pin's auction that these tasks unlock, starting at 1.</summary>
+    /// <summary>The number of the auction that these tasks unlock, starting at 1. A pin has several auctions.</summary>
     public int auctionOrder;
     public BigTaskData[] bigTasks = [];
 
@@ -14,6 +14,6 @@ public class AuctionBigTasksData
 
     public int GetAmountToComplete() => bigTasks.Count(static task => !task.collected);
 
-    /// <summary>Checks whether the tasks for an auction of this pin are all done and collected.</summary>
-    public bool AllCollected(int order) => order < auctionOrder || order == auctionOrder && GetAmountToComplete() == 0;
+    /// <summary>Checks whether the player has completed all tasks for an auction of this pin, and collected their rewards.</summary>
+    public bool AllCollected(int auctionNumber) => auctionNumber < auctionOrder || auctionNumber == auctionOrder && GetAmountToComplete() == 0;
 }

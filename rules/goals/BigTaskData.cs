@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>A long-term goal that unlocks a big-five auction.</summary>
 public class BigTaskData
 {
-    /// <summary>The key under which the device stores whether the player has seen a task. {0} is the task's id.</summary>
+    /// <summary>The key under which this device remembers that the player has seen a big task. {0} is the task's id.</summary>
     public const string BIG_TASK_IS_NEW = "new_big_tasks_{0}";
 
     public string id = "";

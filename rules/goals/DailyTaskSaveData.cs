@@ -17,6 +17,6 @@ public class DailyTaskSaveData : BaseData
     public DailyTaskStatus status;
     public string rewardQualityId = "";
 
-    /// <summary>Returns true if the task is done, but its reward hasn't been collected yet.</summary>
+    /// <summary>Returns true if the task is completed, but the player hasn't collected its reward yet.</summary>
     public bool IsCompleted() => status == DailyTaskStatus.COMPLETED;
 }

@@ -1,12 +1,13 @@
 namespace Vantor;
 
-/// <summary>Finds out which building a mission wants the player to place.</summary>
+/// <summary>Reads from a mission's parameter which building the player must place.</summary>
 public static class DecorationMissionParser
 {
-    /// <summary>Returns the id of the building path, or null if any rental house counts. Some missions name a single building instead of its path.</summary>
-    public static string? FindBuildingPathId(string parameter) =>
-        parameter.Length == 0 || parameter.Contains("renthouse", StringComparison.Ordinal) ? null
-        : parameter.Contains("006_skate_lane", StringComparison.Ordinal) ? "decoration_recreation_path"
-        : parameter.Contains("030_square_v_1_new", StringComparison.Ordinal) ? "decoration_square_path"
-        : parameter;
+    /// <summary>Returns the id of the building path, or null if any rental house counts for the mission.
+    /// Some missions name a single building level, which is replaced by the path that contains it.</summary>
+    public static string? FindBuildingPathId(string missionParameter) =>
+        missionParameter.Length == 0 || missionParameter.Contains("renthouse", StringComparison.Ordinal) ? null
+        : missionParameter.Contains("006_skate_lane", StringComparison.Ordinal) ? "decoration_recreation_path"
+        : missionParameter.Contains("030_square_v_1_new", StringComparison.Ordinal) ? "decoration_square_path"
+        : missionParameter;
 }

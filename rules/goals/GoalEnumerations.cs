@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whether tasks are for one day or for a whole season.</summary>
+/// <summary>Whether tasks must be completed within a day or within a whole season.</summary>
 [TravelsByName(-1)]
 public enum TaskConfigType
 {
@@ -100,7 +100,7 @@ public enum MissionStatus
     ENDED = 3,
 }
 
-/// <summary>The state that a chapter of missions has for the player.</summary>
+/// <summary>The state of a chapter of missions, as the player sees it.</summary>
 public enum MissionChapterState
 {
     NONE = -1,

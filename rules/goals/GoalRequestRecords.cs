@@ -8,23 +8,23 @@ public sealed class CollectMissionRequest
     public bool watchedAd;
 }
 
-/// <summary>Refers to a task that the player collects or replaces.</summary>
+/// <summary>Asks to collect the reward of a task, or to replace the task with another one.</summary>
 public sealed class CollectTaskRequest
 {
     public string taskId = "";
 }
 
-/// <summary>Opens the chest for a certain number of completed tasks.</summary>
+/// <summary>Opens the chest that the player gets for a certain number of completed tasks.</summary>
 public sealed class CollectChestRequest
 {
     /// <summary>The name of a <see cref="TaskConfigType" /> in lower case.</summary>
     public string scope = "";
 }
 
-/// <summary>Opens a reward box for daily tasks.</summary>
+/// <summary>Opens a reward box, which the player gets for the points from daily tasks.</summary>
 public sealed class CollectDailyBoxRequest
 {
-    /// <summary>The number of the box, starting at 1.</summary>
+    /// <summary>The number of the reward box, starting at 1.</summary>
     public int tier;
 }
 

@@ -1,17 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's big tasks, with one set for each pin.</summary>
+/// <summary>A player's big tasks: long-term goals that unlock auctions. There is one set for each pin of the map that has them.</summary>
 [PlayerRecord("PlayerAuctionsBigTasksData", IsSentWithAnswers = true)]
 public class PlayerAuctionsBigTasksData
 {
-    /// <summary>The key under which the device stores that the player was told about an unlocked auction. {0} is
-    /// the tracking id of the pin, {1} the number of the auction.</summary>
+    /// <summary>The key under which this device remembers that the player was told about an unlocked auction.
+    /// {0} is the tracking id of the map pin, {1} the number of the auction.</summary>
     public const string AUCTION_UNLOCKED_KEY = "{0}_{1}";
 
     public List<AuctionBigTasksData> info = [];
 
-    /// <summary>The id of the pin whose tasks the page shows.</summary>
-    [JsonIgnore] public string selectedTabBigTasksId = "";
+    /// <summary>The id of the map pin whose tasks the page currently shows.</summary>
+    [JsonIgnore]
+    public string selectedTabBigTasksId = "";
 
     public AuctionBigTasksData? GetPinAuctionBigTasksData(string pinId) => info.Find(set => set.gameplayPinId == pinId);
 }

@@ -6,7 +6,7 @@ public class PlayerDailyTasksData : BaseData
 {
     public int points;
 
-    /// <summary>The numbers of the boxes that were opened, starting at 1.</summary>
+    /// <summary>The numbers of the reward boxes that the player has opened, starting at 1.</summary>
     public List<int> tierCollected = [];
 
     /// <summary>The ids of the reward boxes, in the order in which they are unlocked.</summary>
@@ -16,7 +16,8 @@ public class PlayerDailyTasksData : BaseData
 
     public bool HasDailyTasksToCollect() => tasks.Exists(static task => task.IsCompleted());
 
-    /// <param name="tier">The number of the box, starting at 1.</param>
+    /// <summary>Returns whether the player can open a reward box, or has already opened it.</summary>
+    /// <param name="tier">The number of the reward box, starting at 1.</param>
     public RewardBoxState GetRewardBoxState(int tier, SettingsDailyTasksData settings) =>
         tier < 1 || tier > Math.Min(rewardTierBoxes.Count, settings.configData.rewardTierPoints.Length) ? RewardBoxState.NONE
         : tierCollected.Contains(tier) ? RewardBoxState.COLLECTED

@@ -12,7 +12,7 @@ public class PlayerMissionData
     public MissionStatus status;
     public MissionType type;
 
-    /// <summary>The id of the pin on the map to which the mission leads the player. It may be empty.</summary>
+    /// <summary>The id of the map pin to which the mission leads the player. It is empty if the mission leads to another place.</summary>
     public string temporaryPin = "";
     public string contextLocalization = "";
 

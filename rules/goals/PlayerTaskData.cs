@@ -4,7 +4,7 @@ namespace Vantor.RuntimeData;
 [PlayerRecord("PlayerTaskData")]
 public class PlayerTaskData
 {
-    /// <summary>The key under which the device stores the tasks that were last announced to the player.</summary>
+    /// <summary>The key under which this device remembers which tasks were last announced to the player.</summary>
     public const string LAST_SAVED_TASKS_KEY = "last_saved_tasks";
 
     public TasksData daily = new();
@@ -19,12 +19,13 @@ public class PlayerTaskData
 
     public List<TaskSaveData> GetAllTasks() => [.. daily.tasks, .. season.tasks];
 
-    /// <summary>Returns the task, and whether it is for the day or the season. Returns NONE and null if there is no such task.</summary>
+    /// <summary>Returns the task with this id, and whether it is a task for the day or for the season.
+    /// If there is no such task, returns NONE and null.</summary>
     public (TaskConfigType Scope, TaskSaveData? Task) GetTaskById(string taskId)
     {
-        foreach (var scope in (ReadOnlySpan<TaskConfigType>)[TaskConfigType.DAILY, TaskConfigType.SEASON])
-            if (GetTasksDataByType(scope).tasks.Find(task => task.id == taskId) is { } found)
-                return (scope, found);
+        foreach (var period in (ReadOnlySpan<TaskConfigType>)[TaskConfigType.DAILY, TaskConfigType.SEASON])
+            if (GetTasksDataByType(period).tasks.Find(task => task.id == taskId) is { } found)
+                return (period, found);
         return (TaskConfigType.NONE, null);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings for big tasks, which unlock the big-five auctions.</summary>
+/// <summary>The settings for big tasks: long-term goals that unlock the big-five auctions.</summary>
 public class SettingsAuctionBigTasksData : BaseData
 {
     public AuctionBigTasksConfigData[] bigTasks = [];
@@ -17,7 +17,7 @@ public class SettingsAuctionBigTasksData : BaseData
         GetBigTaskData(auctionBigTaskConfigId, order) is { } task ? GetBigTaskReward(task.rewardId) : null;
 }
 
-/// <summary>The tasks that unlock one auction.</summary>
+/// <summary>The settings of the big tasks that unlock one auction.</summary>
 public class AuctionBigTasksConfigData
 {
     public string id = "";

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The daily tasks, and the reward boxes that their points unlock.</summary>
+/// <summary>The settings of the daily tasks, and of the reward boxes that the player gets for points from these tasks.</summary>
 public class SettingsDailyTasksData : BaseData
 {
     public const string DEFAULT_REWARDS = "default";
@@ -9,11 +9,11 @@ public class SettingsDailyTasksData : BaseData
     public DailyTasksRange[] dailyTasks = [];
     public RewardQuality[] rewardQuality = [];
 
-    /// <summary>Returns the rewards with this id, or the default rewards if there are none.</summary>
+    /// <summary>Returns the rewards of a daily task by their id, or the default rewards if there are none with this id.</summary>
     public RewardValueDataWithString[] GetRewardsById(string rewardQualityId) =>
         (Array.Find(rewardQuality, one => one.id == rewardQualityId) ?? Array.Find(rewardQuality, static one => one.id == DEFAULT_REWARDS))?.rewards ?? [];
 
-    /// <summary>Returns the same rewards, with the points for the task as the first entry.</summary>
+    /// <summary>Returns the rewards of a daily task by their id. The first entry is the number of points that the player gets for the task.</summary>
     public List<RewardValueDataWithString> GetRewardsWithPointsById(int points, string rewardQualityId) =>
         [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.DAILY_TASK_POINTS), value = points }, .. GetRewardsById(rewardQualityId)];
 }
@@ -22,7 +22,7 @@ public class DailyTasksConfigData
 {
     public int unlockLevel;
 
-    /// <summary>The points that unlock each reward box, in rising order.</summary>
+    /// <summary>The number of points that unlocks each reward box, starting with the lowest.</summary>
     public int[] rewardTierPoints = [];
     public DailyTaskBoxType[] rewardTierBoxType = [];
 }

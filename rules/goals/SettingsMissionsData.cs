@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>All missions. They are divided into chapters, which the player completes one after the other.</summary>
+/// <summary>The settings of all missions. They are divided into chapters, which the player completes one after the other.</summary>
 public class SettingsMissionsData : BaseData
 {
     public const string DEFAULT_REWARDS_ID = "default";
@@ -8,10 +8,11 @@ public class SettingsMissionsData : BaseData
     public List<MissionsChapterData> chapters = [];
     public List<MissionRewards> rewards = [];
 
-    /// <summary>The rewards for missions whose own reward id doesn't exist.</summary>
-    [JsonIgnore] public RewardValueDataWithString[]? defaultRewards;
+    /// <summary>The rewards for missions that refer to a reward id that doesn't exist.</summary>
+    [JsonIgnore]
+    public RewardValueDataWithString[]? defaultRewards;
 
-    /// <summary>Sorts the chapters, and the missions in each of them.</summary>
+    /// <summary>Sorts the chapters by their order, and also the missions in each of them.</summary>
     public void Sort()
     {
         chapters = [.. chapters.OrderBy(static chapter => chapter.order)];
@@ -26,20 +27,20 @@ public class SettingsMissionsData : BaseData
 
     public MissionData? GetMissionByOrder(int chapterOrder, int missionOrder) => GetChapterByOrder(chapterOrder)?.GetMissionData(missionOrder);
 
-    /// <summary>Returns the index of the chapter in the list, or 0 if it doesn't exist.</summary>
+    /// <summary>Returns the position of a chapter in the list of chapters, starting at 0. It is also 0 if the chapter doesn't exist.</summary>
     public int GetChapterIndex(int chapterOrder) => Math.Max(0, chapters.FindIndex(chapter => chapter.order == chapterOrder));
 
     public MissionsChapterData? GetNextMissionChapter(int chapterOrder) => Beside(chapterOrder, 1);
 
     public MissionsChapterData? GetPreviousMissionChapter(int chapterOrder) => Beside(chapterOrder, -1);
 
-    MissionsChapterData? Beside(int chapterOrder, int step) =>
-        chapters.FindIndex(chapter => chapter.order == chapterOrder) is >= 0 and var place ? chapters.ElementAtOrDefault(place + step) : null;
+    MissionsChapterData? Beside(int chapterOrder, int offset) =>
+        chapters.FindIndex(chapter => chapter.order == chapterOrder) is >= 0 and var index ? chapters.ElementAtOrDefault(index + offset) : null;
 
     /// <summary>Returns the player level at which the first mission starts.</summary>
     public int GetMinimumLevel() => chapters.Count == 0 ? int.MaxValue : chapters[0].minimumLevel;
 
-    /// <summary>Returns the state that a chapter has for a player with this current mission.</summary>
+    /// <summary>Returns whether a chapter is locked, in progress or completed, for a player whose current mission is <paramref name="current" />.</summary>
     public static MissionChapterState GetChapterState(MissionsChapterData chapter, PlayerMissionData current) =>
         chapter.order.CompareTo(current.chapterOrder) switch
         {
@@ -66,7 +67,7 @@ public class MissionsChapterData : BaseData
 
     public MissionData? GetMissionData(int missionOrder) => missions.Find(mission => mission.order == missionOrder);
 
-    /// <summary>Returns the index of the mission in this chapter, or 0 if it doesn't exist.</summary>
+    /// <summary>Returns the position of a mission in this chapter, starting at 0. It is also 0 if the mission doesn't exist.</summary>
     public int GetMissionIndex(int missionOrder) => Math.Max(0, missions.FindIndex(mission => mission.order == missionOrder));
 
     public MissionData GetLastMission() => missions[^1];
@@ -77,12 +78,12 @@ public class MissionData : BaseData
     public int order;
     public MissionType type;
 
-    /// <summary>The values for X and Y in the mission's type.</summary>
+    /// <summary>The values that replace X and Y in the name of the mission's type.</summary>
     public string[] @params = [];
     public int goal;
     public string rewardId = "";
 
-    /// <summary>The id of the pin on the map to which the mission leads the player. It may be empty.</summary>
+    /// <summary>The id of the map pin to which the mission leads the player. It is empty if the mission leads to another place.</summary>
     public string temporaryPin = "";
     public bool isHard;
     public string contextLocalization = "";

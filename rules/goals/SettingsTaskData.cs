@@ -9,7 +9,7 @@ public class SettingsTaskData : BaseData
     public List<TaskConfigData> tasksData = [];
     public List<TaskRewards> rewardQuality = [];
 
-    /// <summary>The possible subjects of tasks, such as item categories. Each task refers to one of these lists by its key.</summary>
+    /// <summary>Lists of possible subjects for tasks, such as item categories. Each task refers to one of these lists by its key.</summary>
     public Dictionary<string, List<string>> generation = [];
 
     public TasksConfig? GetTaskConfigByType(TaskConfigType taskConfigType) => configData.Find(config => config.id == taskConfigType);
@@ -19,11 +19,11 @@ public class SettingsTaskData : BaseData
 
     public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(one => one.id == rewardId);
 
-    /// <summary>Returns the possible subjects of a task, such as item categories. If the task has none, the result is one empty string.</summary>
+    /// <summary>Returns the possible subjects of a task, such as item categories. For a task without a subject, the result is a single empty string.</summary>
     public IReadOnlyList<string> GetExtras(TaskConfigData task) => task.generate is "" or "NONE" ? [""] : generation[task.generate];
 }
 
-/// <summary>The rules for the tasks of a day or a season.</summary>
+/// <summary>The settings for the tasks of a day or a season.</summary>
 public class TasksConfig
 {
     public TaskConfigType id;
@@ -35,7 +35,7 @@ public class TasksConfig
     /// <summary>The number of completed tasks that unlocks the chest.</summary>
     public int amountToChest;
 
-    /// <summary>The mystery box that the player gets from the chest. Empty if there is no chest.</summary>
+    /// <summary>The id of the mystery box that the player finds in the chest. It is empty if there is no chest.</summary>
     public string chestMysteryBoxId = "";
 
     public bool HasMysteryBox() => chestMysteryBoxId.Length > 0;

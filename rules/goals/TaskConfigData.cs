@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A task that the server can give to a player.</summary>
+/// <summary>The settings of a task that the server can give to a player.</summary>
 public class TaskConfigData
 {
     public string id = "";
@@ -13,7 +13,7 @@ public class TaskConfigData
     /// <summary>The id of the rewards for each difficulty.</summary>
     public Dictionary<Difficult, string> rewards = [];
 
-    /// <summary>The number to reach for each <see cref="Difficult" />, starting with EASY.</summary>
+    /// <summary>The number that the player must reach, for each <see cref="Difficult" /> starting with EASY.</summary>
     public int[] goalPerDifficulty = [];
 
     public int GetGoalByDifficult(Difficult difficult) => goalPerDifficulty[(int)difficult];

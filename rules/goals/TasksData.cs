@@ -5,7 +5,7 @@ public class TasksData
 {
     public List<TaskSaveData> tasks = [];
 
-    /// <summary>How many completed tasks count for the next chest.</summary>
+    /// <summary>How many completed tasks count towards the next chest.</summary>
     public int amountCompleted;
 
     /// <summary>When the server replaces the tasks.</summary>
@@ -18,6 +18,6 @@ public class TasksData
 
     public bool CanCollectMysteryBox(TasksConfig tasksConfig) => amountCompleted >= tasksConfig.amountToChest;
 
-    /// <summary>Checks whether the player has already opened the chest since the last daily reset.</summary>
+    /// <summary>Checks whether the player has opened the chest since the last daily reset.</summary>
     public bool MysteryBoxCollected(DateTime nextReset) => nextReset.AddDays(-1) < lastCollectedDate && lastCollectedDate < nextReset;
 }

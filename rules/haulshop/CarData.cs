@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A car of the player, which brings items home from auctions.</summary>
+/// <summary>One of the player's cars, or a car that the player can still buy. It brings items home from auctions.</summary>
 public class CarData
 {
     public string haulShopCarConfigId = "";
@@ -9,8 +9,9 @@ public class CarData
     public int slots;
     public DateTime aquisitionDate;
 
-    /// <summary>The settings of the car. They are set when the server's record is applied.</summary>
-    [JsonIgnore] public SettingsCarData? settingsCarData;
+    /// <summary>The settings of the car. They are linked when the player's data arrives from the server.</summary>
+    [JsonIgnore]
+    public SettingsCarData? settingsCarData;
 
     public CarData() { }
 
@@ -24,8 +25,9 @@ public class CarData
 
     [JsonIgnore] public bool hasPurchased => slots > 0;
 
-    /// <summary>True if the player can buy more slots for this car.</summary>
-    [JsonIgnore] public bool HasUpgrade => slots < settingsCarData?.maxSlots && GetNextUpgrade() is not null;
+    /// <summary>True if there is an upgrade that gives this car more slots.</summary>
+    [JsonIgnore]
+    public bool HasUpgrade => slots < settingsCarData?.maxSlots && GetNextUpgrade() is not null;
 
     [JsonIgnore] public int MaxSlots => Math.Max(slots, settingsCarData?.maxSlots ?? 0);
 
@@ -37,10 +39,10 @@ public class CarData
 
     public int? GetNextLevelCar() => settingsCarData?.GetNextLevelCar(slots);
 
-    /// <summary>Returns the address of the model that drives through the city.</summary>
+    /// <summary>Returns the asset address of the car's model for the streets of the city.</summary>
     public string GetAddressCarCity() => $"{haulShopCarConfigId}_city";
 
-    /// <summary>Returns the address of the model that shows each box on the car.</summary>
+    /// <summary>Returns the asset address of the car's model for loading, which shows each box on the car.</summary>
     public string GetAddressCarHaul() => $"{haulShopCarConfigId}_haul";
 
     public void UpdateValues(CarData newCarData)

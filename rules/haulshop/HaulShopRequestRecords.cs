@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Refers to one of the player's cars.</summary>
+/// <summary>Base class for requests about one of the player's cars.</summary>
 public class HaulCarRequest
 {
     public string haulShopCarConfigId = "";
@@ -13,5 +13,5 @@ public sealed class HaulCarSlotRequest : HaulCarRequest
     public int slot;
 }
 
-/// <summary>Needs no own fields, because the base class already contains the player's cars.</summary>
+/// <summary>The answer to purchases of cars and upgrades. It has no fields of its own, because every answer can contain the player's cars.</summary>
 public sealed class PlayerHaulShopResponse : GameResponseBase;

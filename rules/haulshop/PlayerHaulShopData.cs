@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's cars, and the car bucket, which gives the selected car more slots.</summary>
+/// <summary>A player's cars, and the car bucket, an attachment that gives the selected car more slots.</summary>
 [PlayerRecord("PlayerHaulShopData")]
 public class PlayerHaulShopData : BaseData
 {
@@ -10,22 +10,23 @@ public class PlayerHaulShopData : BaseData
     public string defaultHaulCar = "";
     public bool boughtCarBucket;
 
-    /// <summary>How often the player can still use a bucket that was rented by watching an ad.</summary>
+    /// <summary>How often the player can still use the car bucket that was rented by watching an ad.</summary>
     public int rentalCarBucketUses;
 
-    /// <summary>When a bucket that was rented for a limited time expires.</summary>
+    /// <summary>When the car bucket that was rented for a limited time must be returned.</summary>
     public DateTime? timedCarBucketEndTime;
     public List<CarData> ownedHaulCars = [];
 
-    /// <summary>When the auction started whose items are being loaded on the car.</summary>
-    [JsonIgnore] public DateTime? currentAuctionCreatedAt;
+    /// <summary>When the last auction started from which the player has loaded items on the car. It is null before the first one.</summary>
+    [JsonIgnore]
+    public DateTime? currentAuctionCreatedAt;
 
     [JsonIgnore] public SettingsHaulShopCarData? settingsHaulShopCar;
     [JsonIgnore] public SettingsHaulData? settingsHaul;
 
     public void SetCurrentAuctionCreatedAt(DateTime auctionCreatedAt) => currentAuctionCreatedAt = auctionCreatedAt;
 
-    /// <summary>Links the cars to their settings, and adds entries for the cars that the player hasn't bought.</summary>
+    /// <summary>Links the player's cars to their settings, and adds an entry for each car that the player can still buy.</summary>
     public PlayerHaulShopData SetSettings(SettingsHaulShopCarData? cars, SettingsHaulData? haul)
     {
         settingsHaulShopCar = cars ?? settingsHaulShopCar;
@@ -34,7 +35,7 @@ public class PlayerHaulShopData : BaseData
         return this;
     }
 
-    /// <summary>Copies the values from the server's record.</summary>
+    /// <summary>Copies the values from newer data of the server.</summary>
     public void UpdateValues(PlayerHaulShopData newHaulShopData)
     {
         id = newHaulShopData.id;
@@ -46,7 +47,7 @@ public class PlayerHaulShopData : BaseData
         SetSettings(newHaulShopData.settingsHaulShopCar, newHaulShopData.settingsHaul);
     }
 
-    /// <summary>Creates an entry for each car in the settings, in the same order. The selected car always counts as bought.</summary>
+    /// <summary>Makes the list contain each car of the settings, in the same order. The selected car always counts as bought.</summary>
     public void AddUnsavedCarsFromSettings()
     {
         if (settingsHaulShopCar is not { } settings)
@@ -73,7 +74,7 @@ public class PlayerHaulShopData : BaseData
 
     public List<CarData> GetCarSaveList() => ownedHaulCars;
 
-    /// <summary>Checks whether the player can buy any car or upgrade. Cars in checkedCars are ignored.</summary>
+    /// <summary>Checks whether the player can buy any car or upgrade now. The cars in <paramref name="checkedCars" /> are left out.</summary>
     public bool HasAnythingToBuy(PlayerWalletData wallet, PlayerStatusData status, IReadOnlyCollection<string> checkedCars) =>
         ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && CanBuyOrUpgrade(car, wallet, status));
 
@@ -82,7 +83,7 @@ public class PlayerHaulShopData : BaseData
         ? CheckHasUpgrade(car, wallet)
         : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
 
-    /// <summary>Returns the first available car for soft currency that has more slots than the selected one.</summary>
+    /// <summary>Returns the first car for soft currency (coins) that the player can buy and that has more slots than the selected one, or null.</summary>
     public SettingsCarData? FindLargerCar(PlayerStatusData status) => ownedHaulCars
         .Find(car => !car.hasPurchased && car.settingsCarData is { unlockCost.currencySubType: nameof(CurrencyType.SC) } settings
             && settings.initialSlots > (GetCarSelected()?.slots ?? 0) && settings.CheckRequeriments(status))?.settingsCarData;
@@ -93,15 +94,15 @@ public class PlayerHaulShopData : BaseData
 
     public bool IsRentedCarBucketForUses() => rentalCarBucketUses > 0;
 
-    /// <summary>Reduces the remaining uses of a rented bucket after a haul.</summary>
+    /// <summary>Counts one use of the rented car bucket, after the player has brought items home with it.</summary>
     public void UseRentedCarBucket()
     {
         if (!boughtCarBucket && IsRentedCarBucketForUses())
             rentalCarBucketUses--;
     }
 
-    /// <summary>Checks whether the player has a bucket that is rented for a limited time. After an auction,
-    /// it is enough if the rent was still valid at its start.</summary>
+    /// <summary>Checks whether the player has rented the car bucket for a limited time that isn't over.
+    /// After an auction, it is enough that the rent was valid when the auction started.</summary>
     public bool IsRentedCarBucketForTime(DateTime now) => timedCarBucketEndTime > (currentAuctionCreatedAt ?? now);
 
     public bool IsRentedCarBucket(DateTime now) => IsRentedCarBucketForUses() || IsRentedCarBucketForTime(now);
@@ -123,7 +124,7 @@ public class PlayerHaulShopData : BaseData
         _ => 0,
     };
 
-    /// <summary>Returns how many items the selected car can carry, including the bucket and the bonus from the city's car dealer.</summary>
+    /// <summary>Returns how many items the selected car can carry, including the car bucket and the bonus from the city's car dealer.</summary>
     public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetExtraCarSlots();
 
     public bool CheckShowOfferCarBucket(DateTime now) => !GetBoughtCarBucket(false, now)

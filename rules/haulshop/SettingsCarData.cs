@@ -7,21 +7,21 @@ public class SettingsCarData
 
     public string id = "";
 
-    /// <summary>How many slots the car has when it is bought.</summary>
+    /// <summary>How many items the car can carry when it is bought.</summary>
     public int initialSlots;
     public int maxSlots;
 
-    /// <summary>The price of the car. If it is in real money, the sub-type is the id of the store product.</summary>
+    /// <summary>The price of the car. If it is in real money, its sub-type is the id of the store product.</summary>
     public CostDataWithString? unlockCost;
     public RequirementData[] requirementsData = [];
     public SlotCarData[] slotCost = [];
 
-    /// <summary>The number of the icon that represents this car in texts.</summary>
+    /// <summary>The number of the small icon that represents this car within texts.</summary>
     public int fontIconId;
 
     [JsonIgnore] SlotCarData[] Upgrades => upgrades ??= [.. slotCost.OrderBy(static upgrade => upgrade.slot)];
 
-    /// <summary>Returns the next upgrade, or null if there is none.</summary>
+    /// <summary>Returns the next upgrade of a car that has this many slots, or null if there is none.</summary>
     public SlotCarData? GetNextSlot(int currentSlot) => Array.Find(Upgrades, upgrade => upgrade.slot > currentSlot);
 
     /// <summary>Returns the level of a car with this many slots: 1 without upgrades, and one more for each upgrade.</summary>

@@ -7,7 +7,7 @@ public class SettingsHaulShopCarData : BaseData
 
     public List<SettingsCarData> cars = [];
 
-    /// <summary>Creates the dictionary, if this hasn't been done. If several cars have the same id, the first one is used.</summary>
+    /// <summary>Creates the dictionary of cars by id, unless it exists already. If several cars have the same id, the first one is used.</summary>
     public void InitializeCarDictionary() => carsDictionary ??= cars.DistinctBy(static car => car.id).ToDictionary(static car => car.id);
 
     public SettingsCarData? GetSettingsCarData(string carId)

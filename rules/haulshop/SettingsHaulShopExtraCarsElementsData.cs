@@ -5,7 +5,7 @@ public class SettingsHaulShopExtraCarsElementsData : BaseData
 {
     public Dictionary<string, HaulShopExtraSettingsData> extraCarElementsDictionary = [];
 
-    /// <summary>Returns null if there are no objects next to this car.</summary>
+    /// <summary>Returns the objects that are shown next to this car in the car shop, or null if there are none.</summary>
     public HaulShopExtraSettingsData? GetCar(string carId) => extraCarElementsDictionary.GetValueOrDefault(carId);
 }
 

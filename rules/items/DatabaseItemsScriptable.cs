@@ -1,6 +1,6 @@
 namespace Vantor.Databases;
 
-/// <summary>The settings of all items, linked to the collections, vehicle frames and seasons that use them.</summary>
+/// <summary>The settings of all kinds of items, linked to the collections, vehicle frames and seasons in which they are used.</summary>
 public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptable, ItemData>("ItemsConfig", static id => new(id))
 {
     /// <summary>The ids of the items that can be found in scavenge hunts.</summary>
@@ -8,13 +8,13 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
 
     public IReadOnlyList<SettingsItemScriptable> items => Containers;
 
-    /// <summary>Returns null if the id is unknown.</summary>
+    /// <summary>Returns the settings of a kind of item, or null if its id is unknown.</summary>
     public SettingsItemScriptable? GetItemById(string? id) => id is null ? null : Find(id);
 
-    /// <summary>Returns the items in the order of their ids, with null for each unknown id.</summary>
+    /// <summary>Returns the settings of several kinds of items, in the order of the given ids. The entry for an unknown id is null.</summary>
     public List<SettingsItemScriptable?> GetItemsById(IEnumerable<string> ids) => [.. ids.Select(GetItemById)];
 
-    /// <summary>Links an item to the settings of its kind.</summary>
+    /// <summary>Links a single item to the settings of its kind.</summary>
     public void AdjustItemReference(RuntimeItemData item) => item.itemConfig = GetItemById(item.itemConfigId);
 
     public void AdjustItemsReferences(IEnumerable<RuntimeItemData> items)
@@ -23,7 +23,8 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
             AdjustItemReference(item);
     }
 
-    /// <summary>Creates an item, and calculates its price and net worth. Without an appraisal status, the item gets the usual one for its kind.</summary>
+    /// <summary>Creates a single item, and calculates its price and net worth.
+    /// If no appraisal status is given, the item gets the usual one for its kind.</summary>
     public RuntimeItemData CreateRuntimeItem(string playerItemId, string id, DateTime acquired,
         ItemState state = ItemState.NORMAL, AppraisalStatus appraisalStatus = AppraisalStatus.NONE)
     {
@@ -57,7 +58,7 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
 
     public int GetTotalItems() => CountInCatalog(static _ => true);
 
-    int CountInCatalog(Func<ItemData, bool> counts) => Containers.Count(item => !item.Data.excludeFromCatalog && counts(item.Data));
+    int CountInCatalog(Func<ItemData, bool> filter) => Containers.Count(item => !item.Data.excludeFromCatalog && filter(item.Data));
 
     /// <summary>Returns all categories, in the order in which they first appear in the settings.</summary>
     public List<string> GetCategories() =>
@@ -65,20 +66,20 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
 
     ItemModelsData Models => Settings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
 
-    /// <summary>The address of the box model that is shown while the player opens a box.</summary>
+    /// <summary>The asset address of the box model that is shown while the player opens a box.</summary>
     public string boxAnimationAddress => Models.boxAnimationAddress;
 
-    /// <summary>Returns the addresses of all trash and box models, without duplicates.</summary>
+    /// <summary>Returns the asset addresses of all models for trash and boxes, without duplicates.</summary>
     public List<string> GetAllBoxAndTrashItems() =>
         [.. Models.trashItemAddresses.Concat(Models.boxTypesAddresses.Values.SelectMany(static boxes => boxes)).Distinct()];
 
     public bool IsBox(string address) => Models.boxTypesAddresses.Values.Any(boxes => boxes.Contains(address));
 
-    /// <summary>Returns a random model for this type of box. Throws if there is none.</summary>
-    public string GetRandomAddressForBox(BoxType boxType, Random chance)
+    /// <summary>Returns the asset address of a random model for this type of box. Throws if there is none.</summary>
+    public string GetRandomAddressForBox(BoxType boxType, Random random)
     {
         var boxes = Models.boxTypesAddresses[boxType];
-        return boxes[chance.Next(boxes.Count)];
+        return boxes[random.Next(boxes.Count)];
     }
 
     protected override void Link()
@@ -106,7 +107,7 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
             part.itemConfig = GetItemById(part.itemConfigId);
     }
 
-    /// <summary>Marks all items that can be found in scavenge hunts. Call it when the pins and pools are loaded.</summary>
+    /// <summary>Marks all items that can be found in scavenge hunts. Call this when the map pins and item pools are loaded.</summary>
     public void InitializeScavengeItems()
     {
         if (Settings is null)

@@ -17,10 +17,12 @@ public class ItemData : BaseData
     public bool isScavengeHunt;
 
     /// <summary>The collections that have a slot for this item.</summary>
-    [JsonIgnore] public CollectionData[] collectionsData = [];
+    [JsonIgnore]
+    public CollectionData[] collectionsData = [];
 
-    /// <summary>How this vehicle, or this frame of a vehicle, is assembled. It is null for all other items.</summary>
-    [JsonIgnore] public FrameItemData? assemblyItemData;
+    /// <summary>The settings for assembling this item, if it is a vehicle or the frame of one. It is null for all other items.</summary>
+    [JsonIgnore]
+    public FrameItemData? assemblyItemData;
     [JsonIgnore] public bool isRelicItem;
 
     public bool HasLore() => numLore > 0;

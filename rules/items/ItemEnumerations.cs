@@ -21,7 +21,7 @@ public enum ItemState
     DIRTY = 2,
 }
 
-/// <summary>What is known about the value of an item.</summary>
+/// <summary>Whether an item was appraised, and with which result. The result changes its value.</summary>
 [TravelsByName]
 public enum AppraisalStatus
 {
@@ -33,7 +33,7 @@ public enum AppraisalStatus
     UNAPPRAISABLE = 4,
 }
 
-/// <summary>What role an item has when vehicles are assembled.</summary>
+/// <summary>The role of an item in the assembly of vehicles. NORMAL items have none.</summary>
 [TravelsByName(0)]
 public enum ItemType
 {

@@ -1,20 +1,22 @@
 namespace Vantor;
 
-/// <summary>Calculates the value of items. It uses the type float everywhere, so that client and server round to the same result.</summary>
+/// <summary>Calculates the price and net worth of items. All values have the type float, so that client and server round to the same result.</summary>
 public static class ItemValueCalculator
 {
-    /// <summary>The appraisal status of items from the market or from item trades. They can't be appraised, so that
-    /// the player can't earn money by buying and appraising them.</summary>
+    /// <summary>The appraisal status of items that the player gets on the market or in a trade.
+    /// Otherwise, players could earn money by buying items and appraising them.</summary>
     public const AppraisalStatus TradedItemStatus = AppraisalStatus.UNAPPRAISABLE;
 
-    /// <summary>Checks whether an item can't be appraised. Only items above uncommon that belong to no collection, vehicle or season can.</summary>
+    /// <summary>Checks whether an item can't be appraised.
+    /// Appraisal is only for items above uncommon that belong to no collection, vehicle or season.</summary>
     public static bool IsUnappraisableItem(ItemData? item) =>
         item is null || item.HasCollection() || item.IsFrame() || item.rarity is Rarity.COMMON or Rarity.UNCOMMON || item.isRelicItem;
 
+    /// <summary>Returns the appraisal status that a new item of this kind has.</summary>
     public static AppraisalStatus GetAppraisalStatusItem(ItemData? item) =>
         IsUnappraisableItem(item) ? AppraisalStatus.UNAPPRAISABLE : AppraisalStatus.UNAPPRAISED;
 
-    /// <summary>Returns the price for which an item can be sold.</summary>
+    /// <summary>Returns the price for which an item with this state and appraisal status can be sold.</summary>
     public static int CalcPriceItem(ItemData? item, ItemState state, AppraisalStatus appraisalStatus, EconomyConfigData economy) =>
         item is null ? 0 : Calculate(item.price, item.rarity, economy.appraisalSCMultipliers, state, appraisalStatus, economy);
 
@@ -28,11 +30,11 @@ public static class ItemValueCalculator
         return (int)MathF.Ceiling(worth * (1 - economy.GetPriceMultiplierByItemState(state)));
     }
 
-    /// <summary>Returns a range that contains the value, at a random position. Its middle therefore doesn't reveal the value.</summary>
-    public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation, Random chance)
+    /// <summary>Returns an estimate: a range that contains the value. The value is at a random position in it, so that the middle doesn't reveal it.</summary>
+    public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation, Random random)
     {
         var width = (int)MathF.Floor(actualValue * estimationVariation);
-        var centre = Math.Max(actualValue + (width > 0 ? chance.Next(-width, width) : 0), width);
+        var centre = Math.Max(actualValue + (width > 0 ? random.Next(-width, width) : 0), width);
         return (centre - width, centre + width);
     }
 }

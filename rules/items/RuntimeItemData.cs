@@ -5,7 +5,7 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
 {
     public string playerItemId = "";
 
-    /// <summary>The id of the item's kind.</summary>
+    /// <summary>The id of the item's kind in the settings.</summary>
     public string itemConfigId = "";
     public DateTime acquisitionDate;
     public ItemState state;
@@ -14,7 +14,7 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     /// <summary>The price for which this item can be sold in its current state.</summary>
     public int price;
 
-    /// <summary>0 if the net worth hasn't been calculated yet.</summary>
+    /// <summary>The item's net worth, or 0 if it hasn't been calculated yet.</summary>
     public int networth;
     public bool isTrash;
     public bool isBox;
@@ -22,16 +22,20 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     public bool leagueUsed;
 
     /// <summary>The estimated price that the player sees when inspecting the item.</summary>
-    [JsonIgnore] public int? estimatedPrice;
+    [JsonIgnore]
+    public int? estimatedPrice;
 
     /// <summary>The settings of the item's kind. <see cref="DatabaseItemsScriptable" /> sets them.</summary>
-    [JsonIgnore] public SettingsItemScriptable? itemConfig;
+    [JsonIgnore]
+    public SettingsItemScriptable? itemConfig;
 
-    /// <summary>True if the item is packed in a box, false if it isn't, and null if this is decided at random.</summary>
-    [JsonIgnore] public bool? isPacked;
+    /// <summary>True if the item is packed in a box in the storage unit, false if it isn't. If this is null, it is decided at random.</summary>
+    [JsonIgnore]
+    public bool? isPacked;
 
-    /// <summary>True if the item was placed there for a new player.</summary>
-    [JsonIgnore] public bool ftueItem;
+    /// <summary>True if the game has placed this item in a storage unit especially for a new player.</summary>
+    [JsonIgnore]
+    public bool ftueItem;
 
     /// <summary>Copies all values from another item, except for leagueUsed.</summary>
     public void UpdateValues(RuntimeItemData newItem)
@@ -51,15 +55,15 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
 
     public bool IsNewExtraordinaryItem() => !isTrash && !isBox && isNew && itemConfig?.Data.rarity > Rarity.UNCOMMON;
 
-    /// <summary>Returns the estimated price. It is chosen at random in the first call, and then stays the same.</summary>
-    public int GetEstimatedPrice(float minVariation, float maxVariation, Random chance) =>
-        estimatedPrice ??= (int)(price * (minVariation + (maxVariation - minVariation) * chance.NextSingle()));
+    /// <summary>Returns the price that the player is told as an estimate. It is chosen at random in the first call, and then stays the same.</summary>
+    public int GetEstimatedPrice(float minVariation, float maxVariation, Random random) =>
+        estimatedPrice ??= (int)(price * (minVariation + (maxVariation - minVariation) * random.NextSingle()));
 
     public int GetPrice(bool useFullPrice) => useFullPrice ? itemConfig!.Data.price : price;
 
     public FrameType GetFrameType() => itemConfig?.Data.GetFrameType() ?? FrameType.NONE;
 
-    /// <summary>Returns the appraisal status. If the item has none yet, it gets the usual one for its kind, and its price is updated.</summary>
+    /// <summary>Returns the item's appraisal status. If it has none yet, it gets the usual one for its kind, and its price is updated.</summary>
     public AppraisalStatus GetAppraisalStatus(EconomyConfigData economy)
     {
         if (appraisalStatus == AppraisalStatus.NONE && itemConfig is { Data: var kind })

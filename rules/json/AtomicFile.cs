@@ -1,10 +1,11 @@
 namespace Vantor;
 
-/// <summary>Writes files in such a way that, after a crash, they contain either the old or the new content, but never a part of it.</summary>
+/// <summary>Writes a file so that, after a crash, it has either the complete old content or the complete new content.</summary>
 public static class AtomicFile
 {
-    /// <param name="isSecret">True for secrets, such as the data that identifies the player. Only the current user can read the file, and it is written to the
-    /// disk immediately, so that a power cut can't destroy it.</param>
+    /// <summary>Replaces the content of a file, or creates the file. Also creates its folder.</summary>
+    /// <param name="isSecret">True for secrets, such as the data that identifies the player.
+    /// Only the current user can read the file, and it is written to the disk immediately, so that a power cut can't destroy it.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -23,24 +24,24 @@ public static class AtomicFile
 
     const int maxAttempts = 20;
 
-    /// <summary>Repeats a file operation for up to a second, because virus scanners may lock a file for a moment.</summary>
-    static void Retry(string path, Action attempt)
+    /// <summary>Repeats a failing file operation for up to a second, because a virus scanner may lock the file for a moment.</summary>
+    static void Retry(string path, Action operation)
     {
-        for (var tries = 1; ; tries++)
+        for (var attempt = 1; ; attempt++)
             try
             {
-                attempt();
+                operation();
                 return;
             }
             catch (Exception failure) when (failure is IOException and not (FileNotFoundException or DirectoryNotFoundException) or UnauthorizedAccessException)
             {
-                if (tries == maxAttempts)
+                if (attempt == maxAttempts)
                     throw StorageException.FromException(failure, path);
                 Thread.Sleep(50);
             }
     }
 
-    /// <summary>Returns the text of a file, or null if it doesn't exist. If another program is using the file, tries again for up to a second.</summary>
+    /// <summary>Returns the text of a file, or null if it doesn't exist. If another program has locked the file, tries again for up to a second.</summary>
     /// <exception cref="StorageException">The file still can't be read.</exception>
     public static string? ReadText(string path)
     {
@@ -56,12 +57,12 @@ public static class AtomicFile
         return text;
     }
 
-    /// <summary>Renames an unreadable file, so that a new one can take its place. Files that were renamed before are kept.</summary>
+    /// <summary>Renames a damaged file, so that a new one can be created under its name. Files that were renamed earlier are kept.</summary>
     public static void RenameUnreadable(string path)
     {
-        var place = path + ".unreadable";
-        for (var number = 2; File.Exists(place); number++)
-            place = $"{path}.unreadable{number}";
-        File.Move(path, place);
+        var newPath = path + ".unreadable";
+        for (var number = 2; File.Exists(newPath); number++)
+            newPath = $"{path}.unreadable{number}";
+        File.Move(path, newPath);
     }
 }

@@ -3,7 +3,8 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor;
 
-/// <summary>Writes enumerations as numbers, or as names if they are marked with <see cref="TravelsByNameAttribute" />. Reads both.</summary>
+/// <summary>Converts enumerations to JSON as numbers, or as names if they are marked with <see cref="TravelsByNameAttribute" />.
+/// Accepts both when reading.</summary>
 sealed class EnumConverterFactory : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;
@@ -12,7 +13,7 @@ sealed class EnumConverterFactory : JsonConverterFactory
         (JsonConverter)Activator.CreateInstance(typeof(EnumConverter<>).MakeGenericType(type), new EnumNameTable(type))!;
 }
 
-/// <summary>The names and values of one enumeration. This class isn't generic, so that it is compiled only once for all enumerations.</summary>
+/// <summary>The names and values of one enumeration type. This class isn't generic, so that it is compiled only once for all enumerations.</summary>
 sealed class EnumNameTable
 {
     readonly Type type;
@@ -49,7 +50,7 @@ sealed class EnumNameTable
 
     int Parse(string? name) => values.TryGetValue(name ?? "", out var value) || int.TryParse(name, out value) ? value : Fallback($"\"{name}\"");
 
-    int Fallback(string found) => fallback ?? throw new JsonException($"{found} is no {type.Name}");
+    int Fallback(string unknownText) => fallback ?? throw new JsonException($"{unknownText} is no {type.Name}");
 
     public void Write(Utf8JsonWriter writer, int value)
     {

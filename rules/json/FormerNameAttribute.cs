@@ -2,18 +2,19 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor;
 
-/// <summary>Gives the name under which a field was stored before. Old data can still be read, and is saved under the new name.</summary>
+/// <summary>Gives an earlier name of a stored field. Data with the earlier name can still be read, and is saved under the new name.</summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
 public sealed class FormerNameAttribute(string name) : Attribute
 {
     public string Name => name;
 
+    /// <summary>Adds a JSON property for each former name in a record type. It sets the same field.</summary>
     internal static void ReadFormerNames(JsonTypeInfo type)
     {
         foreach (var field in type.Properties.ToArray())
             foreach (var former in field.AttributeProvider?.GetCustomAttributes(typeof(FormerNameAttribute), inherit: false) ?? [])
             {
-                // A property without a getter is read, but never written.
+                // A property without a getter is only read from JSON, but never written.
                 var property = type.CreateJsonPropertyInfo(field.PropertyType, ((FormerNameAttribute)former).Name);
                 (property.Set, property.CustomConverter) = (field.Set, field.CustomConverter);
                 type.Properties.Add(property);

@@ -4,12 +4,12 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor;
 
-/// <summary>Converts records to JSON and back. Requests, answers, settings and stored data all use these methods.</summary>
+/// <summary>Converts records to JSON and back. All requests, answers, settings and stored data use this class.</summary>
 public static class GameJson
 {
     public static readonly JsonSerializerOptions Options = Create();
 
-    /// <summary>Creates new options, which the caller can change.</summary>
+    /// <summary>Creates a new set of options for the JSON converter, which the caller can change.</summary>
     public static JsonSerializerOptions Create() => new()
     {
         IncludeFields = true,
@@ -23,19 +23,20 @@ public static class GameJson
 
     static readonly JsonSerializerOptions requestOptions = new(Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
-    /// <summary>Converts a request to JSON. Members that are null are left out.</summary>
+    /// <summary>Converts a request to JSON. Fields that are null are left out.</summary>
     public static string WriteRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), requestOptions);
 
     static readonly JsonSerializerOptions strictOptions = new(Options) { RespectNullableAnnotations = true };
 
-    /// <summary>Converts settings or a request to a record. Throws if there is a null where the record requires a value, even within a list.</summary>
+    /// <summary>Converts the JSON of settings or a request to a record.
+    /// Throws if it contains null where the record requires a value, or a null in a list.</summary>
     public static T? ReadStrict<T>(JsonElement json) => ContainsNull(json)
-        ? throw new JsonException("a list holds a null")
+        ? throw new JsonException("a list contains null")
         : json.Deserialize<T>(strictOptions);
 
     static bool ContainsNull(JsonElement json)
     {
-        // Most JSON contains no null, so this quick search is usually enough.
+        // Most JSON contains no null at all, and this text search finds that out faster than a look at each value.
         if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
             return false;
         return json.ValueKind switch
@@ -46,6 +47,6 @@ public static class GameJson
         };
     }
 
-    /// <summary>Returns null if the text is empty. Throws if it can't be converted.</summary>
+    /// <summary>Converts JSON to a record. Returns null if the text is empty, and throws if it can't be converted.</summary>
     public static T? Read<T>(string text) => text.Length == 0 ? default : JsonSerializer.Deserialize<T>(text, Options);
 }

@@ -2,21 +2,21 @@ using System.Text.Json.Nodes;
 
 namespace Vantor;
 
-/// <summary>Reads the settings that are stored with the game. Client and server both use them. A section is a JSON
-/// file, a folder with several files that are joined, or both.</summary>
-/// <param name="report">Called if a section can't be read. The section then counts as missing. Without this function, an exception is thrown.</param>
+/// <summary>Reads the settings that are stored with the game, for client and server.
+/// A section of the settings is a JSON file, a folder with several files that are joined, or both.</summary>
+/// <param name="report">Is called if a section can't be read, which then counts as missing. Without this function, an exception is thrown instead.</param>
 public sealed class SettingsFolder(string path, Action<string, Exception?>? report = null)
 {
-    /// <summary>The names of all sections, in alphabetical order.</summary>
+    /// <summary>The names of all sections of the settings, in alphabetical order.</summary>
     public IEnumerable<string> Sections => Directory.EnumerateFileSystemEntries(path)
         .Select(static entry => Path.GetFileNameWithoutExtension(entry)).Distinct()
         .Order(StringComparer.Ordinal);
 
-    /// <summary>Converts a section to a record. If the section doesn't exist, the result is a new record.</summary>
+    /// <summary>Converts a section of the settings to a record. If the section doesn't exist, returns a new record.</summary>
     public T Read<T>(string section) where T : new() =>
         Read(section, GameJson.ReadStrict<T>) ?? new T();
 
-    /// <summary>Converts a section with <paramref name="read" />. If the section doesn't exist, the result is null.</summary>
+    /// <summary>Converts a section of the settings with the function <paramref name="read" />. If the section doesn't exist, returns null.</summary>
     public T? Read<T>(string section, Func<JsonElement, T?> read)
     {
         try
@@ -31,7 +31,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         }
     }
 
-    /// <summary>Returns a section as JSON without spaces, or "null" if it doesn't exist.</summary>
+    /// <summary>Returns a section of the settings as JSON without spaces, or the text "null" if it doesn't exist.</summary>
     public byte[] ReadJson(string section)
     {
         using var result = new MemoryStream();
@@ -40,12 +40,12 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         return result.ToArray();
     }
 
-    static void Write(Utf8JsonWriter writer, string place)
+    static void Write(Utf8JsonWriter writer, string sectionPath)
     {
-        string[] parts = Directory.Exists(place) ? [.. Directory.EnumerateFiles(place, "*.json").Order(StringComparer.Ordinal)] : [];
-        if (File.Exists(place + ".json"))
+        string[] parts = Directory.Exists(sectionPath) ? [.. Directory.EnumerateFiles(sectionPath, "*.json").Order(StringComparer.Ordinal)] : [];
+        if (File.Exists(sectionPath + ".json"))
         {
-            using var file = Parse(place + ".json");
+            using var file = Parse(sectionPath + ".json");
             if (parts.Length == 0)
                 file.RootElement.WriteTo(writer);
             else
@@ -84,8 +84,8 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         return whole;
     }
 
-    /// <summary>Merges a file into the section. Lists are appended, and entries with the same id are
-    /// merged. Any other value may be defined only once.</summary>
+    /// <summary>Adds the content of a file to the section. Lists are appended, and entries with the same id are merged.
+    /// Any other value may occur in only one file.</summary>
     static void Join(JsonObject whole, JsonObject part)
     {
         foreach (var (name, value) in part)

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The reasons why a file can't be used. The numbers are also error codes in the server's answers.</summary>
+/// <summary>The reasons why a file can't be read or written. The numbers are also error codes in the server's answers.</summary>
 public enum StorageError
 {
     None = 0,
 
-    /// <summary>Any other error within the server.</summary>
+    /// <summary>Any other error in the server.</summary>
     Unknown = 50000,
     DiskFull = 50001,
 
@@ -16,21 +16,22 @@ public enum StorageError
     /// <summary>Another program is using the file.</summary>
     InUse = 50004,
 
-    /// <summary>The game is already running.</summary>
+    /// <summary>The game is already running and uses the same files.</summary>
     OpenTwice = 50005,
 }
 
-/// <summary>Thrown if a file can't be read or written. The game shows the player a message for each <see cref="StorageError" />.</summary>
-public sealed class StorageException(StorageError trouble, string path, Exception? inner = null) : IOException(path, inner)
+/// <summary>Is thrown if a file can't be read or written. The game shows the player a message that depends on the <see cref="StorageError" />.</summary>
+public sealed class StorageException(StorageError error, string path, Exception? inner = null) : IOException(path, inner)
 {
     const int minFreeBytes = 256 * 1024;
 
-    public StorageError Error => trouble;
+    public StorageError Error => error;
 
     /// <summary>The file or folder that can't be used.</summary>
     public string Path => Message;
 
-    /// <summary>Determines why a file operation has failed. Free space is checked first, because a full disk can cause many kinds of exceptions.</summary>
+    /// <summary>Returns an exception that says why a file operation has failed.
+    /// Free space is checked first, because a full disk causes many kinds of failures.</summary>
     public static StorageException FromException(Exception failure, string path) => failure as StorageException ?? new(failure switch
     {
         _ when IsDiskFull(path) => StorageError.DiskFull,
@@ -52,7 +53,7 @@ public sealed class StorageException(StorageError trouble, string path, Exceptio
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            // The free space of this location is unknown.
+            // The free space can't be determined, so the disk is assumed to have enough.
             return false;
         }
     }

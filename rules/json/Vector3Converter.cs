@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Writes a position as an object with the members x, y and z.</summary>
+/// <summary>Converts a 3D position to a JSON object with the members x, y and z, and back.</summary>
 public sealed class Vector3Converter : JsonConverter<Vector3>
 {
     struct Place

@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>Marks a record that doesn't belong to a single player, such as an offer on a market. Each record has its own
-/// key. The name must never change, even if the class is renamed.</summary>
+/// <summary>Marks a class whose data the server stores independently of single players, such as offers on a market.
+/// Each object has a key of its own. Never change the name in the brackets, even if the class is renamed.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class WorldRecordAttribute(string name) : Attribute
 {

@@ -6,14 +6,14 @@ public class LeagueData : BaseData
     public DateTime startDate;
     public DateTime endDate;
 
-    /// <summary>When regular registration ends. Players can still join for some time after that, if there is room in their division.</summary>
+    /// <summary>When regular registration ends. Players can still register for some time after that, but only while their division has room.</summary>
     public DateTime lateRegistrationDate;
 
     /// <summary>The number of the week in the year.</summary>
     public int season;
     public bool maintenance;
 
-    /// <summary>The league's rules as JSON. They are converted only once.</summary>
+    /// <summary>The rules of the league as JSON. The client converts them only once.</summary>
     public string config = "";
 
     /// <summary>Whether each division still accepts players, by the division's id.</summary>

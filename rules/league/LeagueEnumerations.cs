@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The property on which a week's bonus depends.</summary>
+/// <summary>The property that an item must have to get the bonus of the week.</summary>
 [TravelsByName(-1)]
 public enum LeagueModifier
 {
@@ -10,7 +10,7 @@ public enum LeagueModifier
     RARITY = 2,
 }
 
-/// <summary>Whether a player moves to another division after the week.</summary>
+/// <summary>Whether a player moves to a higher or lower division after the week.</summary>
 [TravelsByName(-1)]
 public enum PlayerLeagueAllocation
 {
@@ -20,7 +20,7 @@ public enum PlayerLeagueAllocation
     DOWN = 2,
 }
 
-/// <summary>A player's status in the current league.</summary>
+/// <summary>How far a player has come in the current week of the league, from registration to the reward.</summary>
 [TravelsByName(-1)]
 public enum RegisterLeagueStatus
 {
@@ -41,7 +41,7 @@ public enum LeagueStatus
     ENDED = 2,
 }
 
-/// <summary>Whether the player has to wait until the registration is complete (SYNC) or not (ASYNC).</summary>
+/// <summary>How a player registers for the league: waiting until the registration is complete (SYNC), or without waiting (ASYNC).</summary>
 [TravelsByName(-1)]
 public enum LeagueRegistrationType
 {

@@ -6,12 +6,12 @@ public sealed class RegisterLeagueRequest
     public string leagueId = "";
 }
 
-/// <summary>Places one of the player's items in a slot of the league.</summary>
+/// <summary>Lets one of the player's items take part in the league, by placing it in a slot.</summary>
 public sealed class LeagueScoreItem
 {
     public int slotNumber;
 
-    /// <summary>Empties the slot if this is an empty string.</summary>
+    /// <summary>The item to place in the slot. An empty string removes the item that is there.</summary>
     public string playerItemId = "";
 }
 
@@ -24,7 +24,7 @@ public sealed class PlayerLeagueResponse : PlayerLeagueResponseBase
 {
     public LeagueData? league;
 
-    /// <summary>The player's own entry in the table of the group.</summary>
+    /// <summary>The player's own row in the table of the group.</summary>
     public PlayerLeagueRankingData? playerLeagueScore;
 }
 
@@ -45,7 +45,7 @@ public sealed class CollectMilestonesResponse : GameResponseBase
 
 public sealed class RankingNetworthResponse : GameResponseBase
 {
-    /// <summary>The player who has sent the request.</summary>
+    /// <summary>The ranking data of the player who has sent the request.</summary>
     public PlayerRankingData player = new();
     public List<PlayerRankingData> topPlayers = [];
 }

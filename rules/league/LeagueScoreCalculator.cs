@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Decides which items the player can show in a week of the league, and calculates their score.</summary>
-/// <param name="bonus">The bonus of this week, or null.</param>
-/// <param name="takesAssembled">True if vehicles and their frames can be shown, too.</param>
+/// <summary>Decides which items can take part in a week of the league, and calculates their score.</summary>
+/// <param name="bonus">The bonus that certain items get this week, or null if there is none.</param>
+/// <param name="takesAssembled">True if vehicles and their frames can take part, too.</param>
 public sealed record LeagueScoreCalculator(SeasonModifierData? bonus, EconomyConfigData economy, bool takesAssembled)
 {
-    /// <summary>Checks whether an item can be shown. It must be undamaged, clean, and not used in the league before.</summary>
+    /// <summary>Checks whether an item can take part. It must be intact and clean, and must not have been used in the league before.</summary>
     public bool IsValid(RuntimeItemData item) => item is { state: ItemState.NORMAL, leagueUsed: false }
         && (takesAssembled || item.itemConfig?.Data.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM));
 
@@ -22,7 +22,7 @@ public sealed record LeagueScoreCalculator(SeasonModifierData? bonus, EconomyCon
 
     public int GetScore(IEnumerable<RuntimeItemData> items) => items.Sum(GetScore);
 
-    /// <summary>Returns the items with the highest total score. Each kind of item occurs only once.</summary>
+    /// <summary>Returns the items that give the highest total score. Each of them is of another kind.</summary>
     public List<RuntimeItemData> FindBestItems(IEnumerable<RuntimeItemData> items, int amount) =>
         [.. items.Where(IsValid).OrderByDescending(GetScore).DistinctBy(static item => item.itemConfigId).Take(amount)];
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>All net-worth levels, in rising order.</summary>
+/// <summary>All levels that players reach by their net worth, starting with the lowest.</summary>
 public class MilestonesNetworthConfigData : BaseData
 {
     public const int MAX_LEVEL_NETWORTH_PLACEHOLDER = -1;
@@ -8,13 +8,14 @@ public class MilestonesNetworthConfigData : BaseData
 
     public MilestoneNetworthData[] milestoneXNetworth = [];
 
-    /// <summary>Returns the highest level that can be reached with this net worth, or 0 if it is too low for the first.</summary>
+    /// <summary>Returns the level that a player with this net worth has reached. It is 0 if the net worth is too low for the first level.</summary>
     public int GetLevelForNetworth(long networth) =>
         milestoneXNetworth.TakeWhile(milestone => milestone.networth <= networth).LastOrDefault()?.level ?? 0;
 
     public MilestoneNetworthData? GetMilestoneByLevel(int level) => Array.Find(milestoneXNetworth, milestone => milestone.level == level);
 
-    /// <summary>Returns the net worth at which a level begins and ends. For the last level, the end is <see cref="MAX_LEVEL_NETWORTH_PLACEHOLDER" />.</summary>
+    /// <summary>Returns the net worth at which a level begins, and at which the next one begins.
+    /// For the last level, the second value is <see cref="MAX_LEVEL_NETWORTH_PLACEHOLDER" />.</summary>
     public (int Min, int Max) GetMinMaxNetworthByLevel(int level)
     {
         if (level == 0)
@@ -28,7 +29,7 @@ public class MilestonesNetworthConfigData : BaseData
 
     public string GetIconForLevel(int level) => GetMilestoneByLevel(level)?.GetIconAddress() ?? MIN_LEVEL_ICON;
 
-    /// <summary>Returns the highest level whose reward the player can still collect, or -1 if there is none.</summary>
+    /// <summary>Returns the highest net-worth level whose reward the player can still collect, or -1 if there is none.</summary>
     public int GetLastUncollectedLevel(PlayerMilestonesNetworthData collected, int highestLevelNetworth) =>
         Array.FindLast(milestoneXNetworth, milestone => milestone.level <= highestLevelNetworth && !collected.HasCollected(milestone.level))?.level ?? -1;
 

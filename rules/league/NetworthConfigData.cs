@@ -22,7 +22,7 @@ public class NetworthConfigData : BaseData
     /// <summary>Returns the net worth that a vehicle gives while it is parked in the city.</summary>
     public int GetItemPlayerHouseNetworth(RuntimeItemData item) => item.networth * houseVehicleExponent;
 
-    /// <summary>Returns the net worth that a building gives. It is 0 until the building can be used.</summary>
+    /// <summary>Returns the net worth that a building gives to its owner. It is 0 while the building can't be used yet.</summary>
     public int GetBuildingNetworth(BuildingSaveData building)
     {
         if (!building.IsUsable() || building.GetBuildingData() is not { } data)

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The levels that a player has reached, but whose rewards haven't been collected yet.</summary>
+/// <summary>The levels that a player has reached without collecting the rewards yet.</summary>
 [PlayerRecord("OwedLevels")]
 public class OwedLevels
 {

@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's data in the league, with the table of the player's group.</summary>
+/// <summary>A player's state in one week of the league, with the table of the group in which the player competes.</summary>
 public class PlayerLeagueData : BaseData
 {
     public string leagueId = "";
     public string groupId = "";
     public int groupPos;
 
-    /// <summary>The player's final position.</summary>
+    /// <summary>The player's position in the group at the end of the week.</summary>
     public int endPosition;
     public int season;
     public int divisionOrder;
@@ -18,7 +18,7 @@ public class PlayerLeagueData : BaseData
     public RegisterLeagueStatus status = RegisterLeagueStatus.NONE;
     public List<PlayerLeagueRankingData> scores = [];
 
-    /// <summary>The id of the division for the next week. If it is empty, nextAllocation determines the division.</summary>
+    /// <summary>The id of the division in which the player starts the next week. If it is empty, nextAllocation determines the division.</summary>
     public string newDivision = "";
 
     /// <summary>The rewards that the player has won.</summary>
@@ -33,7 +33,7 @@ public class PlayerLeagueData : BaseData
 
     public DivisionData? GetCurrentDivision() => settingsLeagueData.GetDivisionByOrder(divisionOrder);
 
-    /// <summary>Returns the division for the next week. New players start in the lowest one.</summary>
+    /// <summary>Returns the division in which the player starts the next week. New players start in the lowest one.</summary>
     public DivisionData? GetNextDivision() => newDivision.Length > 0 ? settingsLeagueData.GetDivisionById(newDivision)
         : settingsLeagueData.GetDivisionByOrder(divisionOrder + GetNumberToTheNextDivision(nextAllocation)) ?? GetCurrentDivision();
 

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One player in the table of a league group.</summary>
+/// <summary>One row in the table of a league group: a player with the score and position.</summary>
 public class PlayerLeagueRankingData
 {
     public string userId = "";
@@ -13,7 +13,7 @@ public class PlayerLeagueRankingData
     public PlayerLeagueAllocation nextAllocation = PlayerLeagueAllocation.NONE;
     public DateTime lastUpdated;
 
-    /// <summary>The items that the player shows in the league.</summary>
+    /// <summary>The items with which the player takes part in the league.</summary>
     public List<SlotLeagueData> items = [];
 
     public PlayerLeagueRankingData() { }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The experience that the player needs for each level.</summary>
+/// <summary>The experience that players need for each level, and the rewards for reaching it.</summary>
 public class PlayerLevelData : BaseData
 {
     public const int MAX_LEVEL_XP_PLACEHOLDER = -1;
@@ -9,11 +9,12 @@ public class PlayerLevelData : BaseData
 
     public LevelXPPair[] playerLevelxExp = [];
 
-    /// <summary>The experience from each level to the next, in rising order.</summary>
+    /// <summary>The experience that is needed to get from each level to the next, starting with the first level.</summary>
     public LevelXPPair[] tiersXpPerLevel = [];
     public LevelRewardPair[] levelReward = [];
 
-    /// <summary>Returns the experience at which a level begins and ends. For the highest level, the end is <see cref="MAX_LEVEL_XP_PLACEHOLDER" />.</summary>
+    /// <summary>Returns the experience at which a level begins, which is always 0, and at which it ends.
+    /// For the highest level, the end is <see cref="MAX_LEVEL_XP_PLACEHOLDER" />.</summary>
     public (int Min, int Max) GetCurrentLevelXPMinMax(int currentLevel)
     {
         var index = Array.FindIndex(tiersXpPerLevel, tier => tier.level == currentLevel);
@@ -22,7 +23,7 @@ public class PlayerLevelData : BaseData
         return (0, index + 1 < tiersXpPerLevel.Length ? tiersXpPerLevel[index + 1].xp : MAX_LEVEL_XP_PLACEHOLDER);
     }
 
-    /// <summary>Adds experience to a player, who may reach new levels with it. Experience starts at 0 again in each level.</summary>
+    /// <summary>Adds experience to a player, and raises the player's level if it is enough. Each level starts with an experience of 0.</summary>
     public void AddExperience(PlayerStatusData status, int amount)
     {
         status.experience += amount;
@@ -30,21 +31,21 @@ public class PlayerLevelData : BaseData
             (status.level, status.experience) = (status.level + 1, status.experience - needed);
     }
 
-    /// <summary>Returns all experience that a player has gained since the first level.</summary>
+    /// <summary>Returns the experience that a player has gained in all levels together.</summary>
     public long GetTotalExperience(PlayerStatusData status) =>
         status.experience + Enumerable.Range(1, Math.Max(0, status.level - 1)).Sum(level => (long)Math.Max(0, GetCurrentLevelXPMinMax(level).Max));
 
     /// <summary>Returns the rewards for reaching a level.</summary>
     public RewardValueData[] GetRewards(int level) => Array.Find(levelReward, reward => reward.level == level)?.rewardsData ?? [];
 
-    /// <summary>Checks whether an ad can double the rewards of a level. This isn't offered for the first
-    /// levels, nor for the last, which have high rewards anyway.</summary>
+    /// <summary>Checks whether the player can double the rewards of a level by watching an ad.
+    /// The first levels don't offer this, nor do the last ones, which have high rewards anyway.</summary>
     public static bool CanDoubleRewards(int level, GlobalAdsData ads) => level >= ads.GetLowestLevelForInterstitial() && level <= LastDoubledLevel;
 
     public int GetMaxLevel() => tiersXpPerLevel[^1].level;
 }
 
-/// <summary>The experience needed to get from the previous level to this one.</summary>
+/// <summary>The experience that is needed to get from the previous level to this one.</summary>
 public class LevelXPPair
 {
     public int level;

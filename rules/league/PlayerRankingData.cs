@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>One player in the ranking by net worth.</summary>
+/// <summary>One row in the ranking of all players by net worth.</summary>
 public class PlayerRankingData
 {
-    /// <summary>The player's position, starting at 1. The client calculates it.</summary>
+    /// <summary>The player's position in the ranking, starting at 1. The client calculates it.</summary>
     public int rankingPosition;
     public bool isCurrentPlayer;
     public string id = "";

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A week's bonus for certain items in the league.</summary>
+/// <summary>The bonus that certain items get in one week of the league.</summary>
 public class SeasonModifierData
 {
     public int season;

@@ -1,20 +1,20 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The rules of the weekly league. All hours are counted from the start of the week.</summary>
+/// <summary>The rules of the league, which takes place every week. All hours are counted from the start of the week.</summary>
 public class SettingsLeagueData : BaseData
 {
-    /// <summary>The number of minutes before the end of registration from which players have to wait until they are registered.</summary>
+    /// <summary>From this many minutes before the end of regular registration, players have to wait until they are registered.</summary>
     public int syncRegisterMinsBeforeLateReg;
 
-    /// <summary>Minutes until the client repeats a registration that hasn't been completed.</summary>
+    /// <summary>How many minutes the client waits before it repeats a registration that hasn't been completed.</summary>
     public int syncRegisterMinsAfterAsync;
     public float activeTimeHours;
     public float downTimeHours;
 
-    /// <summary>The end of regular registration.</summary>
+    /// <summary>When regular registration ends, in hours after the start of the week.</summary>
     public float registerUntilHours;
 
-    /// <summary>The end of late registration, which is possible only if there is room in a division.</summary>
+    /// <summary>When late registration ends, in hours after the start of the week. It is possible only while the division has room.</summary>
     public float lateRegisterUntilHours;
     public int groupCacheExpireSecs;
     public int leagueCacheExpireSecs;
@@ -46,18 +46,20 @@ public class DivisionData
     public int registerCostSc;
     public int groupSize;
 
-    /// <summary>How many of the best players in a group move to a higher division, and how many of the last to a lower one.</summary>
+    /// <summary>How many players of a group, counted from the top, move to a higher division after the week.</summary>
     public int promotes;
+
+    /// <summary>How many players of a group, counted from the bottom, move to a lower division after the week.</summary>
     public int demotes;
 
-    /// <summary>The rank of the division. The lowest one is 1.</summary>
+    /// <summary>The place of this division among all divisions. The lowest one is 1.</summary>
     public int order;
 
     /// <summary>The net worth that a player gets for being in this division.</summary>
     public long networth;
     public List<RewardsPerPosition> rewardsPerPosition = [];
 
-    /// <summary>If this is set, nobody moves to a higher division, and all players after this position move to a lower one.</summary>
+    /// <summary>If this is set, no player moves to a higher division. Players up to this position stay, and all others move to a lower division.</summary>
     public int? mustStay;
 
     public CostData GetRegisterCost() => Currencies.CreateCost(CurrencyType.SC, registerCostSc);
@@ -65,7 +67,7 @@ public class DivisionData
     public List<RewardValueDataWithString> GetRewardPerPosition(int position) =>
         rewardsPerPosition.Find(range => range.positionRange is [var first, var last, ..] && position >= first && position <= last)?.rewards ?? [];
 
-    /// <summary>Returns the rewards that can be won in this division. For each kind, this is the highest possible amount.</summary>
+    /// <summary>Returns the rewards that players can win in this division, each with its highest possible amount.</summary>
     public RewardValueDataWithString[] GetPossibleRewards() =>
     [
         .. rewardsPerPosition.SelectMany(static range => range.rewards)
@@ -89,7 +91,7 @@ public class DivisionData
 
 public class RewardsPerPosition
 {
-    /// <summary>The first and the last position that get these rewards.</summary>
+    /// <summary>The first and the last position of the players who get these rewards.</summary>
     public List<int> positionRange = [];
     public List<RewardValueDataWithString> rewards = [];
 }

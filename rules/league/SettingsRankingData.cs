@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The requirements for seeing the ranking of all players, and the number of players in it.</summary>
+/// <summary>The requirements that a player must meet to see the ranking of all players, and how many players it lists.</summary>
 public class SettingsRankingData : BaseData
 {
     public RequirementData[] rankingRequirements = [];

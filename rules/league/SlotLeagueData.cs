@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One item that counts for a player's score in the league.</summary>
+/// <summary>A slot that holds one item with which the player takes part in the league.</summary>
 public class SlotLeagueData
 {
     /// <summary>The number of the slot, starting at 1.</summary>

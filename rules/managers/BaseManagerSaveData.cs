@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The data of one manager, whom the player can hire for a limited time.</summary>
+/// <summary>The state of one manager. The player can hire managers for a limited time to lower the prices and waiting times of a building.</summary>
 public class BaseManagerSaveData
 {
     /// <summary>The id of the building in which the manager works.</summary>
@@ -13,7 +13,7 @@ public class BaseManagerSaveData
     /// <summary>When the manager's previous employment ended.</summary>
     public DateTime? lastEnd;
 
-    /// <summary>How often the player has hired this manager. If it is 0, the player can get the free offer.</summary>
+    /// <summary>How often the player has hired this manager. The free offer is only for players who never have.</summary>
     public int hasBoughtCounter;
     public CurrencyType costType = CurrencyType.REAL_MONEY;
 

@@ -1,8 +1,8 @@
 namespace Vantor.Web;
 
-/// <summary>Hires a manager with the free offer for the first time.</summary>
+/// <summary>Accepts the free offer to hire a manager for the first time.</summary>
 public sealed class FirstBuffRequest
 {
-    /// <summary>The id of the manager's offer.</summary>
+    /// <summary>The id of the manager's offer in the settings.</summary>
     public string buffId = "";
 }

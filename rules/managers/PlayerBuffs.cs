@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The managers that a player has hired.</summary>
+/// <summary>The managers that a player has hired, now or earlier.</summary>
 [PlayerRecord("PlayerBuffs")]
 public class PlayerBuffs
 {
@@ -9,9 +9,9 @@ public class PlayerBuffs
     /// <summary>The managers of the assembly buildings, one for each.</summary>
     public BaseManagerSaveData[] assembleManager = [];
 
-    public void UpdateValues(PlayerBuffs newer) => (pawnshopManager, assembleManager) = (newer.pawnshopManager, newer.assembleManager);
+    public void UpdateValues(PlayerBuffs newData) => (pawnshopManager, assembleManager) = (newData.pawnshopManager, newData.assembleManager);
 
-    /// <summary>Returns the manager of an assembly building. If there is none yet, the result is a manager who was never hired.</summary>
+    /// <summary>Returns the manager of an assembly building. If the player has never hired one there, the result is a new object without employment.</summary>
     public BaseManagerSaveData GetAssembleSave(string buildingId) =>
         Array.Find(assembleManager, one => one.id == buildingId) ?? new() { id = buildingId, expirationDate = DateTime.MinValue };
 

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of all managers, who can be hired for a limited time, and of golden skins for vehicles.</summary>
+/// <summary>The settings of all managers, who lower the prices and waiting times of a building, and of the offers for golden vehicles.</summary>
 public class SettingsBuffsData : BaseData
 {
     public BaseManagerConfig pawnshopManager = new();
@@ -8,26 +8,27 @@ public class SettingsBuffsData : BaseData
     public AssembleGoldenSkinOffer assembleGoldenSkinOffer = new();
 }
 
-/// <summary>The offer to hire one manager.</summary>
+/// <summary>The settings of one manager, whom the player can hire for a limited time.</summary>
 public class BaseManagerConfig
 {
     public string id = "";
     public string adLocation = "";
 
-    /// <summary>The different ways to hire the manager, each with its price and duration.</summary>
+    /// <summary>The different options to hire the manager, each with its price and duration.</summary>
     public ManagerConfig[] managers = [];
     public int automaticPopupShowAgainCooldownInMinutes;
     public FirstTimeFreeOptionConfig firstTimeFreeOptionConfig = new();
 
-    /// <summary>The requirements for showing the offer. All of them must be met.</summary>
+    /// <summary>The requirements that the player must meet to see the offer.</summary>
     public RequirementData[] showWhen = [];
 
     /// <summary>True if the manager can be hired.</summary>
-    [JsonIgnore] public bool IsManagerActive => Array.Exists(managers, static way => way.isActive);
+    [JsonIgnore]
+    public bool IsManagerActive => Array.Exists(managers, static option => option.isActive);
 
-    /// <summary>Returns the way to hire the manager that is paid in this currency, or an empty one if there is none.</summary>
+    /// <summary>Returns the option to hire the manager that is paid in this currency. If there is none, the result is an empty object.</summary>
     public ManagerConfig GetManagerConfigByType(CurrencyType currencyType, StoreData store) =>
-        Array.Find(managers, way => store.GetProductByID(way.gameProductId)?.productCostType == currencyType) ?? new();
+        Array.Find(managers, option => store.GetProductByID(option.gameProductId)?.productCostType == currencyType) ?? new();
 }
 
 public class ManagerConfig
@@ -35,7 +36,7 @@ public class ManagerConfig
     public bool isActive;
     public string gameProductId = "";
 
-    /// <summary>The discount on prices and waiting times. 0.25 is 25 %.</summary>
+    /// <summary>The discount on prices and waiting times. For example, 0.25 means 25 %.</summary>
     public float reductionPercentage;
     public int durationInMinutes;
 }
@@ -45,7 +46,7 @@ public class FirstTimeFreeOptionConfig
 {
     public bool isActive;
 
-    /// <summary>True if the player can use the free offer only when it appears for the first time.</summary>
+    /// <summary>True if the free offer disappears for good when the player doesn't accept it the first time.</summary>
     public bool isFreeOnlyOnFirstTimeSeen;
     public int durationInMinutes;
 }

@@ -1,18 +1,19 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How often a player has used one auction.</summary>
+/// <summary>How often a player has entered and played one auction.</summary>
 public class AuctionData
 {
     public string auctionId = "";
 
-    /// <summary>The number of entries since the last cooldown.</summary>
+    /// <summary>How often the player has entered the auction since its last cooldown.</summary>
     public int numEntries;
     public int amountPlayed;
 
-    /// <summary>When the cooldown ends.</summary>
+    /// <summary>When the cooldown ends, after which the player can enter the auction again.</summary>
     public DateTime endDateTime;
 
-    /// <summary>The id of the last paid entry, until its auction is finished. A player who paid but couldn't play can enter again for free.</summary>
+    /// <summary>The id of the last entry that the player has paid, until that auction is finished.
+    /// With it, a player who paid but couldn't play enters again for free.</summary>
     public string paidEntry = "";
 
     public void UpdateValues(AuctionData newValue)
@@ -24,6 +25,6 @@ public class AuctionData
         paidEntry = newValue.paidEntry;
     }
 
-    /// <summary>Returns true if the player has no entries left before the cooldown ends.</summary>
+    /// <summary>Returns true if the player can't enter the auction again before the cooldown ends.</summary>
     public bool IsCooldown(int largestNumEntriesCost, DateTime now) => numEntries + 1 > largestNumEntriesCost && endDateTime > now;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>An invitation to the auctions of one pin.</summary>
+/// <summary>An invitation to the auctions at one pin of the map.</summary>
 public class AuctionInvite
 {
     public int unitsWonTarget;
@@ -8,8 +8,9 @@ public class AuctionInvite
     public string pinConfigId = "";
     public DateTime? endDateTime;
 
-    /// <summary>True if the player still has to see the invitation. The device remembers which invitation the player has read.</summary>
-    [JsonIgnore] public bool showInvite = true;
+    /// <summary>True until the player has seen the invitation. This device remembers which invitation was seen.</summary>
+    [JsonIgnore]
+    public bool showInvite = true;
 
     public virtual void UpdateValues(AuctionInvite newValue)
     {
@@ -21,7 +22,7 @@ public class AuctionInvite
 
     public virtual DateTime? GetEndDateTime() => endDateTime;
 
-    /// <summary>Returns true if the invitation has expired. Invitations without an end date count as expired.</summary>
+    /// <summary>Returns true if the invitation has expired. An invitation without an end date counts as expired, too.</summary>
     public bool CheckEndDateTime(DateTime now) => GetEndDateTime() is not { } end || end < now;
 
     public bool HasAuctionInvite(DateTime now) => pinConfigId.Length > 0 && !CheckEndDateTime(now);

@@ -1,35 +1,35 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One pin on the world map.</summary>
+/// <summary>The settings of one pin on the world map, which marks a place with auctions.</summary>
 public class GameplayPinData
 {
     public string id = "";
 
-    /// <summary>If this is false, the pin isn't created.</summary>
+    /// <summary>True if the pin can appear on the map.</summary>
     public bool enableOnMap;
 
-    /// <summary>The position on the map. X increases to the east, and Y to the south.</summary>
+    /// <summary>The position of the pin on the map. X increases to the east, and Y to the south.</summary>
     public Vector2 pinPosition;
     public MapPinType mapPinType = MapPinType.NONE;
 
-    /// <summary>If this isn't empty, the pin's icon and name are found with it.</summary>
+    /// <summary>The name under which the pin's icon and title are found. If it is empty, they are chosen by the type of the pin.</summary>
     public string specificAdressableId = "";
 
-    /// <summary>A collection, an item category or an investment range, depending on the type of the pin.</summary>
+    /// <summary>The collection, item category or investment range to which the pin belongs. Which of them it is depends on the type of the pin.</summary>
     public string trackingId = "";
 
     /// <summary>The pin is shown only if all these requirements are met.</summary>
     public List<RequirementData> showWhen = [];
 
-    /// <summary>The pin is hidden if one of these requirements is met.</summary>
+    /// <summary>The pin is hidden as soon as one of these requirements is met.</summary>
     public List<RequirementData> hideWhen = [];
     public List<MapPinAuctionData> auctionsData = [];
     public PinEffectStateType pinEffectStateType;
 
-    /// <summary>True if the pin is in the list of featured pins.</summary>
+    /// <summary>True if the map also shows this pin in its menu of featured pins.</summary>
     public bool promoted;
 
-    /// <summary>The position of the pin on the main trail, or 0 if it isn't on it.</summary>
+    /// <summary>The number of the pin on the main trail of the map, or 0 if it isn't on the trail.</summary>
     public int progressionPinNumber;
     public ScavengeHuntData? scavengeHunt;
     public RequirementData? levelGoal;
@@ -37,16 +37,19 @@ public class GameplayPinData
     public CityLocation cityLocation;
     public CityPlace cityPlace;
 
-    // --- worked out when the pin is set up
+    // --- calculated when the pin is set up
 
-    /// <summary>When the pin disappears from the map.</summary>
-    [JsonIgnore] public DateTime? timeToHide { get; private set; }
+    /// <summary>When the pin disappears from the map, or null if it stays.</summary>
+    [JsonIgnore]
+    public DateTime? timeToHide { get; private set; }
 
-    /// <summary>The player level that the pin's first auction requires.</summary>
-    [JsonIgnore] public int? levelToPlay { get; private set; }
+    /// <summary>The player level that the pin's first auction requires, or null if it requires none.</summary>
+    [JsonIgnore]
+    public int? levelToPlay { get; private set; }
 
-    /// <summary>When the pin's first auction opens.</summary>
-    [JsonIgnore] public DateTime? timeToPlay { get; private set; }
+    /// <summary>When the pin's first auction opens, or null if it is always open.</summary>
+    [JsonIgnore]
+    public DateTime? timeToPlay { get; private set; }
 
     public void InitializeReferencesRequirements()
     {
@@ -59,7 +62,8 @@ public class GameplayPinData
 
     SettingsAuctionData? First => GetAuctionByOrder(1).Auction?.auction;
 
-    /// <summary>Returns the player level that the pin's first auction requires. Unlike levelToPlay, this also works before the pin is on the map.</summary>
+    /// <summary>Returns the player level that the pin's first auction requires, or null if it requires none.
+    /// Unlike levelToPlay, this works before the pin is created.</summary>
     public int? FindLevelToPlay() => RequirementChecker.GetRequirement(First?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL) is { } level
         ? int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0
         : null;
@@ -70,7 +74,7 @@ public class GameplayPinData
     public RequirementData? GetShowRequirement() =>
         showWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
 
-    /// <summary>Sets the end of an invitation as the time at which the pin disappears.</summary>
+    /// <summary>Lets the pin disappear when an invitation to its auctions ends.</summary>
     public void SetAuctionInviteHideRequirement(DateTime date) => timeToHide = date;
 
     public bool HasTimers() => timeToPlay is not null || timeToHide is not null;
@@ -84,7 +88,7 @@ public class GameplayPinData
 
     public string? GetBigTaskIdByAuctionOrder(int order) => GetAuctionByOrder(order).Auction?.bigTasksId;
 
-    /// <summary>Checks whether there is an image of the pin's location.</summary>
+    /// <summary>Checks whether there is a picture of the place where the pin's auctions take place.</summary>
     public bool HasCityImage() => cityLocation != CityLocation.NONE && cityPlace != CityPlace.NONE;
 
     public bool IsMainTrail() => progressionPinNumber > 0;

@@ -21,7 +21,7 @@ public enum MapPinType
     BIG_FIVE_COLLECTION = 14,
 }
 
-/// <summary>Whether a pin is hidden, shown or playable.</summary>
+/// <summary>Whether a pin is hidden (DISABLED), visible but locked (BLOCKED), or playable (ENABLED).</summary>
 [TravelsByName(-1)]
 public enum PinGameplayState
 {
@@ -40,7 +40,7 @@ public enum PinEffectStateType
     HIGHLIGHT = 2,
 }
 
-/// <summary>Whether a pin's countdown ends when its auctions start or when they end.</summary>
+/// <summary>Whether the countdown at a pin shows when its auctions start or when they end.</summary>
 public enum PinTimerType
 {
     NONE = -1,

@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The pins of the world map.</summary>
+/// <summary>The settings of all pins on the world map. A pin marks a place with auctions.</summary>
 public class MapGameplayPinsData : BaseData
 {
-    /// <summary>Used as the unlock level if the map has no big-five auction. It is also the highest possible result.</summary>
+    /// <summary>The player level that counts as required for big-five auctions if the map has none. No result is higher than this.</summary>
     const int FallbackBig5Level = 100;
 
     public List<GameplayPinData> gameplayPinsData = [];
@@ -14,17 +14,17 @@ public class MapGameplayPinsData : BaseData
 
     public List<GameplayPinData> GetPinsByType(MapPinType mapPinType) => gameplayPinsData.FindAll(pin => pin.mapPinType == mapPinType);
 
-    /// <summary>Returns how many pins of this type can be on the map at once, or -1 if there is no limit.</summary>
+    /// <summary>Returns the limit for pins of this type, and how many of them can be on the map at once. Without a limit, returns null and -1.</summary>
     public (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShowByPinType(MapPinType mapPinType) =>
         pinTypesShowLimitData.Find(limit => limit.mapPinType == mapPinType) is { } found ? (found, found.showLimit.Count) : (null, -1);
 
-    /// <summary>Returns the pin whose scavenge hunt includes this item.</summary>
+    /// <summary>Returns the pin with the scavenge hunt for this item, or null if there is none.</summary>
     public GameplayPinData? FindScavengeHuntPin(DatabaseAuctionPoolsScriptable pools, string itemConfigId) => gameplayPinsData.Find(pin =>
         pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id)?.items.Any(item => item.itemConfigId == itemConfigId) == true);
 
-    // --- great finds
+    // --- pins with big-five auctions
 
-    /// <summary>The big-five pins that are enabled on the map.</summary>
+    /// <summary>The pins with big-five auctions that can appear on the map.</summary>
     public IEnumerable<GameplayPinData> EnabledBig5Pins => gameplayPinsData.Where(static pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE });
 
     public GameplayPinData? GetBig5PinData(string collectionId) => EnabledBig5Pins.FirstOrDefault(pin => pin.trackingId == collectionId);
@@ -41,7 +41,7 @@ public class PinTypeShowLimitData
     public bool useFixedPinPosition;
     public List<PinShowLimit> showLimit = [];
 
-    /// <summary>The position of the pin for a scout's auction if all other positions are in use.</summary>
+    /// <summary>The position of the auction that a scout has found, if all other positions are in use.</summary>
     public PinShowLimit? scoutShowLimit;
 
     public Vector2? GetFixedPinPositionByOrder(int? order) => showLimit.Find(place => place.order == order)?.fixedPinPosition;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One auction that a pin offers.</summary>
+/// <summary>One of the auctions at a pin of the map.</summary>
 public class MapPinAuctionData
 {
     /// <summary>The number of the auction at this pin, starting at 1.</summary>
@@ -8,6 +8,7 @@ public class MapPinAuctionData
     public string auctionId = "";
     public string bigTasksId = "";
 
-    /// <summary>The settings of the auction. They are linked at start-up, and null if the id is unknown.</summary>
-    [JsonIgnore] public SettingsAuctionData? auction;
+    /// <summary>The settings of the auction. They are linked at start-up. This is null if the id is unknown.</summary>
+    [JsonIgnore]
+    public SettingsAuctionData? auction;
 }

@@ -1,25 +1,25 @@
 namespace Vantor;
 
-/// <summary>Requests the reward for a pin's scavenge hunt.</summary>
+/// <summary>Collects the reward of the scavenge hunt at a pin of the map.</summary>
 public sealed class CollectScavengeRequest
 {
     public string pinConfigId = "";
     public bool watchedAd;
 }
 
-/// <summary>Buys access to a pin.</summary>
+/// <summary>Buys access to a pin of the map.</summary>
 public sealed class PurchaseMapPinRequest
 {
     public string pinConfigId = "";
 }
 
-/// <summary>Contains the new state of the pin.</summary>
+/// <summary>The answer to collecting the reward of a scavenge hunt, with the new state of the pin.</summary>
 public sealed class ResponsePostCollectScavenge : GameResponseBase
 {
     public MapPinStateData? playerPinData;
 }
 
-/// <summary>Contains the new state of the pin.</summary>
+/// <summary>The answer to buying access to a pin of the map, with the new state of the pin.</summary>
 public sealed class ResponsePostPurchaseMapPin : GameResponseBase
 {
     public MapPinStateData? playerPinData;

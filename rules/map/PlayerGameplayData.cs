@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The auctions that a player has entered, the state of the player's pins, and the current invitation.</summary>
+/// <summary>What the server stores about a player's map: the auctions that were entered, the progress at each pin, and the current invitation.</summary>
 [PlayerRecord("PlayerGameplayData")]
 public class PlayerGameplayData
 {
@@ -15,7 +15,7 @@ public class PlayerGameplayData
     /// <summary>Checks whether the player has ever entered this auction.</summary>
     public bool HasAuctionData(string auctionId) => GetAuctionData(auctionId) is not null;
 
-    /// <summary>Adds newer data to the list. If there is already data for an auction, its object is kept and updated.</summary>
+    /// <summary>Updates the list with newer data. An existing object for an auction is kept and only gets the new values.</summary>
     public void SetAuctionData(IEnumerable<AuctionData?>? newAuctions)
     {
         foreach (var one in (newAuctions ?? []).OfType<AuctionData>())
@@ -39,7 +39,8 @@ public class PlayerGameplayData
 
     // --- the invitation
 
-    /// <param name="showInvite">True if the player still has to see the invitation.</param>
+    /// <summary>Replaces the current invitation to an auction.</summary>
+    /// <param name="showInvite">True if the player hasn't seen the invitation yet.</param>
     public void SetAuctionInvite(AuctionInvite invite, bool showInvite)
     {
         invite.showInvite = showInvite;
@@ -60,6 +61,6 @@ public class PlayerGameplayData
 
     public DateTime? GetAuctionInviteEndDate() => auctionInvite?.GetEndDateTime();
 
-    /// <summary>Returns true if there is no valid invitation.</summary>
+    /// <summary>Returns true if the player has no invitation, or if it has expired.</summary>
     public bool CheckAuctionInviteEndDateTime(DateTime now) => auctionInvite?.CheckEndDateTime(now) ?? true;
 }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The states of the player's pins. The client's views read them from here.</summary>
+/// <summary>The player's progress at each pin of the map. The client's views read it from here.</summary>
 public class PlayerMapPinServerData
 {
     public List<MapPinStateData> playerPins = [];

@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The items that a player must discover at a pin, and the reward for it.</summary>
+/// <summary>A scavenge hunt: the items that a player must discover at the auctions of a pin, and the reward for it.</summary>
 public class ScavengeHuntData
 {
-    /// <summary>The id of the pool with these items.</summary>
+    /// <summary>The id of the item pool that contains these items.</summary>
     public string id = "";
     public List<RewardValueData> rewards = [];
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The features of the game. Messages and reports use this to say where the player spends an item or hard currency.</summary>
+/// <summary>The features in which the player can spend items or hard currency. Messages and reports say which one it was.</summary>
 [TravelsByName]
 public enum GameFeature
 {

@@ -3,25 +3,25 @@ namespace Vantor.SettingsData;
 /// <summary>All news, in the order in which they are shown.</summary>
 public class SettingsNewsData : BaseData
 {
-    /// <summary>How many news are shown at once if they are repeated every year.</summary>
+    /// <summary>How many news are shown at once, if the news are repeated every year.</summary>
     const int ShownYearlyNews = 4;
 
-    /// <summary>The player level from which news are shown.</summary>
+    /// <summary>The player level that is required to see the news.</summary>
     public int unlockLevel;
 
     /// <summary>True if all news are repeated every year. The year is then added to their ids, as in "lights_begins_2031".</summary>
     public bool isYearly;
     public List<NewsData> news = [];
 
-    /// <summary>Returns the published news. If they are repeated every year, only the latest are included, and the newest is first.</summary>
+    /// <summary>Returns the news that are published now. If they are repeated every year, these are only the latest ones, starting with the newest.</summary>
     public List<NewsData> GetActiveNews(int level, DateTime now)
     {
         if (level < unlockLevel)
             return [];
         if (!isYearly)
             return news.FindAll(one => one.IsActive(now));
-        var around = from year in (int[])[now.Year - 1, now.Year] from one in news select one.CopyToYear(year);
-        return [.. around.Where(one => one.IsActive(now)).OrderByDescending(static one => one.dateTime).Take(ShownYearlyNews)];
+        var ofBothYears = from year in (int[])[now.Year - 1, now.Year] from one in news select one.CopyToYear(year);
+        return [.. ofBothYears.Where(one => one.IsActive(now)).OrderByDescending(static one => one.dateTime).Take(ShownYearlyNews)];
     }
 }
 
@@ -30,7 +30,7 @@ public class NewsData
     public string id = "";
     public bool enabled;
 
-    /// <summary>The address of the picture, or the name of a character's portrait. It may be empty.</summary>
+    /// <summary>The asset address of the picture, or the name of a character whose portrait is shown. It may be empty.</summary>
     public string image = "";
     public DateTime dateTime;
     public List<NewsLocalization> localization = [];
@@ -40,9 +40,9 @@ public class NewsData
     /// <summary>Returns a copy of the news for another year. The year is added to its id.</summary>
     internal NewsData CopyToYear(int year)
     {
-        var again = (NewsData)MemberwiseClone();
-        (again.id, again.dateTime) = ($"{id}_{year}", dateTime.AddYears(year - dateTime.Year));
-        return again;
+        var copy = (NewsData)MemberwiseClone();
+        (copy.id, copy.dateTime) = ($"{id}_{year}", dateTime.AddYears(year - dateTime.Year));
+        return copy;
     }
 }
 

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>All surveys. If the player can choose several, the first one is shown.</summary>
+/// <summary>The settings of all surveys. If several are open to the player, the first one is shown.</summary>
 public class SettingsSurveyData : BaseData
 {
     public List<SurveyData> surveys = [];

@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>Lists the path of each server operation.</summary>
+/// <summary>Lists the URL path of each server operation.</summary>
 public static class EndpointPaths
 {
-    /// <summary>Returns the path relative to the server's address, without a slash at the beginning. The
-    /// result is null if the server doesn't have this operation.</summary>
+    /// <summary>Returns the path of an operation, without the server's address and without a slash at the beginning.
+    /// It is null if the server doesn't have this operation.</summary>
     public static string? GetPath(EndpointType endpoint) => endpoint switch
     {
         EndpointType.ByPath => "",

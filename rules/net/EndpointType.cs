@@ -1,12 +1,11 @@
 namespace Vantor;
 
-/// <summary>The operations of the game server, numbered in blocks by feature.</summary>
+/// <summary>The operations of the game server. Each feature has its own range of numbers.</summary>
 public enum EndpointType
 {
-    /// <summary>For all operations that have only a path and no value in this enumeration.</summary>
+    /// <summary>Stands for all operations that are identified only by their path.</summary>
     ByPath = 0,
 
-    // Configuration, game state, player data and admin tools
     ClearCache = 20,
     ValidateConfig = 21,
     GetConfigsForClient = 22,
@@ -17,14 +16,12 @@ public enum EndpointType
     PutUpdatePlayerInfo = 27,
     PostGlobalMarketAddOffers = 28,
 
-    // Gallery
     PutGallery = 50,
     GetGallery = 51,
     GetOthersGallery = 52,
     PostCloneGallery = 53,
     PostGalleryBuyRoom = 54,
 
-    // Repair shop
     GetRepairShopInfo = 70,
     PostItemToRepairShop = 71,
     PostRepairResult = 72,
@@ -33,7 +30,6 @@ public enum EndpointType
     PostBuySlotRepairShop = 75,
     PostRentSlotRepairShop = 76,
 
-    // Lots and city buildings
     PostUnlockLot = 90,
     PostRepairBuilding = 95,
     PostPurchaseBuilding = 96,
@@ -46,22 +42,18 @@ public enum EndpointType
     PostUnarchiveBuilding = 103,
     PostBuildingCollectAll = 104,
 
-    // Statue squares
     PostAddSquareStatueBuilding = 140,
     PostRemoveSquareStatueBuilding = 141,
     PostCollectSquareStatueBuilding = 142,
     PostUpgradeSquareStatueBuilding = 143,
     PosRepairStatueBuilding = 144,
 
-    // City building hurry-up and deletion
     PostHurryUpBuilding = 161,
     DeleteCityBuildingData = 163,
 
-    // Visits
     PostVisitCity = 180,
     GetVisitPlayerList = 181,
 
-    // Flea market
     GetFleaMarketFair = 200,
     PostFleaMarketAttemptBargain = 201,
     PostFleaMarketDiscardOffer = 202,
@@ -69,7 +61,6 @@ public enum EndpointType
     PostFleaMarketResetOffers = 204,
     PostAdResetFleaMarketOffers = 205,
 
-    // Auction
     GetAuction = 230,
     PostFinishAuction = 231,
     PostBuyPowerUp = 232,
@@ -77,7 +68,6 @@ public enum EndpointType
     PostGetIdTokens = 234,
     AdminSimulateAuction = 235,
 
-    // Pawnshop
     GetPawnshopInfo = 250,
     PostPawnshopAddItem = 251,
     PostPawnshopRemoveItem = 252,
@@ -87,7 +77,6 @@ public enum EndpointType
     PostPawnshopHurryUpOffer = 256,
     PostPawnshopBuySlot = 257,
 
-    // Dismantle
     GetDismantleInfo = 290,
     PostDismantlePurchaseSlot = 291,
     PostDismantleAdd = 292,
@@ -97,7 +86,6 @@ public enum EndpointType
     PostDismantleFrameHurryUp = 296,
     PostDismantleRentSlotItem = 297,
 
-    // College
     GetCollegeInfo = 330,
     PostItemToCollege = 331,
     PostCollegeCollectItem = 332,
@@ -106,16 +94,13 @@ public enum EndpointType
     PostBuySlotCollege = 335,
     PostCollegeRetry = 336,
 
-    // Rewarded ads
     GetPlayerAdReward = 350,
     GetPlayerAdControl = 351,
 
-    // Tasks
     PostCompleteTask = 401,
     PostCollectBoxTask = 402,
     PostReplaceTask = 403,
 
-    // Cleaning
     GetCleaningInfo = 430,
     PostAddItemCleaning = 431,
     PostHurryUpCleaning = 432,
@@ -123,24 +108,19 @@ public enum EndpointType
     PostBuySlotCleaning = 434,
     PostRentSlotCleaning = 435,
 
-    // Collections
     GetCollectionInfo = 460,
     PostCollectionAddItem = 461,
     PostCollectionCollectReward = 462,
     PostCollectionBuyScout = 464,
 
-    // Ranking
     GetRankingGlobal = 490,
     PostCollectMilestone = 491,
 
-    // Catalog
     GetCatalogInfo = 530,
     PostCollectCatalogMilestone = 531,
 
-    // Level-up reward
     PostCollectLevelUpReward = 550,
 
-    // Global market
     GetMarketNegotiations = 570,
     PostGlobalMarketTypeNegotiationList = 571,
     PostAddMarketNegotiation = 572,
@@ -151,14 +131,12 @@ public enum EndpointType
     PostGlobalMarketRentSlot = 577,
     PostGlobalMarketBuySlot = 578,
 
-    // Haul shop
     GetPlayerHaulShop = 600,
     PostPurchaseHaulCar = 601,
     PostPurchaseHaulCarSlot = 602,
     PostSetDefaultHaulCar = 603,
     PostRentCarBucket = 604,
 
-    // Assemble
     GetAssembleInfo = 630,
     PostAssembleAddFrame = 631,
     PostAssembleAddPart = 632,
@@ -168,84 +146,64 @@ public enum EndpointType
     PostAssembleHurryUp = 636,
     PostAssemblePurchasePart = 637,
 
-    // Tutorial
     PostCheckFtueStep = 701,
 
-    // Support
     GetSupportRefunds = 720,
 
-    // Daily reward
     GetDailyRewardsInfo = 730,
     PostDailyRewardsCollect = 731,
 
-    // Dumpster
     GetPlayerDumpster = 740,
     PostCollectDumpsterReward = 741,
 
-    // Mission
     PostCollectMissionReward = 750,
 
-    // Player house
     GetPlayerHouse = 780,
     PostPlayerHouseAddItem = 781,
     PostPlayerHouseRemoveItem = 782,
 
-    // Materials
     PostRemoveMaterials = 810,
 
-    // League
     GetPlayerLeagueInfo = 830,
     PostRegisterPlayerSync = 831,
     PostRegisterPlayerAsync = 832,
     PostLeaguePostScore = 833,
     PostLeagueCollectReward = 834,
 
-    // Skins
     PostApplySkin = 850,
     PostRemoveSkin = 851,
 
-    // Piggy bank
     PostPiggyDismissPiggy = 890,
 
-    // Season pass
     GetSeasonPass = 900,
     PostCollectMilestoneSeasonPass = 901,
     PostCollectRelicPointsSeasonPass = 902,
     PostSeasonPassCollectOldSeason = 903,
 
-    // Map pins
     PostCollectScavenge = 915,
     PostPurchaseMapPin = 916,
 
-    // Buffs
     PostBuffsFirstBuff = 920,
 
-    // Surveys
     PostSurveyCollectReward = 940,
 
-    // City maintenance
     GetUpdateMaintenances = 950,
     PostRepairPlayerCityMaintenance = 951,
     PostRepairVisitRoadMaintenance = 952,
 
-    // Big tasks
     PostCompleteBigTasks = 970,
 
-    // Currency conversion
     PostConvertCurrency = 1000,
 
-    // Parking spots
     PostParkingSpotBuy = 1031,
     PostParkingSpotAddItem = 1032,
     PostParkingSpotRemoveItem = 1033,
 
-    // Collector scout
     PostScoutStartExchange = 1060,
     PostScoutHurryRetry = 1061,
     PostScoutFinishExchange = 1062,
     PostPurchaseScout = 1063,
 
-    // Game-state backups
     PostAdminBackupGameState = 1090,
     PostAdminRestoreGameState = 1091,
     GetAdminGameStateBackups = 1092,
@@ -253,7 +211,6 @@ public enum EndpointType
     GetAdminFullGameState = 1094,
     DeleteAdminBackupGameState = 1095,
 
-    // Daily tasks
     PostCollectDailyTask = 1150,
     PostCollectDailyTaskBox = 1151,
     PostCollectAllDailyTask = 1152,

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class of all answers from the game server. It contains the records that the operation has changed. All others are null.</summary>
+/// <summary>Base class of all answers from the game server. It contains the player's data that the operation has changed. All other fields are null.</summary>
 public class GameResponseBase
 {
     public PlayerInventoryData? playerInventory;

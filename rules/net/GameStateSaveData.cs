@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A backup of a player's state that was made by staff.</summary>
+/// <summary>A backup of a player's data that an employee has made.</summary>
 public class GameStateSaveData
 {
     public string id = "";

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>Signs in a device or an account.</summary>
+/// <summary>Signs a player in, by a secret text of the device or of an account.</summary>
 public class IdentityRequest
 {
-    /// <summary>A random text that only this device or account knows.</summary>
+    /// <summary>A random secret text that identifies this device or account.</summary>
     public string credential = "";
 
-    /// <summary>True if the player has played before. If the credential is unknown, the server then refuses it instead of creating a new player.</summary>
+    /// <summary>True if the player must already exist. The server then refuses an unknown credential instead of creating a new player.</summary>
     public bool isReturning;
 }
 
-/// <summary>The player who has signed in, and a token for further requests that is valid for a limited time.</summary>
+/// <summary>The answer after signing in: the player's id, and a token that later requests must contain. The token expires after some time.</summary>
 public class IdentityResponse
 {
     public string userId = "";
@@ -20,7 +20,7 @@ public class IdentityResponse
     /// <summary>When the player was created.</summary>
     public DateTime created;
 
-    /// <summary>True if the server's data file was damaged and replaced with an older backup. The player's last actions may be missing in it.</summary>
+    /// <summary>True if the server had to replace its damaged data with an older backup. The player's last actions may be missing.</summary>
     public bool isFromCopy;
 }
 

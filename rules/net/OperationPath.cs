@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Identifies an operation of the game server: either by a value of
-/// <see cref="EndpointType" />, or only by its path, such as "lighthouse/light".</summary>
+/// <summary>Identifies an operation of the game server:
+/// either by a value of <see cref="EndpointType" />, or only by its path, such as "lighthouse/light".</summary>
 public readonly record struct OperationPath
 {
     public EndpointType Type { get; private init; }
 
-    /// <summary>The path relative to the server's address, without a slash at the beginning.</summary>
+    /// <summary>The path of the operation, without the server's address and without a slash at the beginning.</summary>
     public string Path { get; private init; }
 
     public static implicit operator OperationPath(EndpointType type) => new() { Type = type, Path = EndpointPaths.GetPath(type) ?? "" };

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The names of the HTTP headers that client and server use.</summary>
+/// <summary>The names of the HTTP headers that the client sends and the server reads.</summary>
 public static class RequestHeaders
 {
     public const string ContentType = "content-type";
@@ -10,9 +10,9 @@ public static class RequestHeaders
     public const string Segment = "x-kindra-ab-segment";
     public const string ClientGroups = "x-kindra-client-groups";
 
-    /// <summary>The id of a request. It stays the same if the request is repeated, so that the server executes it only once.</summary>
+    /// <summary>Contains the id of the request. A repeated request has the same id, so that the server executes it only once.</summary>
     public const string RequestId = "x-kindra-request-id";
 
-    /// <summary>The key that staff need for their own operations.</summary>
+    /// <summary>Contains the secret key for operations that are only for employees.</summary>
     public const string StaffKey = "x-kindra-staff-key";
 }

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Explains why the server can't answer. If the server can't start, it prints this instead of its address.</summary>
+/// <summary>The answer that explains why the server can't work. If it can't even start, it prints this text instead of its address.</summary>
 public class ServerError
 {
-    /// <summary>The error code. For problems with files, it is a value of <see cref="StorageError" />.</summary>
+    /// <summary>The error code. If a file can't be read or written, it is a value of <see cref="StorageError" />.</summary>
     public int code;
     public string? detail;
 
-    /// <summary>Returns the file problem that this answer reports, or null if it reports something else.</summary>
+    /// <summary>Returns the problem with a file that the server's answer reports, or null if it reports anything else.</summary>
     public static StorageException? FindStorageException(string answer)
     {
         try
         {
-            return answer.StartsWith('{') && GameJson.Read<ServerError>(answer) is { detail: { } place } problem
-                && (StorageError)problem.code is > StorageError.Unknown and <= StorageError.OpenTwice and var trouble ? new(trouble, place) : null;
+            return answer.StartsWith('{') && GameJson.Read<ServerError>(answer) is { detail: { } path } serverError
+                && (StorageError)serverError.code is > StorageError.Unknown and <= StorageError.OpenTwice and var storageError ? new(storageError, path) : null;
         }
         catch (JsonException)
         {

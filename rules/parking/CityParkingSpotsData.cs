@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of all parking spots, where players can show their vehicles.</summary>
+/// <summary>The settings of all parking spots in the city, where players show their vehicles.</summary>
 public class CityParkingSpotsData : BaseData
 {
     public int unlockLevel;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Refers to a parking spot.</summary>
+/// <summary>Base class for requests about a parking spot in the city.</summary>
 public class ParkingSpotRequest
 {
     public string parkingSpotId = "";

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The building materials of a player.</summary>
+/// <summary>All building materials that a player owns.</summary>
 public class BuildMaterialsData
 {
     public List<BuildingMaterialsData> materialsData = [];

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>An amount of one material.</summary>
+/// <summary>A kind of building material, and how much of it the player owns.</summary>
 public class BuildingMaterialsData
 {
     public CurrencyType currencyType;

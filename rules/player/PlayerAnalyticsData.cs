@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Totals over all sessions of a player.</summary>
+/// <summary>Counts what a player has done in all sessions together. It is used only for statistics.</summary>
 public class PlayerAnalyticsData
 {
     public int cumulativeAdsImpressions;

@@ -8,8 +8,9 @@ public class PlayerData
     public PlayerStatusData playerStatus = new();
     public PlayerWalletData playerWallet = new();
 
-    /// <summary>The player's own city, even while the player visits another one.</summary>
-    [JsonPropertyName("currentCity")] public PlayerCityData playerCity = new();
+    /// <summary>The player's own city. It doesn't change while the player visits another one.</summary>
+    [JsonPropertyName("currentCity")]
+    public PlayerCityData playerCity = new();
 
     /// <summary>The city that the player is visiting.</summary>
     public PlayerCityData otherCity = new();
@@ -39,20 +40,22 @@ public class PlayerData
     public ExtrasData extras = new();
     public DateTime? serverTime;
 
-    /// <summary>The boxes that the server granted while it loaded the player's state, for goals of an earlier
-    /// day. Their contents are already included in the state.</summary>
+    /// <summary>The mystery boxes that the player got when the server loaded this data, for goals that were reached on an earlier day.
+    /// Their contents are already added.</summary>
     public List<MysteryBoxData> mysteryboxData = [];
 
-    /// <summary>The records of features that have no field here, by the names under which they are stored.</summary>
+    /// <summary>Further data of the player, for features that have no field here. The keys are the names under which it is stored.</summary>
     public Dictionary<string, object>? records;
 
     /// <summary>The current or last visit to another player's city.</summary>
-    [JsonIgnore] public VisitCityData cityVisit = new();
+    [JsonIgnore]
+    public VisitCityData cityVisit = new();
 
-    /// <summary>True while the player visits another city. All screens about the city then show the other player's data.</summary>
-    [JsonIgnore] public bool isVisitingCity => cityVisit.isVisiting;
+    /// <summary>True while the player visits another city. Everything on the screen then shows the other player's data.</summary>
+    [JsonIgnore]
+    public bool isVisitingCity => cityVisit.isVisiting;
 
-    /// <summary>The city on the screen: the player's own, or the visited one. Setting this property always replaces the player's own city.</summary>
+    /// <summary>The city that is on the screen: the player's own, or the visited one. Setting this property always replaces the player's own city.</summary>
     [JsonIgnore]
     public PlayerCityData currentCity
     {
@@ -60,8 +63,8 @@ public class PlayerData
         set => playerCity = value;
     }
 
-    /// <summary>The skins on the screen: the player's own, or those of the visited city. Setting this
-    /// property always replaces the player's own skins.</summary>
+    /// <summary>The skins of the city that is on the screen: the player's own city, or the visited one.
+    /// Setting this property always replaces the player's own skins.</summary>
     [JsonIgnore]
     public PlayerSkinsData currentSkins
     {

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's profile. It is both the request for changing it and the answer.</summary>
+/// <summary>A player's profile. The client sends it to change the profile, and the server answers with it.</summary>
 public class PlayerInfoResponse : GameResponseBase
 {
     public PlayerInfoData? playerInfo;

@@ -6,19 +6,21 @@ public class PlayerInventoryData
 {
     public int itemsLimitCount;
 
-    /// <summary>All items, in the order in which the server stores them.</summary>
+    /// <summary>All items of the player, in the order in which the server stores them.</summary>
     [SeparateRows(nameof(RuntimeItemData.playerItemId))]
     public List<RuntimeItemData> itemsData = [];
 
-    /// <summary>The number of items that the player has received automatically and hasn't seen yet. They don't take up space in the inventory.</summary>
-    [JsonIgnore] public int unseenItems;
+    /// <summary>How many items the player has received automatically, but hasn't seen yet. They don't take up space in the inventory.</summary>
+    [JsonIgnore]
+    public int unseenItems;
 
-    /// <summary>The number of items that the player has brought home, but that the server doesn't know
-    /// yet. They already take up space in the inventory.</summary>
-    [JsonIgnore] public int incomingItems;
+    /// <summary>How many items the player has brought home without the server knowing it yet. They already take up space in the inventory.</summary>
+    [JsonIgnore]
+    public int incomingItems;
 
     /// <summary>The material that the player has selected for deletion.</summary>
-    [JsonIgnore] public BuildingMaterialsData? materialSelectedForDeletion;
+    [JsonIgnore]
+    public BuildingMaterialsData? materialSelectedForDeletion;
 
     /// <summary>Returns the item with this id. Throws if there is none.</summary>
     public RuntimeItemData GetByPlayerItemId(string playerItemId) => itemsData.First(item => item.playerItemId == playerItemId);
@@ -40,7 +42,7 @@ public class PlayerInventoryData
 
     public bool ContainsNormalStateItem(string itemConfigId) => ContainsItem(itemConfigId, ItemState.NORMAL);
 
-    /// <summary>Returns those of the given ids for which the player owns an item in this state.</summary>
+    /// <summary>Returns the given ids, without those for which the player has no item in this state.</summary>
     public List<string> GetItemsContains(List<string> itemConfigIds, ItemState state) => itemConfigIds.FindAll(id => ContainsItem(id, state));
 
     public int GetAmountItemByItemConfigId(string itemConfigId) => itemsData.Count(item => item.itemConfigId == itemConfigId);
@@ -49,7 +51,7 @@ public class PlayerInventoryData
 
     public int GetAmountItems(ItemState? state = null) => state is null ? itemsData.Count : itemsData.Count(item => Fits(item, state));
 
-    /// <summary>Returns only the first item of each kind.</summary>
+    /// <summary>Returns the items in this state, or all if it is null. If there are several items of one kind, only the first one is included.</summary>
     public List<RuntimeItemData> GetNonRepeatingItems(ItemState? state = null) =>
         [.. itemsData.Where(item => Fits(item, state)).DistinctBy(static item => item.itemConfig)];
 

@@ -1,12 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's level, experience and net worth. Fields that begin with "temp" are gains that the server hasn't confirmed yet.</summary>
+/// <summary>A player's level, experience and net worth.
+/// Fields that begin with "temp" are gains that the server hasn't confirmed yet. They are included in the other fields.</summary>
 [PlayerRecord("PlayerStatusData")]
 public class PlayerStatusData
 {
     public const string MAJOR_LEVEL_KEY = "major_level_requirement";
 
-    /// <summary>The types of requirements that can prevent the upgrade of a building.</summary>
+    /// <summary>The types of requirements that can prevent the player from upgrading a building.</summary>
     static readonly EnumType[] upgradeRequirementEnumTypes = [EnumType.STATUS, EnumType.BUILDING_MAJOR_LEVEL];
 
     [JsonPropertyName("LEVEL")] public int level = 1;
@@ -29,16 +30,16 @@ public class PlayerStatusData
 
     public long GetNetworthByEarningType(EarningType type) => GetNetworthBreakdown().GetNetworthByEarningType(type);
 
-    /// <summary>Calculates the net worth of the city, and the player's net-worth level. The city must already be linked to its settings.</summary>
-    public void UpdateCityNetworth(PlayerCityData city, NetworthConfigData factors, MilestonesNetworthConfigData levels)
+    /// <summary>Calculates the net worth of the player's city, and the player's net-worth level. The city must already be linked to its settings.</summary>
+    public void UpdateCityNetworth(PlayerCityData city, NetworthConfigData networthSettings, MilestonesNetworthConfigData levelSettings)
     {
         foreach (var building in city.buildingsData)
-            building.nwValue = factors.GetBuildingNetworth(building);
+            building.nwValue = networthSettings.GetBuildingNetworth(building);
         playerHouseNetWorth = city.buildingsData.Where(static building => building.buildingType == BuildingType.PLAYER_HOUSE)
             .Sum(static building => building.nwValue);
         cityBuildingNetworth = city.buildingsData.Sum(static building => building.nwValue) - playerHouseNetWorth;
-        cityParkingSpotsNetworth = city.GetParkingSpotsTotalNetworthItems(factors);
-        levelNetworth = Math.Max(1, levels.GetLevelForNetworth(GetTotalNetWorth()));
+        cityParkingSpotsNetworth = city.GetParkingSpotsTotalNetworthItems(networthSettings);
+        levelNetworth = Math.Max(1, levelSettings.GetLevelForNetworth(GetTotalNetWorth()));
         highestLevelNetworth = Math.Max(highestLevelNetworth, levelNetworth);
     }
 
@@ -54,7 +55,7 @@ public class PlayerStatusData
         cityParkingSpotsNetworth = cityParkingSpotsNetworth,
     };
 
-    /// <summary>Returns the player's current value for a requirement, or null if this class doesn't contain it.</summary>
+    /// <summary>Returns the player's value that a requirement of this type is compared with. It is null for types that depend on other data.</summary>
     public long? GetAmountRequirement(RequirementsType type) => type switch
     {
         RequirementsType.EXPERIENCE => experience,
@@ -73,7 +74,7 @@ public class PlayerStatusData
             || GetAmountRequirement(requirement.requirementSubType) is { } amount && amount >= requirement.GetIntValue();
     }
 
-    /// <summary>Also supports requirements for the level of a building, which is taken from this city.</summary>
+    /// <summary>Checks whether the player meets a requirement. The required level of a building is compared with the buildings in this city.</summary>
     public bool CheckRequirement(RequirementDataWithString requirement, PlayerCityData city, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL
             ? city.GetHighestMajorLevel(requirement.requirementSubType ?? "") >= requirement.GetIntValue()
@@ -97,12 +98,12 @@ public class PlayerStatusData
     public static RequirementData? GetOneOfSpecificRequirement(IEnumerable<RequirementData>? requirements, IReadOnlyCollection<RequirementsType> types) =>
         requirements?.FirstOrDefault(one => types.Contains(one.requirementSubType));
 
-    /// <summary>Returns the first requirement of these kinds that is met, or that isn't met if fulfilled is false.</summary>
+    /// <summary>Returns the first requirement of these kinds that the player meets or, if <paramref name="fulfilled" /> is false, doesn't meet.</summary>
     public RequirementDataWithString? GetOneOfSpecificRequirementWithState(IEnumerable<RequirementDataWithString>? requirements,
         IReadOnlyCollection<EnumType> kinds, bool fulfilled, PlayerCityData city) =>
         requirements?.FirstOrDefault(one => kinds.Contains(one.requirementType) && CheckRequirement(one, city) == fulfilled);
 
-    /// <summary>Returns the first unmet requirement that prevents the upgrade of a building.</summary>
+    /// <summary>Returns the first requirement that prevents the upgrade of a building, or null if there is none.</summary>
     public RequirementDataWithString? GetUnmetUpgradeRequirement(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
         GetOneOfSpecificRequirementWithState(requirements, upgradeRequirementEnumTypes, fulfilled: false, city);
 
@@ -110,13 +111,13 @@ public class PlayerStatusData
 
     public void ResetTemporaryCollectedNW() => (statueSquareNetWorth, tempStatueSquareNetWorth) = (statueSquareNetWorth - tempStatueSquareNetWorth, 0);
 
-    /// <summary>Returns the differences from a newer status of the server. Experience that was needed to reach a new level is included.</summary>
-    public List<RewardValueData> FindChanges(PlayerStatusData newStatus, PlayerLevelData levels)
+    /// <summary>Returns what changes with a newer status from the server. Experience that was used up by reaching a new level is included.</summary>
+    public List<RewardValueData> FindChanges(PlayerStatusData newStatus, PlayerLevelData levelSettings)
     {
         var changes = new List<RewardValueData>();
         if (newStatus.GetTotalNetWorth() != GetTotalNetWorth())
             Add(CurrencyType.NET_WORTH, newStatus.GetTotalNetWorth() - GetTotalNetWorth());
-        if (levels.GetTotalExperience(newStatus) - levels.GetTotalExperience(this) is not 0 and var gained)
+        if (levelSettings.GetTotalExperience(newStatus) - levelSettings.GetTotalExperience(this) is not 0 and var gained)
             Add(CurrencyType.EXPERIENCE, gained + tempExperience);
         return changes;
 
@@ -124,8 +125,8 @@ public class PlayerStatusData
             changes.Add(new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = type, value = (int)value });
     }
 
-    /// <summary>Copies the values from the server's status. The highest net-worth level never falls,
-    /// and rises only when the player is at that level now.</summary>
+    /// <summary>Copies the values from the server's status.
+    /// The highest net-worth level never falls, and it rises only if the player is at that level now.</summary>
     public void CopyValues(PlayerStatusData newStatus)
     {
         (level, levelNetworth) = (newStatus.level, newStatus.levelNetworth);

@@ -1,26 +1,29 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's currencies, power-ups and materials. Fields that begin with "temp" are amounts that the server hasn't confirmed yet.</summary>
+/// <summary>A player's currencies, power-ups and materials.
+/// Fields that begin with "temp" are amounts that the server hasn't confirmed yet. They are included in the other fields.</summary>
 [PlayerRecord("PlayerWalletData")]
 public class PlayerWalletData
 {
-    /// <summary>The highest possible amount of a currency. It is low enough to add unconfirmed amounts without an overflow.</summary>
+    /// <summary>The highest possible amount of a currency. It is low enough that unconfirmed amounts can be added without an overflow.</summary>
     public const int MaxAmount = 2_000_000_000;
 
     [JsonPropertyName("SC")] public int sc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempSC;
 
-    /// <summary>Soft currency that the player has bid in an auction. It can't be used for anything else.</summary>
-    [JsonIgnore] public int reservedSC;
+    /// <summary>Coins that the player has bid in an auction, and therefore can't use for anything else.</summary>
+    [JsonIgnore]
+    public int reservedSC;
 
-    /// <summary>Soft currency that the player has bid or spent in an auction, but that the server hasn't subtracted yet.</summary>
-    [JsonIgnore] public int OwedSC => Math.Max(0, reservedSC - tempSC);
+    /// <summary>Coins that the player has bid or spent in an auction, but that the server hasn't subtracted from its own data yet.</summary>
+    [JsonIgnore]
+    public int OwedSC => Math.Max(0, reservedSC - tempSC);
     [JsonPropertyName("HC")] public int hc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempHC;
     [JsonPropertyName("ENERGY")] public int energy;
     public DateTime? nextWinEnergy;
 
-    /// <summary>True if the client is counting down to the next energy.</summary>
+    /// <summary>True while the client counts down until the player gets the next energy.</summary>
     public bool energyTimerActive;
     [JsonPropertyName("BUS_TICKET")] public int busTicket;
     public DateTime? nextWinTicket;
@@ -32,14 +35,14 @@ public class PlayerWalletData
     public BuildMaterialsData materialsWallet = new();
     public PiggyBankData piggyBank = new();
 
-    public int GetAmountCost(EnumType kind, CurrencyType currency) => kind switch
+    public int GetAmountCost(EnumType type, CurrencyType currency) => type switch
     {
         EnumType.MATERIAL => GetAmountMaterial(currency),
         EnumType.CURRENCY => GetAmountCurrency(currency),
         _ => 0,
     };
 
-    /// <summary>Returns 0 for currencies that aren't stored in the wallet.</summary>
+    /// <summary>Returns how much of a currency the player owns. It is 0 for currencies that aren't stored in the wallet.</summary>
     public int GetAmountCurrency(CurrencyType currency) => Find(currency) ?? 0;
 
     int? Find(CurrencyType currency) => currency switch
@@ -55,7 +58,8 @@ public class PlayerWalletData
         _ => null,
     };
 
-    /// <summary>This is called several times a second, so it doesn't allocate memory.</summary>
+    /// <summary>Returns the entry of a material, or null if the player has never had it.
+    /// This is called several times a second, so it doesn't allocate memory.</summary>
     BuildingMaterialsData? FindMaterial(CurrencyType material)
     {
         foreach (var entry in materialsWallet.materialsData)
@@ -68,10 +72,10 @@ public class PlayerWalletData
 
     public int GetAllMaterialsAmount() => materialsWallet.materialsData.Sum(static entry => entry.value);
 
-    /// <summary>Returns how much more material fits in the storage. The result is negative if there is too much.</summary>
+    /// <summary>Returns how much more material the player can store. The result is negative if there is too much already.</summary>
     public int GetAmountEmptySpaceMaterials() => materialsWallet.materialsLimitCount - GetAllMaterialsAmount();
 
-    /// <summary>Returns how much of a currency the player is missing. The result is negative if the player has more than enough.</summary>
+    /// <summary>Returns how much of a currency the player lacks to pay an amount. The result is negative if the player has more than enough.</summary>
     public int GetMissingCurrency(CurrencyType currency, int amountNeeded) =>
         amountNeeded - GetAmountCurrency(currency) + (currency == CurrencyType.SC ? reservedSC : 0);
 
@@ -95,7 +99,7 @@ public class PlayerWalletData
         return true;
     }
 
-    /// <summary>Finds the first price that the player can't pay, and returns a copy of it.</summary>
+    /// <summary>Returns true if the player can't pay one of the prices, and gives a copy of the first such price.</summary>
     public bool TryGetInvalidCost(IReadOnlyList<CostData>? costs, out CostData? cost)
     {
         cost = costs?.FirstOrDefault(one => !CheckCost(one))?.Clone();
@@ -110,7 +114,8 @@ public class PlayerWalletData
         return false;
     }
 
-    /// <summary>Returns the price in this currency. If there is none, the result is null or, with defaultAsZero, a price of 0.</summary>
+    /// <summary>Returns the part of a price that is in this currency.
+    /// If there is none, returns null or, with <paramref name="defaultAsZero" />, a price of 0.</summary>
     public static CostData? GetSpecificCost(IReadOnlyList<CostData> costs, CurrencyType currency, bool defaultAsZero = false) =>
         costs.FirstOrDefault(cost => cost.currencySubType == currency)
         ?? (defaultAsZero ? new CostData { currencyType = EnumType.CURRENCY, currencySubType = currency } : null);
@@ -124,7 +129,7 @@ public class PlayerWalletData
     int Missing(IReadOnlyList<CostData> costs, CurrencyType currency) =>
         GetSpecificCost(costs, currency) is { } cost && !CheckCost(cost) ? GetMissingCurrency(currency, cost.price) : 0;
 
-    /// <summary>Returns how much of a material is missing. If the player has never had this material, the result is 1.</summary>
+    /// <summary>Returns how much of a material the player lacks to pay a price. The result is 1 if the player has never had this material.</summary>
     public int GetAmountMissingMaterial(CostData cost)
     {
         if (cost.currencyType != EnumType.MATERIAL || cost.currencySubType == CurrencyType.FREE)
@@ -135,19 +140,20 @@ public class PlayerWalletData
     public int GetAmountMissingMaterials(IReadOnlyList<CostData> costs) =>
         costs.Where(cost => cost.currencyType == EnumType.MATERIAL && !CheckCost(cost)).Sum(GetAmountMissingMaterial);
 
-    /// <summary>Returns the price in hard currency for all missing materials.</summary>
+    /// <summary>Returns how much hard currency (gems) replaces all materials that the player lacks.</summary>
     public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) =>
         economy.GetMaterialsValue(GetAmountMissingMaterials(costs));
 
-    /// <summary>Returns the price in hard currency for the missing soft currency.</summary>
-    public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) => economy.GetScValue(GetAmountMissingSc(costs), level);
+    /// <summary>Returns how much hard currency (gems) replaces the soft currency (coins) that the player lacks.</summary>
+    public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int playerLevel) =>
+        economy.GetScValue(GetAmountMissingSc(costs), playerLevel);
 
-    /// <summary>Returns the price in hard currency for all missing materials and soft currency.</summary>
-    /// <param name="level">The player's level. At higher levels, one unit of hard currency replaces more soft currency.</param>
-    public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) =>
-        GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs, level);
+    /// <summary>Returns how much hard currency (gems) replaces all materials and soft currency (coins) that the player lacks.</summary>
+    /// <param name="playerLevel">The player's level. At higher levels, one gem replaces more coins.</param>
+    public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int playerLevel) =>
+        GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs, playerLevel);
 
-    /// <summary>Checks whether the player has the amount of currency that is required.</summary>
+    /// <summary>Checks whether the player has the amount of a currency that a requirement demands.</summary>
     public bool CheckRequeriment(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
         if (requirement.requirementType != EnumType.CURRENCY)
@@ -163,7 +169,7 @@ public class PlayerWalletData
         };
     }
 
-    /// <summary>Returns the time at which energy will be full. If it is full already, this is the current time.</summary>
+    /// <summary>Returns when the player's energy will be full. If it is full already, returns the current time.</summary>
     public DateTime GetDateEnergyFull(int maxEnergy, int secondsToWinEnergy, DateTime now) =>
         energy >= maxEnergy ? now : (nextWinEnergy ?? now.AddSeconds(secondsToWinEnergy)).AddSeconds((double)(maxEnergy - energy - 1) * secondsToWinEnergy);
 
@@ -181,7 +187,7 @@ public class PlayerWalletData
 
     public void ResetTemporaryHC() => (hc, tempHC) = (hc - tempHC, 0);
 
-    /// <summary>Returns the differences from a newer wallet of the server. Losses have negative values.</summary>
+    /// <summary>Returns what changes with a newer wallet from the server. Losses have negative values.</summary>
     public List<RewardValueData> FindChanges(PlayerWalletData newWallet)
     {
         var changes = new List<RewardValueData>();
@@ -203,7 +209,7 @@ public class PlayerWalletData
         }
     }
 
-    /// <summary>Copies the amounts from the server's wallet, and adds those that the server hasn't confirmed yet.</summary>
+    /// <summary>Copies the amounts from the server's wallet. Amounts that the server hasn't confirmed yet are added to them.</summary>
     public void CopyValues(PlayerWalletData newWallet)
     {
         sc = tempSC + newWallet.sc - newWallet.tempSC;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How far a sample player has progressed in the game.</summary>
+/// <summary>How far a sample player has progressed in the game. Sample players are used to try out the game.</summary>
 public enum SampleProgress
 {
     New,
@@ -8,10 +8,10 @@ public enum SampleProgress
     Full,
 }
 
-/// <summary>Creates data for sample players, with whom the later parts of the game can be tried. The data is the same each time.</summary>
+/// <summary>Creates the data of sample players, with whom later parts of the game can be tried out. The data is the same each time.</summary>
 public static class SamplePlayerGenerator
 {
-    /// <summary>Returns the level, the coins, and the number of items and buildings of a sample player.</summary>
+    /// <summary>Returns a sample player's level and coins, and how many items and buildings the player owns.</summary>
     public static (int Level, int Money, int Items, int Buildings) GetAmounts(SampleProgress progress) =>
         progress == SampleProgress.Full ? (50, 12_345_678, 210, 150) : (12, 48_500, 40, 45);
 
@@ -24,40 +24,41 @@ public static class SamplePlayerGenerator
     }
 
     /// <summary>Fills an inventory with items of all kinds. About half of them are broken or dirty.</summary>
-    public static void FillInventory(PlayerInventoryData inventory, DatabaseItemsScriptable items, int count, int limit)
+    public static void FillInventory(PlayerInventoryData inventory, DatabaseItemsScriptable items, int itemCount, int inventoryLimit)
     {
-        var chance = new Random(4);
-        // Relics can be found only in their own season.
+        var random = new Random(4);
+        // Relics are left out, because players can find them only in a certain season.
         var kinds = items.items.Where(static kind => !kind.Data.isRelicItem).ToArray();
-        inventory.itemsLimitCount = limit;
-        for (var number = 0; number < count; number++)
+        inventory.itemsLimitCount = inventoryLimit;
+        for (var number = 0; number < itemCount; number++)
         {
-            var kind = kinds[chance.Next(kinds.Length)].Data.id;
-            var state = chance.Next(4) is > 0 and < 3 and var damage ? (ItemState)damage : ItemState.NORMAL;
+            var kind = kinds[random.Next(kinds.Length)].Data.id;
+            var state = random.Next(4) is > 0 and < 3 and var damage ? (ItemState)damage : ItemState.NORMAL;
             var item = items.CreateRuntimeItem($"sample-{number}", kind, new DateTime(2026, 1, 1).AddHours(number), state);
-            item.isNew = chance.Next(20) == 0;
+            item.isNew = random.Next(20) == 0;
             inventory.itemsData.Add(item);
         }
     }
 
-    /// <summary>Fills a city with buildings that the owner's level allows. Houses and decorations are placed on free
-    /// lots. If there are none left, they are added to the archive.</summary>
-    public static void FillCity(PlayerCityData city, int buildings, PlayerStatusData owner,
-        DatabaseBuildingsScriptable paths, DatabaseLotsScriptable lots, DateTime now)
+    /// <summary>Fills a city with buildings that the owner's level allows.
+    /// Houses and decorations are placed on free lots, and those without a lot are added to the archive.</summary>
+    public static void FillCity(PlayerCityData city, int maxBuildings, PlayerStatusData owner,
+        DatabaseBuildingsScriptable buildingSettings, DatabaseLotsScriptable lotSettings, DateTime now)
     {
         foreach (var building in city.buildingsData)
-            if (owner.CheckRequirements(paths.GetBuildingPathById(building.buildingConfigId)!.Data.GetFirstLevel()!.Data.requirementsData, city))
+            if (owner.CheckRequirements(buildingSettings.GetBuildingPathById(building.buildingConfigId)!.Data.GetFirstLevel()!.Data.requirementsData, city))
                 building.cityBuildingStatus = BuildingStatus.NORMAL;
-        city.lotsData = [.. lots.Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        var kinds = paths.Containers.Select(static path => path.Data)
+        city.lotsData = [.. lotSettings.Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
+        var kinds = buildingSettings.Containers.Select(static path => path.Data)
             .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
             .Select(path => (Path: path, Most: path.GetLimitsBuildingData(owner, city)?.amount ?? 0)).ToArray();
-        // Adds one building of each kind, then a second one of each, and so on, up to their limits.
-        var (begun, rounds) = (city.buildingsData.Count, kinds.Max(static kind => kind.Most));
-        for (var index = begun; index < begun + rounds * kinds.Length && city.buildingsData.Count + city.archivedBuildingsData.Count < buildings; index++)
+        // Adds one building of each kind, then a second one of each kind, and so on, up to the limit of each kind.
+        var (firstIndex, rounds) = (city.buildingsData.Count, kinds.Max(static kind => kind.Most));
+        var endIndex = firstIndex + rounds * kinds.Length;
+        for (var index = firstIndex; index < endIndex && city.buildingsData.Count + city.archivedBuildingsData.Count < maxBuildings; index++)
         {
             var (kind, most) = kinds[index % kinds.Length];
-            if ((index - begun) / kinds.Length >= most)
+            if ((index - firstIndex) / kinds.Length >= most)
                 continue;
             var lot = city.GetFreeLotView();
             (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(new()

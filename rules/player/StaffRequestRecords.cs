@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>A request of staff about a certain player.</summary>
+/// <summary>Base class for requests with which employees work on the data of one player.</summary>
 public class StaffRequest
 {
     public string userId = "";
 }
 
-/// <summary>Creates a backup of a player's state.</summary>
+/// <summary>Creates a backup of a player's data.</summary>
 public sealed class CreateBackupRequest : StaffRequest
 {
     public string tag = "";
     public string desc = "";
 }
 
-/// <summary>Refers to a backup.</summary>
+/// <summary>Restores or deletes a backup of a player's data.</summary>
 public sealed class BackupRequest : StaffRequest
 {
     public string backupId = "";

@@ -10,17 +10,17 @@ public class SettingsMysteryBoxData : BaseData
         ["mysterybox-3_icon"] = 34,
     };
 
-    /// <summary>The possible contents for different player levels. They make sure that a box always
-    /// has the value of about the same number of auctions.</summary>
+    /// <summary>The possible contents for different player levels.
+    /// They are chosen so that a box always has the value of about the same number of auctions.</summary>
     public List<MysteryBoxContent> contents = [];
 
-    /// <summary>The address of the picture that shows the closed box.</summary>
+    /// <summary>The asset address of the picture that shows the closed box.</summary>
     public string iconId = "";
 
-    /// <summary>Returns the number of the icon that represents this box in texts.</summary>
+    /// <summary>Returns the number of the small icon that represents this box within texts.</summary>
     public int GetTextIconId() => textIcons.GetValueOrDefault(iconId);
 
-    /// <summary>Returns the content for a player of this level.</summary>
+    /// <summary>Returns the possible content of this box for a player of this level.</summary>
     public MysteryBoxContent GetContent(int level) =>
         contents.Where(content => content.level <= level).MaxBy(static content => content.level) ?? contents.FirstOrDefault() ?? new();
 }
@@ -31,6 +31,6 @@ public class MysteryBoxContent
     public int level;
     public List<RewardRangeDataWithString> rewards = [];
 
-    /// <summary>Null if the box contains no items.</summary>
+    /// <summary>The items that the box can contain, or null if it contains none.</summary>
     public ItemRewardRangeData? itemRewards;
 }

@@ -12,10 +12,12 @@ public class LastChancePurchaseSeasonPassData
     /// <summary>The rewards in this offer for a player with the premium pass. For all other players, the store product lists them.</summary>
     public RewardValueDataWithString[] rewards = [];
 
-    /// <summary>Checks for offers that contain only hard currency, which nobody would buy with hard currency. Earlier versions may have stored some.</summary>
+    /// <summary>Returns true if the offer contains nothing but gems.
+    /// Players would have to pay for it with gems, so it makes no sense. Earlier versions may have stored such offers.</summary>
     public bool HasOnlyGems() => rewards is [{ rewardSubType: nameof(CurrencyType.HC) }];
 
-    /// <summary>Returns the id of the store product. It is empty if the season no longer exists, or if there is no offer for this level.</summary>
+    /// <summary>Returns the id of the store product for this offer.
+    /// It is empty if the season no longer exists, or if there is no offer for this level.</summary>
     public string GetLastChancePurchaseGameProductId(SettingsSeasonPassData settings) =>
         HasOnlyGems() ? "" : settings.GetSeasonPassById(id)?.GetChancePurchaseProductIdByLevel(level, premium) ?? "";
 }

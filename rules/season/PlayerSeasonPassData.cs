@@ -4,7 +4,7 @@ namespace Vantor.RuntimeData;
 [PlayerRecord("PlayerSeasonPassData")]
 public class PlayerSeasonPassData : BaseData
 {
-    /// <summary>The premium pass can't be bought any more in the last seconds of a season.</summary>
+    /// <summary>How many seconds before the end of a season the player can no longer buy the premium pass.</summary>
     const double CAN_BUY_PREMIUM_VALIDATION_SECONDS = 30;
 
     /// <summary>The levels whose free reward the player has collected.</summary>
@@ -31,10 +31,10 @@ public class PlayerSeasonPassData : BaseData
     public bool CanCollect(SeasonPassMilestone milestone, bool isPremium) =>
         HasUnlockedMilestone(milestone) && (isPremium ? premium : !milestone.isLast) && !HasCollectedReward(milestone, isPremium);
 
-    /// <summary>Returns the next level that the player can reach, or the last one if there is no further level.</summary>
+    /// <summary>Returns the level of the season pass that the player reaches next, or the last one if there is no further level.</summary>
     public int GetCurrentLevel(SeasonPassData season) => (GetCurrentMilestoneRange(season) is var (last, next) ? next ?? last : null)?.level ?? 0;
 
-    /// <summary>Returns the last milestone that the player has reached and the next one. Each can be null.</summary>
+    /// <summary>Returns the last milestone that the player has reached, and the next one. Each of them can be null.</summary>
     public (SeasonPassMilestone? Previous, SeasonPassMilestone? Next) GetCurrentMilestoneRange(SeasonPassData season)
     {
         SeasonPassMilestone? previous = null;
@@ -50,7 +50,7 @@ public class PlayerSeasonPassData : BaseData
     public List<SeasonPassMilestone> GetAnyUncollectedMilestones(SeasonPassData season) =>
         [.. season.milestones.Where(milestone => CanCollect(milestone, false) || CanCollect(milestone, true))];
 
-    /// <summary>Returns the number of rewards that the player can collect.</summary>
+    /// <summary>Returns how many rewards the player can collect now.</summary>
     public int GetAmountUncollectedMilestones(SeasonPassData season)
     {
         var amount = 0;

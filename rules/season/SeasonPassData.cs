@@ -19,7 +19,7 @@ public class SeasonPassData : BaseData
     public RelicItem[] relicItems = [];
     public LastChancePurchaseProductId[] lastChancePurchase = [];
 
-    /// <summary>The store product that players without the premium pass can buy after the end of the season.</summary>
+    /// <summary>The store product with missed rewards that players without the premium pass can buy after the season.</summary>
     public string freePassLastChancePurchaseGameProductId = "";
     public string seasonNameLocalizationId = "";
     public SeasonIconData? openSeasonIcon;
@@ -27,15 +27,17 @@ public class SeasonPassData : BaseData
     public SeasonIconData[] sidePremiumIcons = [];
 
     /// <summary>The points that are needed for the last milestone.</summary>
-    [JsonIgnore] public int maxPoints;
+    [JsonIgnore]
+    public int maxPoints;
 
     /// <summary>The number of the season, starting at 1.</summary>
-    [JsonIgnore] public int seasonNumber;
+    [JsonIgnore]
+    public int seasonNumber;
 
     public bool IsRunning(DateTime now) => startDate <= now && now < endDate;
 
     /// <summary>Sorts the milestones, and prepares the last one.</summary>
-    /// <param name="shared">The milestones for seasons that have none of their own.</param>
+    /// <param name="shared">The milestones that are used if this season has none of its own.</param>
     public void Initialize(int number, SeasonPassMilestone[] shared)
     {
         seasonNumber = number;
@@ -79,7 +81,8 @@ public class SeasonPassData : BaseData
     public List<SeasonPassMilestone> GetMilestonesByPointsRange(int minPoints, int maxPoints) =>
         [.. milestones.Where(milestone => minPoints < milestone.points && milestone.points <= maxPoints)];
 
-    /// <summary>Returns the id of the product that the player can buy after the end of the season, or an empty string if there is none.</summary>
+    /// <summary>Returns the id of the store product with missed rewards that the
+    /// player can buy after the season, or an empty string if there is none.</summary>
     public string GetChancePurchaseProductIdByLevel(int level, bool premium) => premium
         ? Array.Find(lastChancePurchase, one => one.levelRange is [var lowest, var highest] && lowest <= level && level <= highest)?.gameProductId ?? ""
         : freePassLastChancePurchaseGameProductId;

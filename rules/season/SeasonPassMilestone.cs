@@ -8,11 +8,12 @@ public class SeasonPassMilestone
     public RewardValueDataWithString? reward;
     public RewardValueDataWithString? rewardPremium;
 
-    /// <summary>Replaces the premium reward for players who already own it, for example as a skin.</summary>
+    /// <summary>The reward that the player gets instead of the premium reward, if that is a skin that the player already owns.</summary>
     public RewardValueDataWithString? rewardForOwner;
 
     /// <summary>True for the highest level. It has only a premium reward.</summary>
-    [JsonIgnore] public bool isLast;
+    [JsonIgnore]
+    public bool isLast;
 
     public RewardValueDataWithString? GetReward(bool isPremium) => isPremium ? rewardPremium : reward;
 

@@ -23,5 +23,5 @@ public sealed class CollectOldSeasonRequest
     public string seasonId = "";
 }
 
-/// <summary>Needs no own fields, because the base class already contains the player's season pass.</summary>
+/// <summary>The answer to requests about the season pass. It has no fields of its own, because every answer can contain the player's season pass.</summary>
 public sealed class SeasonPassResponse : GameResponseBase;

@@ -20,7 +20,7 @@ public class SettingsSeasonPassData : BaseData
     /// <summary>The store product with the premium pass. It is the same for all seasons.</summary>
     public string premiumGameproductId = "";
 
-    /// <summary>The milestones for seasons that have none of their own.</summary>
+    /// <summary>The milestones of all seasons that have none of their own.</summary>
     public SeasonPassMilestone[] milestones = [];
     public SeasonPassData[] seasons = [];
 
@@ -38,7 +38,8 @@ public class SettingsSeasonPassData : BaseData
         }
     }
 
-    /// <summary>Returns the seasons of this year, the previous and the next one, because a season can continue into the next year.</summary>
+    /// <summary>Returns the seasons of this year, the previous and the next year.
+    /// They are needed together, because a season can continue into the next year.</summary>
     SeasonPassData[] SeasonsAround(int year)
     {
         if (!isYearly || seasons.Length == 0)

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Factors for the value of items. They depend on the appraisal status and the rarity.</summary>
+/// <summary>The factors by which appraisal changes the value of items. They depend on the appraisal status and on the rarity.</summary>
 public class AppraisalMultipliers
 {
     public RarityMultiplier UNAPPRAISABLE = new();
@@ -9,7 +9,8 @@ public class AppraisalMultipliers
     public RarityMultiplier AUTHENTIC = new();
     public RarityMultiplier SPECIAL_EDITION = new();
 
-    /// <summary>Returns the factors for an appraisal status. An unappraised item has the same value as one that can't be appraised.</summary>
+    /// <summary>Returns the factors for items with this appraisal status.
+    /// An item that isn't appraised yet has the same value as one that can't be appraised.</summary>
     public RarityMultiplier GetAppraisalMultiplier(AppraisalStatus appraisalStatus) => appraisalStatus switch
     {
         AppraisalStatus.UNAPPRAISED or AppraisalStatus.UNAPPRAISABLE => UNAPPRAISABLE,

@@ -1,8 +1,9 @@
 namespace Vantor.Databases;
 
-/// <summary>Holds a container for each record of one settings section, and finds it by its id. Records
-/// from the server replace the stored ones with the same id.</summary>
-/// <param name="section">The name of the settings section that lists the records.</param>
+/// <summary>Holds all records of one settings section, each in a container of its own, and finds them by id.
+/// Records from the server replace the stored ones with the same id.</summary>
+/// <param name="section">The name of the settings section that contains the records.</param>
+/// <param name="create">Creates the container for the record with this id.</param>
 public abstract class ContainersDatabase<TContainer, TRecord>(string section, Func<string, TContainer> create)
     : BaseScriptableObject, IDatabaseScriptable, ISettingsPart
     where TContainer : SettingsScriptable<TRecord> where TRecord : BaseData, new()
@@ -15,7 +16,7 @@ public abstract class ContainersDatabase<TContainer, TRecord>(string section, Fu
 
     public DatabaseGlobalSettingsScriptable? Settings { protected get; set; }
 
-    /// <summary>All containers. Those with a stored record come first, followed by those for records that only the server has sent.</summary>
+    /// <summary>All containers. First come those whose record is stored with the game, then those whose record only the server has sent.</summary>
     public IReadOnlyList<TContainer> Containers
     {
         get
@@ -56,11 +57,11 @@ public abstract class ContainersDatabase<TContainer, TRecord>(string section, Fu
 
     public void InitializeFromLocal() => InitializeFromRemote(null);
 
-    public void InitializeFromRemote(IEnumerable<TRecord>? sent)
+    public void InitializeFromRemote(IEnumerable<TRecord>? serverRecords)
     {
         ReadStored();
-        // This line comes first, because it throws if a record is invalid. Nothing has changed by then.
-        var records = Lookup.ById([.. useLocalSettings ? [] : sent ?? []], static record => record.id);
+        // This line throws if a record is invalid. It comes first, so that nothing has changed yet in that case.
+        var records = Lookup.ById([.. useLocalSettings ? [] : serverRecords ?? []], static record => record.id);
         foreach (var container in list)
             container.Initialize();
         foreach (var (id, record) in records)
@@ -68,6 +69,6 @@ public abstract class ContainersDatabase<TContainer, TRecord>(string section, Fu
         Link();
     }
 
-    /// <summary>Sets references between the records, and values that are calculated from them.</summary>
+    /// <summary>Sets references between the records, and calculates values from them. Is called whenever records have changed.</summary>
     protected virtual void Link() { }
 }

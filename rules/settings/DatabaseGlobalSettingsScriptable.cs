@@ -1,6 +1,6 @@
 namespace Vantor.Databases;
 
-/// <summary>All settings of the game. Client and server both use this class.</summary>
+/// <summary>All settings of the game, for client and server. Each part of the settings has a container of its own.</summary>
 public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseScriptable
 {
     readonly Dictionary<Type, ISettingsPart> parts = Kinds.CreateAll<ISettingsPart>().ToDictionary(static part => part.GetType());
@@ -10,8 +10,8 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
 
     readonly Action<string, Exception?>? report;
 
-    /// <param name="folder">The folder with the stored settings. Without it, all records are empty at first.</param>
-    /// <param name="report">Called if settings can't be read or don't match each other.</param>
+    /// <param name="folder">The folder with the settings that are stored with the game. Without it, all settings are empty at first.</param>
+    /// <param name="report">Is called if settings can't be read or contradict each other.</param>
     public DatabaseGlobalSettingsScriptable(SettingsFolder? folder = null, Action<string, Exception?>? report = null)
     {
         (Folder, this.report) = (folder, report);
@@ -35,7 +35,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
 
     public IEnumerable<ISettingsSection> Sections => parts.Values.OfType<ISettingsSection>();
 
-    internal void Report(string fault, Exception? failure = null) => report?.Invoke(fault, failure);
+    internal void Report(string problem, Exception? failure = null) => report?.Invoke(problem, failure);
 
     public T Get<T>() where T : ISettingsPart => (T)parts[typeof(T)];
 
@@ -47,11 +47,13 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             HandOver(container, null);
     }
 
-    /// <summary>Reads the sections that the server has sent. The first call takes some time, and can run on another thread.</summary>
+    /// <summary>Converts the settings that the server has sent to records, without using them yet.
+    /// The first call takes some time, and can run on another thread.</summary>
     public (ISettingsSection Container, BaseData? Record)[] Read(ResponseAllConfigs configs) =>
         [.. Sections.AsParallel().Select(container => (container, ReadOne(container, configs)))];
 
-    /// <summary>Reads one section. If this fails, the error is reported and the result is null, so that the stored record is used.</summary>
+    /// <summary>Converts one section of the server's settings to a record.
+    /// If this fails, reports the error and returns null, so that the stored settings are used.</summary>
     BaseData? ReadOne(ISettingsSection container, ResponseAllConfigs configs)
     {
         try
@@ -65,7 +67,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
         }
     }
 
-    /// <summary>Gives each container its new record. Containers without one use the stored record.</summary>
+    /// <summary>Uses these records as the current settings. Containers whose record is null use the settings that are stored with the game.</summary>
     public void InitializeFromRemote((ISettingsSection Container, BaseData? Record)[] records)
     {
         if (useLocalSettings)
@@ -75,8 +77,8 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
                 HandOver(container, record);
     }
 
-    /// <summary>Gives a container its new record. If the container can't use it, the error is reported, and the
-    /// stored record is used. Other containers aren't affected.</summary>
+    /// <summary>Gives a container its new record. If the container can't use it, this reports the error, and the container uses its stored record.
+    /// Other containers aren't affected.</summary>
     void HandOver(ISettingsSection container, BaseData? record)
     {
         try

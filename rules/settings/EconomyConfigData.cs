@@ -3,10 +3,10 @@ namespace Vantor.SettingsData;
 /// <summary>Exchange rates and price tables that many features share.</summary>
 public class EconomyConfigData : BaseData
 {
-    /// <summary>The price in hard currency for each missing building material.</summary>
+    /// <summary>How much hard currency (gems) replaces one missing building material.</summary>
     public int costPerMaterial = 4;
 
-    /// <summary>How much soft currency one unit of hard currency buys at different player levels.</summary>
+    /// <summary>How much soft currency (coins) one unit of hard currency (a gem) buys, for different player levels.</summary>
     public ScPerHcByLevel[] amountScPerHc = [new()];
     public CostPerMinute[] costsPerMinutes = [];
     public int energyLimits;
@@ -16,18 +16,20 @@ public class EconomyConfigData : BaseData
     public int ticketLimits;
     public int secondsToWinTicket;
 
-    /// <summary>The shares by which the value of broken and of dirty items is reduced.</summary>
+    /// <summary>The fraction by which a broken item is worth less than an intact one, from 0 to 1.</summary>
     public float itemBrokenAuctionPrice;
+
+    /// <summary>The fraction by which a dirty item is worth less than a clean one, from 0 to 1.</summary>
     public float itemDirtyAuctionPrice;
     public float adEnergyDiscount;
 
-    /// <summary>The share of the total construction time that one ad saves.</summary>
+    /// <summary>The fraction of a building's total construction time that one ad saves.</summary>
     public float reductionInPercentageOfOriginalTime = 0.5f;
 
-    /// <summary>If no more minutes than this are left, one ad finishes the construction.</summary>
+    /// <summary>If only this number of minutes is left, one ad completes the construction of a building.</summary>
     public int adHurryMinutes = 10;
 
-    /// <summary>The number of minutes that one ad saves in a workshop.</summary>
+    /// <summary>The number of minutes that one ad saves when an item is processed in a workshop.</summary>
     public int adWorkshopMinutes = 30;
     public LowResourcesConfig? lowResourcesConfig;
     public AppraisalMultipliers appraisalSCMultipliers = new();
@@ -37,7 +39,8 @@ public class EconomyConfigData : BaseData
 
     [JsonIgnore] CostPerMinute[]? ordered;
 
-    /// <summary>Returns the price in hard currency for skipping the remaining time. Between two entries of the table, the price rises in ten steps.</summary>
+    /// <summary>Returns the price in hard currency (gems) for skipping the time until dateTime.
+    /// Between two entries of the price table, the price rises in ten steps.</summary>
     public int GetMinutesCostValue(DateTime? dateTime, DateTime now)
     {
         if (dateTime is not { } end)
@@ -59,37 +62,38 @@ public class EconomyConfigData : BaseData
         var (below, above) = (table[lower], table[upper]);
         if (below.minutes == above.minutes)
             return below.value;
-        var share = MathF.Floor(Math.Clamp((minutes - below.minutes) / (above.minutes - below.minutes), 0, 1) * 10) / 10;
-        return (int)MathF.Ceiling(below.value + (above.value - below.value) * share);
+        var progress = MathF.Floor(Math.Clamp((minutes - below.minutes) / (above.minutes - below.minutes), 0, 1) * 10) / 10;
+        return (int)MathF.Ceiling(below.value + (above.value - below.value) * progress);
     }
 
     public CostData? GetMinutesCostData(DateTime? dateTime, DateTime now) =>
         dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
 
-    /// <summary>Returns the end of a construction after one more ad.</summary>
+    /// <summary>Returns when a construction will end after the player has watched one more ad.</summary>
     public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetTimeSavedByAd(end - now, secondsToBuild);
 
-    /// <summary>Returns the time that one more ad saves: a fixed share of the total time or, near the end, all of the remaining time.</summary>
-    public TimeSpan GetTimeSavedByAd(TimeSpan left, int secondsToBuild) =>
-        left <= TimeSpan.FromMinutes(adHurryMinutes) ? left : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
+    /// <summary>Returns how much construction time one more ad saves.
+    /// It is a fixed fraction of the total time, or all of the remaining time if little is left.</summary>
+    public TimeSpan GetTimeSavedByAd(TimeSpan remainingTime, int secondsToBuild) =>
+        remainingTime <= TimeSpan.FromMinutes(adHurryMinutes) ? remainingTime : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
 
     /// <summary>Returns how much energy a player of this level can have.</summary>
     public int GetEnergyLimits(int currentLevel) => LastReached(energyLimitsPerLevel, entry => entry.level, currentLevel)?.energy ?? 0;
 
     public CollectAllRange? GetCollectAllRange(int scToCollect) => LastReached(collectAllRanges, range => range.minSC, scToCollect);
 
-    /// <summary>Returns the last entry that this value reaches, or the first entry if it reaches none. The entries must be in rising order.</summary>
+    /// <summary>Returns the last entry whose start isn't above this value, or the first entry if there is none. The entries must be in rising order.</summary>
     static T? LastReached<T>(T[] entries, Func<T, int> start, int value) where T : class =>
         entries.TakeWhile(entry => start(entry) <= value).LastOrDefault() ?? entries.FirstOrDefault();
 
     public int GetMaterialsValue(int amountMaterials) => amountMaterials * costPerMaterial;
 
-    /// <summary>Returns the price in hard currency for an amount of soft currency. It is rounded up, so that nothing is free.</summary>
-    public int GetScValue(int amountSc, int level) => (int)Math.Ceiling((double)amountSc / GetScPerHc(level));
+    /// <summary>Returns the price in hard currency (gems) for an amount of soft currency (coins). It is rounded up, so that nothing is free.</summary>
+    public int GetScValue(int amountSc, int playerLevel) => (int)Math.Ceiling((double)amountSc / GetScPerHc(playerLevel));
 
-    public int GetScPerHc(int level) => LastReached(amountScPerHc, static entry => entry.level, level)?.amount ?? 1;
+    public int GetScPerHc(int playerLevel) => LastReached(amountScPerHc, static entry => entry.level, playerLevel)?.amount ?? 1;
 
-    /// <summary>Returns the share by which the value of an item is reduced in this state.</summary>
+    /// <summary>Returns the fraction by which an item in this state is worth less than an intact, clean one, from 0 to 1.</summary>
     public float GetPriceMultiplierByItemState(ItemState itemState) => itemState switch
     {
         ItemState.DIRTY => itemDirtyAuctionPrice,
@@ -98,7 +102,7 @@ public class EconomyConfigData : BaseData
     };
 }
 
-/// <summary>The price in hard currency for skipping this number of minutes.</summary>
+/// <summary>The price in hard currency (gems) for skipping this number of minutes.</summary>
 public class CostPerMinute
 {
     public int minutes = 1;
@@ -111,14 +115,14 @@ public class EnergyCapByLevel
     public int energy = 40;
 }
 
-/// <summary>How much soft currency one unit of hard currency buys from this player level on.</summary>
+/// <summary>How much soft currency (coins) one unit of hard currency (a gem) buys from this player level on.</summary>
 public class ScPerHcByLevel
 {
     public int level = 1;
     public int amount = 20;
 }
 
-/// <summary>A bonus on the income of all buildings. It is available if there is at least minSC to collect.</summary>
+/// <summary>A bonus that the player can get when collecting the income of all buildings at once. It requires an income of at least minSC.</summary>
 public class CollectAllRange
 {
     public int minSC;
@@ -126,7 +130,7 @@ public class CollectAllRange
     public float hcMultiplier;
     public int hcPrice;
 
-    /// <summary>Returns the income with a bonus, rounded up.</summary>
+    /// <summary>Returns the income multiplied with a bonus, rounded up.</summary>
     public static int ApplyBonus(int income, float multiplier) => (int)MathF.Ceiling(income * multiplier);
 }
 

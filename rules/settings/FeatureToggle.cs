@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Features that the server can switch on or off.</summary>
+/// <summary>Features of the game that the server can switch on or off.</summary>
 [TravelsByName(-1)]
 public enum FeatureToggle
 {

@@ -1,14 +1,14 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings that the client needs before all others.</summary>
+/// <summary>The settings that the client needs first, before it can load all others.</summary>
 public class GameConfigData : BaseData
 {
     public string version = "";
 
-    /// <summary>The server environment for each version of the game.</summary>
+    /// <summary>The server environment that each version of the game uses.</summary>
     public List<VersionEnvPair> clientVersionEnv = [];
 
-    /// <summary>True to close the game for maintenance.</summary>
+    /// <summary>True while the game is closed for maintenance.</summary>
     public bool forceMaintenanceOnGoogle;
     public bool forceMaintenanceOnApple;
     public bool disableCMP;
@@ -32,6 +32,7 @@ public class AdUnitIdsGroup
 
 public class SettingsGameConfigScriptable() : SettingsSectionScriptable<GameConfigData>("GameConfig")
 {
-    /// <summary>The server sends this section separately, before all others. Other answers don't contain it, and must not change it.</summary>
+    /// <summary>Returns the current record, if an answer of the server doesn't contain this section.
+    /// The server sends it separately, before all others.</summary>
     protected override GameConfigData GetRecordWithoutSection() => Data;
 }

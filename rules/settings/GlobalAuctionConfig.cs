@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The ranges by which auctions are described, for example as easy or hard. Values outside of all ranges belong to the last one.</summary>
+/// <summary>Divides auctions by their values, for example into easy and hard ones. A value outside of all ranges belongs to the last one.</summary>
 public class GlobalAuctionConfig
 {
     public AuctionDifficultRange[] difficultRanges = [];
@@ -30,7 +30,7 @@ public class AuctionDifficultRange
     public float maxChanceOfUnderBid;
 }
 
-/// <summary>Describes guess-the-price auctions as easy or hard, by how far the suggested prices are apart.</summary>
+/// <summary>The range of price differences at which a guess-the-price auction has a certain difficulty.</summary>
 public class GTPDifficultRange
 {
     public Difficult id = Difficult.NONE;
@@ -45,7 +45,7 @@ public class InvestmentRange
     public int maxSuggestValue;
 }
 
-/// <summary>The probabilities from which an auction is described as one with many broken or dirty items.</summary>
+/// <summary>The probabilities from which an auction counts as one with many broken or many dirty items.</summary>
 public class ItemStateRange
 {
     public float minBrokenChance;
@@ -54,6 +54,7 @@ public class ItemStateRange
 
 static class Ranges
 {
-    /// <summary>Returns the first range that contains the value, or the last range if there is none.</summary>
-    public static T? Find<T>(T[] ranges, Predicate<T> holds) where T : class => Array.Find(ranges, holds) ?? ranges.LastOrDefault();
+    /// <summary>Returns the first range that contains a value, or the last range if none does.</summary>
+    public static T? Find<T>(T[] ranges, Predicate<T> containsValue) where T : class =>
+        Array.Find(ranges, containsValue) ?? ranges.LastOrDefault();
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A container for many settings records, which are found by their ids.</summary>
+/// <summary>A container for many settings records of one kind, which are found by their ids.</summary>
 public interface IDatabaseScriptable
 {
     /// <summary>Returns true if the stored records are used, even if the server sends others.</summary>

@@ -1,8 +1,9 @@
 namespace Vantor;
 
-/// <summary>A container for settings. All classes with this interface are found automatically, so that each feature can define its own settings.</summary>
+/// <summary>A container for a part of the settings.
+/// All classes with this interface are found automatically, so that each feature can define its own settings.</summary>
 public interface ISettingsPart
 {
-    /// <summary>Gives access to the stored settings and to all other containers.</summary>
+    /// <summary>All settings of the game, through which a container finds the stored settings and the other containers.</summary>
     DatabaseGlobalSettingsScriptable? Settings { set; }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>When the device can show reminders to play.</summary>
+/// <summary>Settings for the reminders to play that the device shows while the game is closed.</summary>
 public class LocalNotificationSettingsData
 {
     public bool enableIOS;
@@ -10,18 +10,20 @@ public class LocalNotificationSettingsData
     public float cooldownHours;
     public bool showInForeground;
 
-    /// <summary>The earliest and the latest time of day for reminders.</summary>
+    /// <summary>The time of day from which reminders can be shown.</summary>
     public TimeOnly notificationTimeStart;
+
+    /// <summary>The time of day until which reminders can be shown.</summary>
     public TimeOnly notificationTimeEnd;
     public AskTurnOnNotificationData askTurnOnNotificationData = new();
 }
 
-/// <summary>When the player is asked to allow reminders.</summary>
+/// <summary>Settings for the question whether the game may show reminders.</summary>
 public class AskTurnOnNotificationData
 {
     public bool isEnabled = true;
     public int startLevel = 5;
 
-    /// <summary>The minimum number of minutes between two such questions.</summary>
+    /// <summary>The minimum number of minutes before the player is asked again.</summary>
     public float timePeriodicity = 100;
 }

@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One text that replaces a text of the game. It can be given in several languages.</summary>
+/// <summary>A text from the server that replaces one of the game's texts, in one or several languages.</summary>
 public class LocalizationPatch
 {
-    /// <summary>The text's key.</summary>
+    /// <summary>The key of the text that is replaced.</summary>
     public string id = "";
     public string table = "";
     public LocalizationPatchEntry[] entries = [];

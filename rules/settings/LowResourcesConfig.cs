@@ -1,15 +1,15 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The store products that are recommended when the player is short of a currency.</summary>
+/// <summary>The store products that the game recommends when the player has too little of a currency.</summary>
 public class LowResourcesConfig : BaseData
 {
     public ProductByRange[] recommendedScPacks = [];
     public ProductByRange[] recommendedHcPacks = [];
     public ProductByRange[] recommendedEnergyPacks = [];
 
-    /// <summary>Returns the smallest product that covers the missing amount, or the largest one if none does. Only products for the player's level are
-    /// considered. The result is null for currencies without such products.</summary>
-    public string? GetPack(CurrencyType currencyType, int price, int level)
+    /// <summary>Returns the id of the smallest product that covers the missing amount, or of the largest one if none does.
+    /// The result is null for currencies without such products.</summary>
+    public string? GetPack(CurrencyType currencyType, int missingAmount, int playerLevel)
     {
         var packs = (currencyType switch
         {
@@ -17,9 +17,9 @@ public class LowResourcesConfig : BaseData
             CurrencyType.HC => recommendedHcPacks,
             CurrencyType.ENERGY => recommendedEnergyPacks,
             _ => [],
-        }).Where(pack => pack.level <= level).GroupBy(static pack => pack.level)
+        }).Where(pack => pack.level <= playerLevel).GroupBy(static pack => pack.level)
             .MaxBy(static range => range.Key)?.OrderBy(static pack => pack.limitValue).ToList() ?? [];
-        return (packs.Find(pack => pack.limitValue >= price) ?? packs.LastOrDefault())?.productId;
+        return (packs.Find(pack => pack.limitValue >= missingAmount) ?? packs.LastOrDefault())?.productId;
     }
 }
 
@@ -28,7 +28,7 @@ public class ProductByRange
     /// <summary>The player level from which this product is recommended. Products for a higher level replace it.</summary>
     public int level;
 
-    /// <summary>The highest missing amount for which this product is recommended.</summary>
+    /// <summary>The product is recommended if the player lacks no more than this amount.</summary>
     public int limitValue;
     public string productId = "";
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Databases;
 
-/// <summary>All records of one settings section, found by their id. The server's records replace all stored ones.</summary>
-/// <param name="section">The name of the settings section that lists the records.</param>
+/// <summary>Holds all records of one settings section, and finds them by id. If the server sends records, they replace all stored ones.</summary>
+/// <param name="section">The name of the settings section that contains the records.</param>
 public abstract class RecordsDatabase<T>(string section) : BaseScriptableObject, IDatabaseScriptable, ISettingsPart where T : BaseData
 {
     List<T>? records;
@@ -12,22 +12,22 @@ public abstract class RecordsDatabase<T>(string section) : BaseScriptableObject,
 
     public DatabaseGlobalSettingsScriptable? Settings { protected get; set; }
 
-    /// <summary>The records in the order of the settings.</summary>
+    /// <summary>The records in the order in which the settings contain them.</summary>
     protected List<T> Records => records ??= Settings?.Folder?.Read<List<T>>(section) ?? [];
 
-    /// <summary>If several records have the same id, the last one is returned.</summary>
+    /// <summary>Returns the record with this id, or null if there is none. If there are several, returns the last one.</summary>
     protected T? Find(string id) => (byId ??= Lookup.ById(Records, static record => record.id)).GetValueOrDefault(id);
 
     public bool IsLocalSettings() => useLocalSettings;
 
     public void InitializeFromLocal() => (records, byId) = (null, null);
 
-    public void InitializeFromRemote(IEnumerable<T>? sent)
+    public void InitializeFromRemote(IEnumerable<T>? serverRecords)
     {
-        if (useLocalSettings || sent is null)
+        if (useLocalSettings || serverRecords is null)
             return;
-        List<T> all = [.. sent];
-        // The table is created first, because this throws if a record is invalid. Nothing has changed by then.
+        List<T> all = [.. serverRecords];
+        // The dictionary is created first, because this throws if a record is invalid. Nothing has changed yet in that case.
         (byId, records) = (Lookup.ById(all, static record => record.id), all);
     }
 }

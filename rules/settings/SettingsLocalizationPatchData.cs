@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Texts from the server that replace those of the game.</summary>
+/// <summary>Texts from the server that replace texts of the game.</summary>
 public class SettingsLocalizationPatchData : BaseData
 {
     public LocalizationPatch[] patches = [];

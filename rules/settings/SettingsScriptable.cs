@@ -1,22 +1,23 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Base class for containers with one settings record.</summary>
+/// <summary>Base class of a container for a single settings record.</summary>
 public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScriptable where T : BaseData, new()
 {
     T? editorData, data;
 
     protected SettingsScriptable() { }
 
-    /// <summary>For classes with many containers, each of which has its own id.</summary>
+    /// <summary>Creates one of several containers of the same class. Each of them needs an id of its own.</summary>
     protected SettingsScriptable(string id) : base(id) => editorData = new T { id = id };
 
-    /// <summary>The record that is stored with the game. It is used until the server has sent another one.</summary>
+    /// <summary>The settings that are stored with the game. They are used until the server sends others.</summary>
     public T EditorData
     {
         get => editorData ??= ReadStored();
         set => editorData = value;
     }
 
+    /// <summary>The settings that are used at the moment: those from the server or, if it hasn't sent any, the stored ones.</summary>
     public T Data
     {
         get => data ??= Prepared(EditorData);
@@ -27,7 +28,7 @@ public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScr
 
     protected virtual T ReadStored() => new();
 
-    /// <summary>Prepares a record for its use, for example by creating references or tables.</summary>
+    /// <summary>Prepares a new record for its use, for example by creating references or dictionaries.</summary>
     protected virtual void Prepare(T record) { }
 
     T Prepared(T record)

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>One property that a building level improves, and its value.</summary>
+/// <summary>A property of a building that one of its levels improves, and the new value.</summary>
 public class BenefitData
 {
     public BenefitType benefitType;
     public float value;
 
-    /// <summary>True if results that are calculated with this value must be rounded down.</summary>
+    /// <summary>True if results that are calculated with this value are rounded down.</summary>
     public bool rounding;
 }

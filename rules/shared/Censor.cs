@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Vantor;
 
-/// <summary>Finds words that players aren't allowed to write. "*" stands for any number of characters, and "?" for exactly one. Only whole words are found, and
-/// upper and lower case are treated the same.</summary>
+/// <summary>Finds forbidden words in texts that players write. In the list, "*" stands for any number of characters, and "?" for exactly one.
+/// Only whole words are found. Upper and lower case are treated the same.</summary>
 public class Censor(IEnumerable<string> censoredWords)
 {
     public List<string> CensoredWords { get; } = [.. censoredWords];
@@ -19,6 +19,7 @@ public class Censor(IEnumerable<string> censoredWords)
     public string CensorText(string text) =>
         Patterns.Aggregate(text, static (text, pattern) => pattern.Replace(text, static match => new string('*', match.Length)));
 
+    /// <summary>Converts a word with the placeholders "*" and "?" to a regular expression.</summary>
     static string ToRegexPattern(string word)
     {
         const string run = ".*?";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A price in a currency or material.</summary>
+/// <summary>A price: an amount of a currency or material.</summary>
 public class CostData
 {
     public EnumType currencyType;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A price as it is stored in the settings. Its sub-type can also be the id of an item, box or skin.</summary>
+/// <summary>A price as the settings contain it. Its sub-type can also be the id of an item, box or skin.</summary>
 public class CostDataWithString
 {
     public EnumType currencyType;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Methods for currencies, prices and rewards.</summary>
+/// <summary>Creates, finds and combines amounts of currencies, as they occur in prices and rewards.</summary>
 public static class Currencies
 {
     const string POWER_UP_CURRENCY_PREFIX = "POWER_UP_";
 
-    /// <summary>Returns how much of this currency the player has.</summary>
+    /// <summary>Returns how much of this currency or material the player has.</summary>
     public static long GetCurrencyValueByType(CurrencyType currency, PlayerData player) => currency switch
     {
         CurrencyType.SC => player.playerWallet.sc,
@@ -34,7 +34,7 @@ public static class Currencies
 
     public static bool IsCurrencyPowerUp(CurrencyType currency) => currency.ToString().Contains(POWER_UP_CURRENCY_PREFIX);
 
-    /// <summary>Returns the first price of this type. If the sub-type is NONE, any sub-type matches.</summary>
+    /// <summary>Returns the first price with this type and sub-type. If the sub-type is NONE, any sub-type matches.</summary>
     public static CostData? GetCost(IEnumerable<CostData?> costs, EnumType currencyType, CurrencyType currencySubType) =>
         costs.FirstOrDefault(cost => cost?.currencyType == currencyType && (currencySubType == CurrencyType.NONE || cost.currencySubType == currencySubType));
 

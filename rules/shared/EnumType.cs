@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The types of prices, rewards and requirements.</summary>
+/// <summary>The types of prices, rewards and requirements. Most of them have sub-types, such as the single currencies.</summary>
 [TravelsByName(-1)]
 public enum EnumType
 {

@@ -2,8 +2,7 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>Finds all classes that have a certain base class or interface. General code uses this to
-/// call the classes of features that it doesn't know.</summary>
+/// <summary>Finds all classes with a certain base class or interface. In this way, general code can use classes of features that it doesn't know.</summary>
 public static class Kinds
 {
     static readonly Lazy<Type[]> classes = new(static () =>
@@ -12,8 +11,8 @@ public static class Kinds
             .OrderBy(static type => type.FullName, StringComparer.Ordinal),
     ]);
 
-    /// <summary>Finds all projects of the game. The build adds the names of the projects that a project uses to its assembly, because unused assemblies aren't
-    /// loaded, and the compiler removes references that no code needs. Classes in tests are left out.</summary>
+    /// <summary>Finds the compiled projects of the game, without tests. The build adds the names of the projects that a project uses to its assembly.
+    /// Otherwise, unused projects would be missing, because the compiler removes references that no code needs.</summary>
     static IEnumerable<Assembly> FindProjects()
     {
         var found = new HashSet<Assembly> { typeof(Kinds).Assembly };
@@ -23,10 +22,10 @@ public static class Kinds
 
         void Visit(Assembly project)
         {
-            string[] below = [.. project.GetCustomAttributes<AssemblyMetadataAttribute>()
+            string[] usedProjects = [.. project.GetCustomAttributes<AssemblyMetadataAttribute>()
                 .Where(static note => note.Key == "StandsOn").Select(static note => note.Value!)];
-            if (below.Length > 0 && found.Add(project))
-                foreach (var name in below)
+            if (usedProjects.Length > 0 && found.Add(project))
+                foreach (var name in usedProjects)
                     Visit(Assembly.Load(name));
         }
     }
@@ -34,9 +33,9 @@ public static class Kinds
     /// <summary>All classes of the game, sorted by name.</summary>
     public static IReadOnlyList<Type> AllClasses => classes.Value;
 
-    /// <summary>Returns all classes that can be created and have this base class or interface, sorted by name.</summary>
+    /// <summary>Returns all classes with this base class or interface, sorted by name. Abstract classes are left out.</summary>
     public static IEnumerable<Type> FindTypes<T>() => classes.Value.Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T)));
 
-    /// <summary>Creates an object of each class that has this base class or interface. All these classes need a constructor without parameters.</summary>
+    /// <summary>Creates an object of each class with this base class or interface. All these classes need a constructor without parameters.</summary>
     public static T[] CreateAll<T>() => [.. FindTypes<T>().Select(static type => (T)Activator.CreateInstance(type)!)];
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class for texts that the server sends in several languages.</summary>
+/// <summary>Base class for a text in one language that the server sends.</summary>
 public class LocalizationEntry
 {
     public string language = "";

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Checks whether a player meets requirements.</summary>
 public static class RequirementChecker
 {
-    /// <summary>If there is no list, the result is true. For an empty list, it is true with AND and false with OR.</summary>
+    /// <summary>Checks whether the player meets all requirements (AND) or at least one (OR). If there is no list, the result is true.</summary>
     public static bool CheckRequirements(IReadOnlyList<RequirementData>? requirements, PlayerData player, LogicalOperatorType logicalOperator,
         DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
@@ -11,7 +11,7 @@ public static class RequirementChecker
             return true;
         if (logicalOperator is not (LogicalOperatorType.AND or LogicalOperatorType.OR))
             throw new ArgumentException($"This {logicalOperator} is invalid!");
-        // Buttons call this often, so it uses an index: foreach would allocate memory here.
+        // This is called often. An index is used, because foreach would allocate memory here.
         for (var index = 0; index < requirements.Count; index++)
             if (CheckRequirement(requirements[index], player, now, ignoreSubTypes) == (logicalOperator == LogicalOperatorType.OR))
                 return logicalOperator == LogicalOperatorType.OR;
@@ -48,7 +48,8 @@ public static class RequirementChecker
         DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
         [.. (requirements ?? []).Select(one => (one.requirementSubType, CheckRequirement(one, player, now, ignoreSubTypes)))];
 
-    /// <summary>Replaces general results with those of a feature. Each of them replaces one result of the same type, or is added if there is none.</summary>
+    /// <summary>Replaces general results with those of a feature.
+    /// Each of them replaces one result of the same type, or is added if there is none left.</summary>
     public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirements(List<(RequirementsType Type, bool Holds)> results,
         IEnumerable<(RequirementsType Type, bool Holds)> specificResults)
     {
@@ -67,7 +68,7 @@ public static class RequirementChecker
         return results;
     }
 
-    /// <summary>Replaces all results of the same type with this one.</summary>
+    /// <summary>Replaces all results that have the same type with this one.</summary>
     public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirement(List<(RequirementsType Type, bool Holds)> results,
         (RequirementsType Type, bool Holds) specificResult)
     {
@@ -77,7 +78,7 @@ public static class RequirementChecker
         return results;
     }
 
-    /// <summary>Returns all requirements of this type. Those with the sub-type NONE match any sub-type.</summary>
+    /// <summary>Returns all requirements with this type and sub-type. A requirement with the sub-type NONE matches any sub-type.</summary>
     public static RequirementData[] GetRequirements(IEnumerable<RequirementData?> requirements,
         EnumType requirementType, RequirementsType requirementSubType) =>
     [

@@ -6,7 +6,7 @@ public class RequirementData
     public EnumType requirementType;
     public RequirementsType requirementSubType;
 
-    /// <summary>A number, a date or an id, depending on the sub-type.</summary>
+    /// <summary>The required value: a number, a date or an id, depending on the sub-type.</summary>
     public string value = "";
 
     public RequirementData() { }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One rule that shows or hides an entry of the store.</summary>
+/// <summary>One rule that decides whether a product or group of the store is shown or hidden.</summary>
 public class EntryRulesData
 {
     public StoreSettings.BehaviourRules type;
@@ -11,13 +11,13 @@ public class EntryRulesData
     string? readFrom;
     DateTime date;
 
-    /// <summary>The date of a rule of the type DATE. If it can't be read, it is DateTime.MaxValue, and the rule is never met.</summary>
+    /// <summary>The date that a rule of the type DATE contains. If it can't be read, this is DateTime.MaxValue, and the rule is never met.</summary>
     [JsonIgnore]
     public DateTime Date
     {
         get
         {
-            // This is called several times a second, so the text is converted only once.
+            // This is called several times a second, so the text is converted only when it has changed.
             if (readFrom != extraValue || readFrom is null)
                 (readFrom, date) = (extraValue ?? "", Read(extraValue) ?? DateTime.MaxValue);
             return date;
@@ -31,19 +31,20 @@ public class EntryRulesData
 
     public bool IsBeforeDate(DateTime now) => type == StoreSettings.BehaviourRules.DATE && Date != DateTime.MaxValue && now < Date;
 
-    /// <summary>Returns when a date or timer rule is met. The result is null for all other rules, and for timers that haven't started yet.</summary>
-    public DateTime? GetEnd(StoreAvailabilityData? owner) => type switch
+    /// <summary>Returns from when a date or timer rule is met. The result is null for all other rules, and for timers that haven't started yet.</summary>
+    public DateTime? GetEnd(StoreAvailabilityData? availability) => type switch
     {
         StoreSettings.BehaviourRules.DATE => Date,
-        StoreSettings.BehaviourRules.TIMER_IN_MINUTES => owner?.startedDate?.AddMinutes(value),
+        StoreSettings.BehaviourRules.TIMER_IN_MINUTES => availability?.startedDate?.AddMinutes(value),
         _ => null,
     };
 
-    /// <param name="owner">Contains the time since which the entry is shown. Timer rules count from then.</param>
-    public bool IsMet(IStoreCustomer customer, StoreAvailabilityData? owner) => type switch
+    /// <summary>Checks whether this rule applies to the player now.</summary>
+    /// <param name="availability">Tells since when the product or group is shown. Timers start at this time.</param>
+    public bool IsMet(IStoreCustomer customer, StoreAvailabilityData? availability) => type switch
     {
         StoreSettings.BehaviourRules.LEVEL => customer.Status.level >= value,
-        StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetEnd(owner),
+        StoreSettings.BehaviourRules.DATE or StoreSettings.BehaviourRules.TIMER_IN_MINUTES => customer.Now >= GetEnd(availability),
         StoreSettings.BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN => customer.Store.GetAmountPurchased(extraValue ?? "") >= value,
         StoreSettings.BehaviourRules.SC => Compare(customer.Wallet.sc),
         StoreSettings.BehaviourRules.HC => Compare(customer.Wallet.hc),
@@ -57,9 +58,9 @@ public class EntryRulesData
         _ => false,
     };
 
-    /// <summary>Checks whether all rules in showWhen are met, and none in hideWhen.</summary>
-    public static bool AreMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? owner) =>
-        showWhen.TrueForAll(rule => rule.IsMet(customer, owner)) && !hideWhen.Exists(rule => rule.IsMet(customer, owner));
+    /// <summary>Checks whether all rules in showWhen are met, and none of those in hideWhen.</summary>
+    public static bool AreMet(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, IStoreCustomer customer, StoreAvailabilityData? availability) =>
+        showWhen.TrueForAll(rule => rule.IsMet(customer, availability)) && !hideWhen.Exists(rule => rule.IsMet(customer, availability));
 
     bool Compare(long amount) => comparisonType == StoreSettings.ComparisonType.LESS_THAN ? amount < value : amount >= value;
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Information about the player and device that is sent along with a purchase.</summary>
+/// <summary>Information about the player and the device that is sent with a purchase.</summary>
 public class ExtraLogInfo
 {
     public string app_version = "";

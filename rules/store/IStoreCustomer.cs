@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The data of a player that the store's rules check.</summary>
+/// <summary>The player's data that the store needs to check the rules of its products.</summary>
 public interface IStoreCustomer
 {
     PlayerStoreData Store { get; }
@@ -8,7 +8,7 @@ public interface IStoreCustomer
     PlayerStatusData Status { get; }
     PlayerHaulShopData HaulShop { get; }
 
-    /// <summary>True if payments with real money are possible.</summary>
+    /// <summary>True if the player can pay with real money at the moment.</summary>
     bool CanPayMoney { get; }
     DateTime Now { get; }
 }

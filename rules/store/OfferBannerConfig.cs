@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The look of an offer's banner, and how often it opens automatically.</summary>
+/// <summary>How an offer's banner looks, and how often it opens automatically.</summary>
 public class OfferBannerConfig
 {
     public bool enabled;

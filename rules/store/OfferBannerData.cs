@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>One offer: its banner, its icon on the home screen, its products.</summary>
+/// <summary>A special offer: its banner, its icon on the home screen, and its products.</summary>
 public class OfferBannerData
 {
     public string id = "";
@@ -10,12 +10,12 @@ public class OfferBannerData
     public string? localizationTitleId;
     public string? localizationSubTitleId;
 
-    /// <summary>The texts for each language. They replace those of the two keys above.</summary>
+    /// <summary>The offer's own texts in each language. They replace the texts with the two keys above.</summary>
     public List<LocalizationPair> customLocalization = [];
     public OfferHomeIconConfig offerHomeIconConfig = new();
     public OfferBannerConfig offerBannerConfig = new();
     public List<ProductVisualData> products = [];
 
-    /// <summary>The id of the product that contains all products of this offer.</summary>
+    /// <summary>The id of the product with which the player buys all products of this offer at once.</summary>
     public string? buyAllGameProductId;
 }

@@ -1,22 +1,23 @@
 namespace Vantor;
 
-/// <summary>The prices and texts of the payment service, and the paid orders that the player hasn't received yet.</summary>
+/// <summary>The answer of the payment service:
+/// the prices of all products, texts about the player's money, and paid products that the player hasn't received yet.</summary>
 public sealed class PaymentsResponse : GameResponseBase
 {
     public List<PaymentPrice> prices = [];
     public List<PaidOrder> orders = [];
 
-    /// <summary>The icon next to each price.</summary>
+    /// <summary>The icon that is shown next to each price.</summary>
     public string icon = "";
 
-    /// <summary>The text next to the prices, which tells how much money the player has.</summary>
+    /// <summary>A text that is shown next to the prices. It says how much money the player has.</summary>
     public PaymentText account = new();
 
-    /// <summary>A note in the payment window.</summary>
+    /// <summary>A note that the payment window shows.</summary>
     public PaymentText notice = new();
 }
 
-/// <summary>The price of one product.</summary>
+/// <summary>The price of one product in real money.</summary>
 public sealed class PaymentPrice
 {
     public string storeProductId = "";
@@ -31,31 +32,34 @@ public sealed class PaymentPrice
     /// <summary>A text about the money that will be left, or about when the player will have enough.</summary>
     public PaymentText left = new();
 
-    /// <summary>When the product is no longer sold in its current form, for example because a season ends. Null if it has no such end.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
+    /// <summary>When the product is replaced with another one, for example because a season ends. It is null if there is no such date.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public DateTime? until;
 }
 
-/// <summary>The key of a store text, and the numbers that are inserted into it.</summary>
+/// <summary>A text of the store by its key, and the numbers that are inserted into it.</summary>
 public sealed class PaymentText
 {
     public string key = "";
     public int[] values = [];
 }
 
-/// <summary>Pays for a product.</summary>
+/// <summary>Asks the payment service to charge the player for a product.</summary>
 public sealed class PayRequest
 {
     public string storeProductId = "";
 
-    /// <summary>The value of <see cref="PaymentPrice.until" /> that the player has seen. After this time, the server
-    /// refuses the payment, because the product is then another one.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public DateTime? until;
+    /// <summary>The value of <see cref="PaymentPrice.until" /> that the player has seen.
+    /// The server refuses later payments, because the product is then another one.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public DateTime? until;
 
     /// <summary>The building to which the product belongs, or null if it belongs to none.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public BuildingPurchaseParameters? buildingInfo;
 }
 
-/// <summary>The result of a payment: either an order, or the problem that has prevented it.</summary>
+/// <summary>The result of a payment: either the paid order, or the problem that has prevented it.</summary>
 public sealed class PayResponse : GameResponseBase
 {
     public PaidOrder? order;
@@ -71,10 +75,10 @@ public enum PaymentProblem
     TOO_LITTLE_MONEY = 2,
 }
 
-/// <summary>An order for a product that has been paid.</summary>
+/// <summary>A paid order for a product, which the player can receive once.</summary>
 public class PaidOrder
 {
-    /// <summary>A unique text with which the player can receive the product once.</summary>
+    /// <summary>A unique text that proves the payment. The player receives the product for it once.</summary>
     public string receipt = "";
     public string storeProductId = "";
     public string gameProductId = "";

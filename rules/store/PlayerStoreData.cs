@@ -1,20 +1,20 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What a player has bought in the store, and which offers the player has seen. The device
-/// stores everything, and the server only the purchases.</summary>
+/// <summary>What a player has bought in the store, and which offers the player has seen.
+/// All of it is stored on this device. The server only stores the purchases.</summary>
 [PlayerRecord("PlayerStoreData")]
 public class PlayerStoreData
 {
-    /// <summary>When each group of products was available, by the group's id.</summary>
+    /// <summary>Since when each group of products has been available, by the id of the group.</summary>
     public Dictionary<string, StoreAvailabilityData> groupsAvailability = [];
 
-    /// <summary>When each product was available, by the product's id.</summary>
+    /// <summary>Since when each product has been available, by the id of the product.</summary>
     public Dictionary<string, StoreAvailabilityData> productsAvailability = [];
 
-    /// <summary>The purchases of each product, by the product's id.</summary>
+    /// <summary>How often and when each product was bought, by the id of the product.</summary>
     public Dictionary<string, PurchasedProductData> purchasedProducts = [];
 
-    /// <summary>How often the banners of each group were shown, by the group's id.</summary>
+    /// <summary>How often the banners of each group of products were shown, by the id of the group.</summary>
     public Dictionary<string, BannersSeen> bannersSeen = [];
 
     /// <summary>The number of purchases that the server has confirmed.</summary>
@@ -26,13 +26,13 @@ public class PlayerStoreData
     public StoreAvailabilityData? RegisterProductAvailability(ProductData product) =>
         RegisterAvailability(product.gameProductId, productsAvailability, product.showWhen, product.hideWhen);
 
-    /// <summary>Returns the entry with this id, and adds it if it is missing. The result is null if it has no rules.</summary>
-    public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> map,
+    /// <summary>Returns the entry of a product or group, and adds it if it is missing. The result is null for a product or group without rules.</summary>
+    public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> availabilityById,
         List<EntryRulesData>? showWhen, List<EntryRulesData>? hideWhen)
     {
-        if (map.TryGetValue(id, out var known))
+        if (availabilityById.TryGetValue(id, out var known))
             return known;
-        return showWhen is not [_, ..] && hideWhen is not [_, ..] ? null : map[id] = new() { entryId = id };
+        return showWhen is not [_, ..] && hideWhen is not [_, ..] ? null : availabilityById[id] = new() { entryId = id };
     }
 
     public void SaveStorePurchase(string productId, DateTime now)
@@ -44,7 +44,7 @@ public class PlayerStoreData
         purchaseCount++;
     }
 
-    /// <summary>Completes the resets that were still scheduled when the game ended.</summary>
+    /// <summary>Resets all offers whose reset was scheduled, but not done before the game was closed.</summary>
     public void FinishResets()
     {
         foreach (var waiting in groupsAvailability.Values.Concat(productsAvailability.Values).Where(static one => one.isScheduledReset))
@@ -54,13 +54,13 @@ public class PlayerStoreData
         }
     }
 
-    /// <summary>Copies the purchases from the server. If a product is missing there, the server has restored an older
-    /// state, or it is another player's. All offers then start again.</summary>
-    public void UpdatePurchases(PlayerStoreData server)
+    /// <summary>Copies the purchases from the server. If the server doesn't know one of the purchases here, it has restored an
+    /// older state, or the player is another one. All offers then start again.</summary>
+    public void UpdatePurchases(PlayerStoreData serverData)
     {
-        if (purchasedProducts.Keys.Except(server.purchasedProducts.Keys).Any())
+        if (purchasedProducts.Keys.Except(serverData.purchasedProducts.Keys).Any())
             (groupsAvailability, productsAvailability, bannersSeen) = ([], [], []);
-        (purchasedProducts, purchaseCount) = (server.purchasedProducts, server.purchaseCount);
+        (purchasedProducts, purchaseCount) = (serverData.purchasedProducts, serverData.purchaseCount);
     }
 
     public int GetAmountPurchased(string productId) => purchasedProducts.GetValueOrDefault(productId)?.amountBought ?? 0;

@@ -10,30 +10,33 @@ public class ProductData
     public string? titleLocalizationKey;
     public string? subTitleLocalizationKey;
 
-    /// <summary>A web address, the address of an asset, or "none".</summary>
+    /// <summary>The product's icon: a web address, an asset address, or "none".</summary>
     public string? iconId;
 
-    /// <summary>The id of the group to which the product is added while it is available.</summary>
+    /// <summary>The id of a group to which the product is added automatically while it is available.</summary>
     public string? automaticAddToStoreGroupOnEnabled;
     public ProductType iapType;
     public PricingData pricing = new();
     public List<RewardValueDataWithString> rewards = [];
 
-    /// <summary>True if the first one each day needs no ad. This is only for products that are paid by watching an ad.</summary>
+    /// <summary>True if the player gets this product once a day without watching an ad. This is only for products that normally cost an ad.</summary>
     public bool isFirstAdDailyFree;
     public int vipGain;
     public bool enabled;
     public List<EntryRulesData> showWhen = [];
     public List<EntryRulesData> hideWhen = [];
 
-    /// <summary>True if the product was visible and could be bought when its card was last updated.</summary>
-    [JsonIgnore] public bool IsAvailable { get; set; }
+    /// <summary>True if the product was visible and could be bought when the store last updated its card.</summary>
+    [JsonIgnore]
+    public bool IsAvailable { get; set; }
 
     /// <summary>True if the product can be bought at the moment, and is free or costs only an ad.</summary>
-    [JsonIgnore] public bool IsFree => enabled && IsAvailable && productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
+    [JsonIgnore]
+    public bool IsFree => enabled && IsAvailable && productCostType is CurrencyType.FREE or CurrencyType.AD_WATCH;
 
     /// <summary>True if each player can buy the product only once.</summary>
-    [JsonIgnore] public bool IsSoldOncePerPlayer => iapType == ProductType.NonConsumable || productCostType == CurrencyType.FREE;
+    [JsonIgnore]
+    public bool IsSoldOncePerPlayer => iapType == ProductType.NonConsumable || productCostType == CurrencyType.FREE;
 
     [JsonIgnore] public bool HasMysteryBox => GetMysteryBoxId() is not null;
 
@@ -50,8 +53,8 @@ public class ProductData
 
     public RewardValueDataWithString? GetRewardBySubType(CurrencyType currency) => rewards.Find(reward => reward.rewardSubType == currency.ToString());
 
-    /// <summary>Checks the rules that the server enforces for a purchase. All other rules only decide what is shown,
-    /// because a purchase may arrive shortly after an offer has ended.</summary>
+    /// <summary>Checks whether the server accepts a purchase by this player.
+    /// Rules about time are ignored, because a purchase may arrive shortly after an offer has ended.</summary>
     public bool CanBeBoughtBy(IStoreCustomer customer)
     {
         if (!enabled || IsSoldOncePerPlayer && customer.Store.GetAmountPurchased(gameProductId) > 0)

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The look of a product's card.</summary>
+/// <summary>How the card of a product looks in the store.</summary>
 public class ProductVisualData
 {
     public string gameProductId = "";

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>How often a product was bought.</summary>
+/// <summary>How often a product was bought, and when it was last bought.</summary>
 public class PurchasedProductData
 {
     public string id = "";

@@ -1,6 +1,6 @@
 namespace Vantor.Web;
 
-/// <summary>Asks the server to check whether a receipt is valid.</summary>
+/// <summary>Asks the server whether the receipt for a purchase is valid.</summary>
 public class GoogleReceiptRequest
 {
     public string product_id = "";
@@ -10,7 +10,7 @@ public class GoogleReceiptRequest
 
 public class GoogleOvReceipt
 {
-    /// <summary>The details of the purchase, as received from the platform.</summary>
+    /// <summary>The details of the purchase, as the platform has sent them.</summary>
     public string data = "";
 }
 
@@ -18,6 +18,6 @@ public class ReceiptResponse
 {
     public bool valid;
 
-    /// <summary>True if this was only a test without real money.</summary>
+    /// <summary>True if the purchase was only a test without real money.</summary>
     public bool test;
 }

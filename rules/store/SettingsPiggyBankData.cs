@@ -1,29 +1,32 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of all piggy banks.</summary>
+/// <summary>The settings of all piggy banks. A piggy bank fills while the player plays, and the player can then buy its content.</summary>
 public class SettingsPiggyBankData : BaseData
 {
     [JsonPropertyName("GlobalPiggyBankConfig")] public GlobalPiggyBankConfig globalPiggyBankConfig = new();
 
-    /// <summary>All piggy banks. The player gets the first one whose requirements are met.</summary>
-    [JsonPropertyName("PiggyBankConfig")] public List<PiggyBankConfig> piggyBankConfig = [];
+    /// <summary>The settings of each piggy bank. The player gets the first one whose requirements are met.</summary>
+    [JsonPropertyName("PiggyBankConfig")]
+    public List<PiggyBankConfig> piggyBankConfig = [];
 
-    /// <summary>This is called several times a second, so it doesn't allocate memory.</summary>
-    public PiggyBankConfig? Find(PiggyBankData pig)
+    /// <summary>Returns the settings of the player's piggy bank, or null if it has none.
+    /// This is called several times a second, so it doesn't allocate memory.</summary>
+    public PiggyBankConfig? Find(PiggyBankData piggyBank)
     {
         foreach (var kind in piggyBankConfig)
-            if (kind.piggyID == pig.piggyId)
+            if (kind.piggyID == piggyBank.piggyId)
                 return kind;
         return null;
     }
 
-    public PiggyBankState GetState(PiggyBankData pig, DateTime now)
+    public PiggyBankState GetState(PiggyBankData piggyBank, DateTime now)
     {
-        if (!globalPiggyBankConfig.isActive || pig.bought || pig.isDismissed || Find(pig) is not { } kind || now < pig.dateStarted)
+        if (!globalPiggyBankConfig.isActive || piggyBank.bought || piggyBank.isDismissed || Find(piggyBank) is not { } kind || now < piggyBank.dateStarted)
             return PiggyBankState.GONE;
-        if (now < kind.GetEnd(pig))
+        if (now < kind.GetEnd(piggyBank))
             return PiggyBankState.RUNNING;
-        return globalPiggyBankConfig.allowBuyWhenFullButExpired && pig.currentAmount >= kind.FullAmount ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
+        return globalPiggyBankConfig.allowBuyWhenFullButExpired && piggyBank.currentAmount >= kind.FullAmount
+            ? PiggyBankState.LAST_CHANCE : PiggyBankState.GONE;
     }
 }
 
@@ -52,10 +55,10 @@ public class PiggyBankConfig
     public string gameProductId = "";
     public string piggyID = "";
 
-    /// <summary>The duration in minutes.</summary>
+    /// <summary>For how many minutes the player can fill and buy the piggy bank.</summary>
     public float duration;
 
-    /// <summary>Two amounts: the piggy bank can be bought from the first one on, and it is full at the second.</summary>
+    /// <summary>Two amounts. The player can buy the piggy bank from the first one on, and it is full at the second one.</summary>
     public List<PiggyMilestones> milestones = [];
     public float multiplierHC;
     public float multiplierSC;
@@ -63,12 +66,13 @@ public class PiggyBankConfig
     public RequirementData[] showWhen = [];
     public List<RewardValueData> rewardsData = [];
 
-    /// <summary>The amount from which the piggy bank can be bought.</summary>
-    [JsonIgnore] public int MinAmountToBuy => milestones[0].amount;
+    /// <summary>The amount from which the player can buy the piggy bank.</summary>
+    [JsonIgnore]
+    public int MinAmountToBuy => milestones[0].amount;
 
     [JsonIgnore] public int FullAmount => milestones[1].amount;
 
-    public DateTime GetEnd(PiggyBankData pig) => (pig.dateStarted ?? default).AddMinutes(duration);
+    public DateTime GetEnd(PiggyBankData piggyBank) => (piggyBank.dateStarted ?? default).AddMinutes(duration);
 }
 
 public class PiggyMilestones

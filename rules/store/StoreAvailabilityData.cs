@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>When a group or product of the store appeared, and when it disappeared again.</summary>
+/// <summary>When a group or product of the store became available, and when it disappeared again.</summary>
 public class StoreAvailabilityData
 {
     public string entryId = "";

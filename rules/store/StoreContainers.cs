@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The section's file contains only the catalogue. If the file is missing, the store is empty.</summary>
+/// <summary>The catalog of the store. The section's file contains only the catalog itself. If it is missing, the store is empty.</summary>
 public class SettingsIAPStoreScriptable() : SettingsSectionScriptable<IAPStoreData>("StoreItemConfig")
 {
     protected override IAPStoreData Read(JsonElement json) => new() { storeData = GameJson.ReadStrict<StoreData>(json)! };

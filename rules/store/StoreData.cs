@@ -1,9 +1,9 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The catalogue of the store, with all products and pages.</summary>
+/// <summary>The catalog of the store, with all products and pages.</summary>
 public class StoreData
 {
-    /// <summary>The maximum number of banners that open automatically in one session.</summary>
+    /// <summary>How many banners of offers may open automatically in one session.</summary>
     public int autoOfferLimit;
     public ButtonVisual buttonVisual = new();
     public List<StoreVisual> storeVisual = [];
@@ -22,18 +22,18 @@ public class StoreData
 
     public List<ProductData> GetProductsToAddToGroup() => products.FindAll(static product => !string.IsNullOrEmpty(product.automaticAddToStoreGroupOnEnabled));
 
-    /// <summary>Returns only the products whose dates include the current time.</summary>
+    /// <summary>Returns the products that are added to a group automatically, and whose dates include the current time.</summary>
     public List<ProductData> GetProductsToAddToGroupUsingShowByDate(DateTime now) => GetProductsToAddToGroup()
         .FindAll(product => product.showWhen.Exists(rule => rule.IsAfterDate(now)) && product.hideWhen.Exists(rule => rule.IsBeforeDate(now)));
 
-    /// <summary>Returns the products that the store offers at the moment. This works even if the store hasn't been opened.</summary>
+    /// <summary>Returns the products that the store offers to this player now. This works even if the store hasn't been opened.</summary>
     public IEnumerable<ProductData> GetAvailableProducts(IStoreCustomer customer)
     {
-        foreach (var look in storeVisual.SelectMany(static visual => visual.groups))
-            if (GetGroupByID(look.groupId) is { enabled: true } group
+        foreach (var groupVisual in storeVisual.SelectMany(static visual => visual.groups))
+            if (GetGroupByID(groupVisual.groupId) is { enabled: true } group
                 && EntryRulesData.AreMet(group.showWhen, group.hideWhen, customer, customer.Store.groupsAvailability.GetValueOrDefault(group.groupId)))
-                foreach (var ware in look.products)
-                    if (GetProductByID(ware.gameProductId) is { enabled: true } product
+                foreach (var productVisual in groupVisual.products)
+                    if (GetProductByID(productVisual.gameProductId) is { enabled: true } product
                         && EntryRulesData.AreMet(product.showWhen, product.hideWhen, customer,
                             customer.Store.productsAvailability.GetValueOrDefault(product.gameProductId)))
                         yield return product;
@@ -41,6 +41,7 @@ public class StoreData
 
     public bool HasAnyFreeProduct() => products.Exists(static product => product.IsFree);
 
+    /// <summary>Returns the tag that the store's button shows, such as NEW or FREE.</summary>
     /// <param name="hasNewProduct">True if a product has appeared since the store was last closed.</param>
     public StoreSettings.StoreTags GetButtonTag(DateTime now, bool hasNewProduct) =>
         buttonVisual.IsValidTag(now) ? buttonVisual.tag
@@ -51,13 +52,13 @@ public class StoreData
     public static StoreData CreateFromJSON(string text) => GameJson.Read<StoreData>(text)!;
 }
 
-/// <summary>Contains the store's catalogue as a settings record.</summary>
+/// <summary>The settings record that contains the catalog of the store.</summary>
 public class IAPStoreData : BaseData
 {
     public StoreData storeData = new();
 }
 
-/// <summary>The look of the store's button on the home screen. The tag for a promotion is shown only between the two dates.</summary>
+/// <summary>How the store's button on the home screen looks. A tag for a promotion is shown only between the two dates.</summary>
 public class ButtonVisual
 {
     public bool isShining;
@@ -83,7 +84,7 @@ public class StoreVisual
 
     public GroupVisualData? GetGroupByID(string? id) => groups.Find(group => group.groupId == id);
 
-    /// <summary>Adds products to the groups that they name. This can be called again, because products that are already there aren't added twice.</summary>
+    /// <summary>Adds each product to the group that it names for this purpose. Products that are already in their group aren't added twice.</summary>
     public void AddProductsToGroup(IEnumerable<ProductData> products)
     {
         foreach (var product in products)
@@ -102,7 +103,7 @@ public class Promotion
     public bool IsAvailable(DateTime now) => now < endDate;
 }
 
-/// <summary>The look of a group of products on the page.</summary>
+/// <summary>How a group of products looks on a page of the store.</summary>
 public class GroupVisualData
 {
     public string groupId = "";
@@ -111,7 +112,7 @@ public class GroupVisualData
     public List<ProductVisualData> products = [];
 }
 
-/// <summary>A group of products, and the rules for showing it.</summary>
+/// <summary>A group of products, and the rules that decide when it is shown.</summary>
 public class GroupData
 {
     public string groupId = "";

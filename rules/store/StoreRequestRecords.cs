@@ -11,23 +11,26 @@ public class SendPurchaseRequest
     public string receipt = "";
 
     /// <summary>Information about the buyer for the server's log.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public ExtraLogInfo? extraLogInfo;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public ExtraLogInfo? extraLogInfo;
 
     /// <summary>The building to which the product belongs, or null if it belongs to none.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public BuildingPurchaseParameters? buildingInfo;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public BuildingPurchaseParameters? buildingInfo;
 }
 
-/// <summary>The building for which something is bought.</summary>
+/// <summary>The building, and the slot in it, for which a product is bought.</summary>
 public class BuildingPurchaseParameters
 {
     public string playerBuildingId = "";
     public int slotNumber;
 
     /// <summary>The kind of vehicle, if this is an assembly building.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public FrameType? assembleType;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public FrameType? assembleType;
 }
 
-/// <summary>Pays hard currency for a missing material.</summary>
+/// <summary>Pays hard currency (gems) for a material that the player lacks.</summary>
 public sealed class ConvertCurrencyRequest
 {
     public CurrencyType currencySubType;
@@ -42,7 +45,7 @@ public sealed class ResponseGetSupportRefunds : GameResponseBase
 
 public sealed class RefundGroup
 {
-    /// <summary>The key of the text that is shown with the rewards. If it is null or empty, the standard text is used.</summary>
+    /// <summary>The key of the message that the player sees with the rewards. If it is null or empty, the standard message is used.</summary>
     public string? messageId;
     public RewardValueDataWithString[] rewardsData = [];
 }

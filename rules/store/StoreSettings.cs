@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The enumerations that the store's catalogue uses.</summary>
+/// <summary>The enumerations that the catalog of the store uses.</summary>
 public static class StoreSettings
 {
     /// <summary>The name of the string table with all texts of the store.</summary>

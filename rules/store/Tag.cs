@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A tag on a product's card, and the number that it shows.</summary>
+/// <summary>A small label on a product's card, such as a discount, and the number that it shows.</summary>
 public class Tag
 {
     public StoreSettings.TagType type;

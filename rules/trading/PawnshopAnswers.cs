@@ -1,6 +1,6 @@
 namespace Vantor.Web;
 
-/// <summary>Base class of the answers about the pawnshop. Each contains the complete pawnshop.</summary>
+/// <summary>The answer to requests about the pawnshop, and the base class of more specific ones. It contains the complete pawnshop.</summary>
 public class GetPawnshopResponse : GameResponseBase
 {
     public PlayerPawnshopSaveDate? playerPawnshop;
@@ -8,7 +8,7 @@ public class GetPawnshopResponse : GameResponseBase
 
 public class ResponsePostAddItemPawnshop : GetPawnshopResponse
 {
-    /// <summary>The item that was added. Null if this was no longer possible.</summary>
+    /// <summary>The item that the player has put up for sale. It is null if this was no longer possible.</summary>
     public RuntimeItemData? addedItem;
 }
 
@@ -21,7 +21,7 @@ public class ResponsePostHurryUpPawnshop : GetPawnshopResponse;
 
 public class ResponsePostAcceptOfferPawnshop : GetPawnshopResponse
 {
-    /// <summary>The accepted offer. Null if it was no longer available.</summary>
+    /// <summary>The offer that the player has accepted. It is null if the offer was no longer available.</summary>
     public PawnshopOfferData? pawnshopOfferSlot;
 }
 

@@ -1,26 +1,27 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A buyer's offer for an item in the pawnshop, or the waiting time for one.</summary>
+/// <summary>A buyer's offer for an item in the pawnshop. It also describes the waiting time until a buyer comes.</summary>
 public class PawnshopOfferData
 {
-    /// <summary>Empty during the waiting time.</summary>
+    /// <summary>The id of the offer. It is empty while the player waits for a buyer.</summary>
     public string offerId = "";
 
-    /// <summary>The offered amount of soft currency.</summary>
+    /// <summary>The amount of soft currency (coins) that the buyer offers.</summary>
     public int? value;
 
-    /// <summary>The difference from the item's price as a share: 0.25 is 25 % more.</summary>
+    /// <summary>By which fraction the offer is above the item's price. For example, 0.25 means 25 % more, and a negative number means less.</summary>
     public float priceDiff;
 
     /// <summary>The index of the buyer in the pawnshop's list of characters.</summary>
     public int character;
 
-    /// <summary>When the waiting time or the offer ends.</summary>
+    /// <summary>When the offer or, without a buyer, the waiting time ends.</summary>
     public DateTime? endTime;
 
-    /// <summary>The number of minutes that one ad saves.</summary>
+    /// <summary>How many minutes of waiting one watched ad saves.</summary>
     public float adHurryReductionTime;
 
     /// <summary>True if a buyer has made an offer.</summary>
-    [JsonIgnore] public bool HasBuyer => offerId.Length > 0;
+    [JsonIgnore]
+    public bool HasBuyer => offerId.Length > 0;
 }

@@ -1,27 +1,27 @@
 namespace Vantor;
 
-/// <summary>Refers to a slot of a pawnshop.</summary>
+/// <summary>Base class for requests about one slot of a pawnshop.</summary>
 public class PawnshopSlotRequest : BuildingInteriorRequest
 {
     public int slotNumber;
 }
 
-/// <summary>Offers an item from the player's inventory in the pawnshop.</summary>
+/// <summary>Puts an item from the player's inventory up for sale in the pawnshop.</summary>
 public sealed class AddPawnshopItemRequest : PawnshopSlotRequest
 {
     public string playerItemId = "";
 
-    /// <summary>The current stage of the tutorial.</summary>
+    /// <summary>The stage of the tutorial that the player is in.</summary>
     public TutorialStageType ftue;
 }
 
-/// <summary>Takes an item back from the pawnshop. The player pays for this in the given currency.</summary>
+/// <summary>Takes an item back from the pawnshop. The player pays for this in the given currency, or by watching an ad.</summary>
 public sealed class RemovePawnshopItemRequest : PawnshopSlotRequest
 {
     public CurrencyType currencySubType;
 }
 
-/// <summary>Ends the waiting time for the next buyer. The player pays with an ad or hard currency.</summary>
+/// <summary>Skips the waiting time until the next buyer comes. The player pays with an ad or with hard currency (gems).</summary>
 public sealed class HurryUpPawnshopRequest : PawnshopSlotRequest
 {
     public bool boughtAD;
@@ -34,6 +34,6 @@ public sealed class AcceptPawnshopOfferRequest : PawnshopSlotRequest
 
 public sealed class RentPawnshopSlotRequest : BuildingInteriorRequest
 {
-    /// <summary>The id of the place where the player has watched the ad.</summary>
+    /// <summary>The id of the place in the game at which the player has watched the ad.</summary>
     public string adControlId = "";
 }

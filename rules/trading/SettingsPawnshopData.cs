@@ -1,30 +1,30 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for the offers in the pawnshop.</summary>
+/// <summary>Settings for the pawnshop: its buyers' offers, waiting times and slots.</summary>
 public class SettingsPawnshopData : BaseData
 {
-    /// <summary>The minimum number of seconds that an offer lasts.</summary>
+    /// <summary>Each offer lasts at least this number of seconds.</summary>
     const int MinOfferSeconds = 60;
 
-    /// <summary>Offers with a lower probability than this appear only by chance. Players can't pay to get them.</summary>
+    /// <summary>Kinds of offers with a lower probability than this appear only by chance. Players can't get them by paying for another buyer.</summary>
     const float MinPaidOfferProbability = 0.05f;
 
-    /// <summary>The number of different texts that buyers can say.</summary>
+    /// <summary>How many different sentences buyers can say.</summary>
     public int amountCharacterDialogs;
     public LevelSizeData[] size = [];
 
-    /// <summary>The waiting time for an item, in seconds, is its price divided by this number.</summary>
+    /// <summary>The number by which an item's price is divided to get its waiting time in seconds.</summary>
     public float timeRateFactor = 22;
     public RarityTimeRateData[] rarityTimeRate = [];
     public OfferTaxRateData[] offerTaxRate = [];
     public int rentalSlotsLimit;
 
-    /// <summary>The price of each additional slot. Its slotNumber is 1 for the first purchase.</summary>
+    /// <summary>The price of each slot that the player can buy. The slotNumber is 1 for the first purchase.</summary>
     public PurchasableValueSlot[] purchasableSlots = [];
     public PawnshopCancelOffer pawnshopCancelOffer = new();
 
-    /// <summary>Returns the waiting time for an item's first offer, or null if items of its rarity can't be sold.</summary>
-    /// <param name="benefitTime">The factor for waiting times in the player's shop.</param>
+    /// <summary>Returns how long the player waits for the first offer for an item. It is null if items of its rarity can't be sold.</summary>
+    /// <param name="benefitTime">The factor for waiting times. It depends on the building's level.</param>
     public TimeSpan? GetTimeByItemData(RuntimeItemData item, float benefitTime) =>
         GetTimeByItemAndRarity(item, benefitTime) is { } seconds ? TimeSpan.FromSeconds(seconds) : null;
 
@@ -37,11 +37,11 @@ public class SettingsPawnshopData : BaseData
         return Math.Min(rarityTimeRateData.timeRate.maxTime, seconds);
     }
 
-    /// <summary>Returns how long an offer lasts before the next buyer comes.</summary>
+    /// <summary>Returns how long an offer for this item lasts until the next buyer comes.</summary>
     public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
         TimeSpan.FromSeconds(Math.Max(MinOfferSeconds, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
 
-    /// <summary>Returns the next offer if the player pays for another buyer. It is one step higher than this one.</summary>
+    /// <summary>Returns the kind of offer that the player gets by paying for another buyer. It is the next better one, or null if there is none.</summary>
     public OfferTaxRateData? GetBetterOffer(PawnshopOfferData offer) =>
         offerTaxRate.Where(kind => kind.rate > offer.priceDiff && kind.percent >= MinPaidOfferProbability).MinBy(static kind => kind.rate);
 }
@@ -58,25 +58,26 @@ public class RarityTimeRateData
     public TimeRateData timeRate = new();
 }
 
-/// <summary>A number of seconds that is added to each waiting time, and the maximum for the result.</summary>
+/// <summary>The limits of the waiting time for items of one rarity.
+/// minTime is added to each waiting time, and maxTime is the longest one. Both are in seconds.</summary>
 public class TimeRateData
 {
     public int minTime;
     public int maxTime;
 }
 
-/// <summary>A kind of offer: its probability, its difference from the item's price, and an additional reward.</summary>
+/// <summary>A kind of offer that buyers make: its probability, its difference from the item's price, and an additional reward.</summary>
 public class OfferTaxRateData
 {
     public float percent;
     public float rate;
     public RewardValueData? reward;
 
-    /// <summary>Returns the amount that is offered for an item with this price.</summary>
+    /// <summary>Returns the amount that a buyer offers for an item with this price.</summary>
     public int GetValue(int price) => (int)MathF.Floor(price + price * rate);
 }
 
-/// <summary>The prices for taking an item back.</summary>
+/// <summary>The prices for taking an item back from the pawnshop, in each currency.</summary>
 public class PawnshopCancelOffer
 {
     public CancelOffer scOffer = new();
@@ -85,7 +86,7 @@ public class PawnshopCancelOffer
 
     public bool IsCancelOfferActive => scOffer.isActive || hcOffer.isActive || adOffer.isActive;
 
-    /// <summary>Returns the price in this currency, or null if the player can't pay with it.</summary>
+    /// <summary>Returns the price in this currency for taking an item back, or null if the player can't pay with it.</summary>
     public CostData? GetCost(CurrencyType currency)
     {
         var offer = currency switch

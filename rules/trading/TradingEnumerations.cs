@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The outcome of a bargain.</summary>
+/// <summary>The seller's reaction when the player bargains at the flea market.</summary>
 [TravelsByName(-1)]
 public enum BargainState
 {
@@ -10,7 +10,7 @@ public enum BargainState
     FAILED = 2,
 }
 
-/// <summary>Whether a scout searches for items of a collection or of a category.</summary>
+/// <summary>Whether a scout searches for the items of a collection or of a category. Scouts make these items appear more often.</summary>
 [TravelsByName(0)]
 public enum ScoutType
 {

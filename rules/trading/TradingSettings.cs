@@ -2,7 +2,7 @@ namespace Vantor.SettingsData;
 
 public class SettingsPawnshopScriptable() : SettingsSectionScriptable<SettingsPawnshopData>("PawnshopConfig")
 {
-    /// <summary>The characters that can be buyers. The auctioneer (JARROD) and the woman who works in the pawnshop (DOZAVEVI) can't.</summary>
+    /// <summary>All characters that can be buyers in the pawnshop. The auctioneer (JARROD) and the woman who works in the pawnshop (DOZAVEVI) can't.</summary>
     public CharacterType[] characters =
         [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.DOZAVEVI))];
 

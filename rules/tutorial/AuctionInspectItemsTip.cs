@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>A tip about inspecting items at auctions. It is shown to players up to this level.</summary>
+/// <summary>Settings for the tip that explains how to inspect items at auctions. Only players up to this level see it.</summary>
 public class AuctionInspectItemsTip
 {
     public bool enable = true;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Which building a step of the tutorial refers to.</summary>
+/// <summary>The building to which a step of the tutorial points.</summary>
 public enum BuildingTargetType
 {
     LOCAL_BUILDING_ID = 0,

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Which item a step of the tutorial refers to.</summary>
+/// <summary>The item to which a step of the tutorial points.</summary>
 public enum ItemTargetType
 {
     LOCAL_ITEM = 0,

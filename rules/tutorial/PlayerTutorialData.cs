@@ -9,9 +9,10 @@ public class PlayerTutorialData
     public List<TutorialFreeChargeData> tutorialFreeCharge = [];
 
     /// <summary>Always true, because the tutorial can't be switched off.</summary>
-    [JsonIgnore] public bool enableFTUE => true;
+    [JsonIgnore]
+    public bool enableFTUE => true;
 
-    /// <summary>Returns the record of a stage, and adds it if it is missing. If there are several, the last one is used.</summary>
+    /// <summary>Returns the player's progress in one stage of the tutorial. If there is no entry for it yet, adds one.</summary>
     public TutorialStageData GetTutorialStageData(TutorialStageType stage)
     {
         // This is called in every frame. Unlike FindLast with a lambda, a loop doesn't allocate memory.
@@ -23,21 +24,23 @@ public class PlayerTutorialData
         return record;
     }
 
-    public TutorialFreeChargeData GetTutorialFreeChargeData(TutorialFreeChargeType kind)
+    public TutorialFreeChargeData GetTutorialFreeChargeData(TutorialFreeChargeType freeAction)
     {
         for (var index = tutorialFreeCharge.Count - 1; index >= 0; index--)
-            if (tutorialFreeCharge[index].ftueFreeId == kind)
+            if (tutorialFreeCharge[index].ftueFreeId == freeAction)
                 return tutorialFreeCharge[index];
-        var record = new TutorialFreeChargeData { ftueFreeId = kind };
+        var record = new TutorialFreeChargeData { ftueFreeId = freeAction };
         tutorialFreeCharge.Add(record);
         return record;
     }
 
     public bool CheckTutorialHasCompleted(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete;
-    public bool CheckFreeCostTutorialHasUsed(TutorialFreeChargeType kind) => GetTutorialFreeChargeData(kind).used;
+    public bool CheckFreeCostTutorialHasUsed(TutorialFreeChargeType freeAction) => GetTutorialFreeChargeData(freeAction).used;
 
-    /// <summary>Checks whether an action is free. This is the case once, while the player hasn't completed the tutorial stage that explains it.</summary>
-    public bool IsFree(TutorialStageType lesson, TutorialFreeChargeType kind) => !CheckTutorialHasCompleted(lesson) && !CheckFreeCostTutorialHasUsed(kind);
+    /// <summary>Checks whether an action costs nothing.
+    /// The first use is free while the player hasn't completed the tutorial stage that explains the action.</summary>
+    public bool IsFree(TutorialStageType stage, TutorialFreeChargeType freeAction) =>
+        !CheckTutorialHasCompleted(stage) && !CheckFreeCostTutorialHasUsed(freeAction);
 
     public void SetTutorialStageHasComplete(TutorialStageType stage) => GetTutorialStageData(stage).hasComplete = true;
 

@@ -1,12 +1,12 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Whether a stage of the tutorial is played, and in which version.</summary>
+/// <summary>The settings of one tutorial stage: whether it is played, and in which version.</summary>
 public class TutorialEntryConfig
 {
     public TutorialStageType id;
     public TutorialVersionType version;
     public bool enabled;
 
-    /// <summary>The position among all stages that don't belong to a group. By default, a stage comes last.</summary>
+    /// <summary>The position among all stages that belong to no group. Stages without a position come last.</summary>
     public int order = int.MaxValue;
 }

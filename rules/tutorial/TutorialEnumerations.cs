@@ -54,7 +54,7 @@ public enum TutorialStageType
     Big5Pin = 47,
 }
 
-/// <summary>The actions that are free for the first time.</summary>
+/// <summary>The actions that cost nothing the first time, because the tutorial explains them.</summary>
 [TravelsByName(-1)]
 public enum TutorialFreeChargeType
 {

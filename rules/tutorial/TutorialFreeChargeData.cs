@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Whether the player has already used a free action.</summary>
+/// <summary>Whether the player has already used an action that is free the first time.</summary>
 public class TutorialFreeChargeData
 {
     public TutorialFreeChargeType ftueFreeId;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Stages of the tutorial that are played one after the other.</summary>
+/// <summary>A group of tutorial stages that are played one after the other.</summary>
 public class TutorialGroupOrder
 {
     public List<TutorialStageType> tutorialOrderList = [];

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The ids of the auctions, items, buildings and pins that the tutorial uses.</summary>
+/// <summary>The ids of the auctions, items, buildings and map pins that occur in the tutorial.</summary>
 public class TutorialRemoteValues
 {
     public string firstAuctionFtue = "auction1_ftue";
@@ -11,7 +11,7 @@ public class TutorialRemoteValues
     public string missionId = "mission_077";
     public string ftuePinId = "Auction_Core_1";
 
-    /// <summary>Returns the id of the item from the first or second auction. For all other types, the result is an empty string.</summary>
+    /// <summary>Returns the id of the tutorial's item from the first or second auction. It is an empty string for all other types.</summary>
     public string GetItem(ItemTargetType itemTargetType) => itemTargetType switch
     {
         ItemTargetType.FIRST_AUCTION_ITEM => firstAuctionFtueItem,

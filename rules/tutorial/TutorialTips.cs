@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Tips for players who do nothing for a while.</summary>
+/// <summary>Settings for the tips that players see when they do nothing for a while.</summary>
 public class TutorialTips
 {
     public CityBuildingTip cityBuildingTip = new();

@@ -9,23 +9,23 @@ public class TutorialsConfigData : BaseData
     public List<TutorialEntryConfig> tutorials = [];
     public TutorialTips tutorialTips = new();
 
-    /// <summary>Reported to analytics with each completed step.</summary>
+    /// <summary>The version of the tutorial that is sent to analytics with each completed step.</summary>
     public string onboardingVersion = "1.0";
 
-    /// <summary>Removes entries without a valid stage. Stages that don't belong to any group are added as a
-    /// last group, because each of them can start at any time.</summary>
+    /// <summary>Removes entries without a valid stage.
+    /// All stages that belong to no group are put in a group of their own at the end, because each of them can start at any time.</summary>
     public void Initialize()
     {
         tutorialsOrder.ForEach(static group => group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None));
         tutorials.RemoveAll(static entry => entry.id == TutorialStageType.None);
         tutorialsIgnoredSteps.RemoveAll(static entry => entry.id == TutorialStageType.None);
-        var named = tutorialsOrder.SelectMany(static group => group.tutorialOrderList).ToHashSet();
-        if (tutorials.Where(entry => !named.Contains(entry.id)).OrderBy(static entry => entry.order).Select(static entry => entry.id).Distinct().ToList()
+        var grouped = tutorialsOrder.SelectMany(static group => group.tutorialOrderList).ToHashSet();
+        if (tutorials.Where(entry => !grouped.Contains(entry.id)).OrderBy(static entry => entry.order).Select(static entry => entry.id).Distinct().ToList()
             is { Count: > 0 } others)
             tutorialsOrder.Add(new() { tutorialOrderList = others });
     }
 
-    /// <summary>If there are several entries for a stage, the last one is returned.</summary>
+    /// <summary>Returns the settings of a stage, or null if there are none. If there are several entries, returns the last one.</summary>
     TutorialEntryConfig? Find(TutorialStageType stage)
     {
         for (var index = tutorials.Count - 1; index >= 0; index--)

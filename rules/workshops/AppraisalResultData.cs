@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The result of an appraisal.</summary>
+/// <summary>The result of appraising an item.</summary>
 public class AppraisalResultData
 {
     public AppraisalStatus finalStatus;

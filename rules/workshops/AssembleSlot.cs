@@ -1,30 +1,32 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One slot of an assembly building, with the vehicle frame in it.</summary>
+/// <summary>One slot of an assembly building, with the frame of the vehicle that is built in it.</summary>
 public class AssembleSlot : BuildingSlotData
 {
-    /// <summary>True if the player has paid for a golden skin, but its vehicle was no longer there. The next
-    /// vehicle in this building that has a golden version gets it.</summary>
+    /// <summary>True if the player has paid for a golden skin after its vehicle had left the slot.
+    /// The next vehicle in this building that has a golden version gets the skin.</summary>
     public bool isGoldenOfferPending;
 
     /// <summary>True if the player has bought the golden skin for the vehicle in this slot.</summary>
     public bool goldenPurchased;
 
-    /// <summary>The frame in this slot. If the slot is free, this is null, or its id is empty.</summary>
+    /// <summary>The vehicle frame in this slot. If the slot is free, this is null, or its id is empty.</summary>
     public RuntimeItemData? frame;
 
     /// <summary>The parts that the player has already added to the frame.</summary>
     public List<FramePart> parts = [];
 
-    /// <summary>When the assembly ends. Null until it has started.</summary>
+    /// <summary>When the vehicle is completely assembled. It is null until the assembly has started.</summary>
     public DateTime? assembleEndTime;
 
     public bool HasItem() => !string.IsNullOrEmpty(frame?.itemConfigId);
 
     public override bool IsFree => !HasItem();
 
-    /// <summary>True if the player can buy the golden skin for this vehicle. It must be in progress and have a golden version.</summary>
-    [JsonIgnore] public bool CanBeGolden =>
+    /// <summary>True if the player can buy the golden skin for this vehicle.
+    /// The vehicle must be in progress, and there must be a golden version of it.</summary>
+    [JsonIgnore]
+    public bool CanBeGolden =>
         !goldenPurchased && assembleEndTime is not null && !string.IsNullOrEmpty(frame?.itemConfig?.Data.assemblyItemData?.goldItemId);
 
     public AssembleStatus GetSlotStatus(DateTime now) =>
@@ -33,10 +35,11 @@ public class AssembleSlot : BuildingSlotData
         : parts.TrueForAll(part => part.amount >= GetRequired(part.itemConfigId)) ? AssembleStatus.READY_TO_START_ASSEMBLE
         : AssembleStatus.ADDING_PARTS;
 
-    /// <summary>Returns how many of these parts the frame needs. An unknown part is never complete, so the result is int.MaxValue.</summary>
+    /// <summary>Returns how many parts of this kind the frame needs.
+    /// If it doesn't need any, returns int.MaxValue, so that the part never counts as complete.</summary>
     int GetRequired(string partConfigId) => frame?.itemConfig?.Data.assemblyItemData?.GetSpecificPart(partConfigId)?.amount ?? int.MaxValue;
 
-    /// <summary>Returns the missing and the total number of these parts. Both are 0 if the frame doesn't need them.</summary>
+    /// <summary>Returns how many parts of this kind are missing, and how many the frame needs in total. Both are 0 if it doesn't need any.</summary>
     public PartTotalsGroup GetNecessaryPartAmount(string partConfigId) =>
         parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequired(partConfigId) is < int.MaxValue and var total
             ? new(partConfigId, total - held.amount, total)
@@ -62,7 +65,7 @@ public class AssembleSlot : BuildingSlotData
         WAITING_TO_REVEAL = 4,
     }
 
-    /// <summary>How many parts of one kind a frame needs.</summary>
-    /// <param name="missing">The number of parts that the player still has to add. Negative if there are too many.</param>
+    /// <summary>How many parts of one kind a vehicle frame needs.</summary>
+    /// <param name="missing">How many parts the player still has to add. It is negative if there are too many.</param>
     public record struct PartTotalsGroup(string itemConfigId, int missing, int total);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The frame of a vehicle, and the parts that are needed to assemble it.</summary>
+/// <summary>The settings of a vehicle frame: the parts that it needs, and the vehicle that is built from it.</summary>
 public class FrameItemData
 {
     /// <summary>The item id of the frame.</summary>
@@ -11,11 +11,13 @@ public class FrameItemData
     /// <summary>The item id of the assembled vehicle.</summary>
     public string newItemId = "";
 
-    /// <summary>The item id of the vehicle with a golden skin. Null or empty if there is none.</summary>
+    /// <summary>The item id of the vehicle with a golden skin. It is null or empty if there is no such version.</summary>
     public string? goldItemId;
 
-    /// <summary>The minimum and maximum number of parts that the player gets for dismantling the frame.</summary>
+    /// <summary>The smallest number of parts that the player gets for dismantling the frame.</summary>
     public int minParts;
+
+    /// <summary>The largest number of parts that the player gets for dismantling the frame.</summary>
     public int maxParts;
 
     public int GetTotalAmountOfNecessaryParts() => parts.Sum(static part => part.amount);

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>All frames, with tables for finding them by their own id or by that of the vehicle.</summary>
+/// <summary>The settings of all vehicle frames. Dictionaries find them by the frame's id or by the id of the vehicle.</summary>
 public class FrameItemsConfigData : BaseData
 {
     public FrameItemData[] frameItems = [];
@@ -11,7 +11,7 @@ public class FrameItemsConfigData : BaseData
 
     public List<string> GetAllBuildableItemIds() => [.. allBuildableItems.Keys];
 
-    /// <summary>Creates the tables. If several frames have the same id, the last one is used.</summary>
+    /// <summary>Creates the dictionaries. If several frames have the same id, they contain the last one.</summary>
     public void SegmentItems()
     {
         (allParts, allFrames, allBuildableItems) = ([], [], []);

@@ -8,13 +8,13 @@ public class PlayerDismantle
     public FrameDismantle? frameDismantle;
 }
 
-/// <summary>The part of the scrapyard where items are dismantled.</summary>
+/// <summary>The part of the player's scrapyard where items are dismantled into materials.</summary>
 public class ItemDismantle : PlayerWorkshopData<DismantleItemSlot>
 {
     /// <summary>True if no item is being dismantled, and there are no materials to collect.</summary>
     public bool IsEmpty => slots.TrueForAll(static slot => !slot.HasItem() && !slot.HasRewards);
 
-    /// <summary>Returns the amount of material that the player can collect.</summary>
+    /// <summary>Returns how much material the player can collect from all slots together.</summary>
     public int GetMaterialToCollect(DateTime now) =>
         slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now)).Sum(static slot => slot.rewards?.Sum(static reward => reward.amount) ?? 0);
 
@@ -32,7 +32,7 @@ public class DismantleItemSlot : WorkshopSlotData
     public bool HasRewards => rewards is { Length: > 0 };
 }
 
-/// <summary>The part of the scrapyard where vehicle frames are dismantled.</summary>
+/// <summary>The part of the player's scrapyard where vehicle frames are dismantled into parts.</summary>
 public class FrameDismantle
 {
     public int boughtSlots;
@@ -43,10 +43,10 @@ public class FrameDismantle
     public bool IsEmpty =>
         slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
 
-    /// <summary>Returns the number of parts from all frames that the player can collect.</summary>
+    /// <summary>Returns how many parts the player can collect from all frames together.</summary>
     public int GetAllSlotAmountCollectItems(DateTime now) => slots?.Sum(slot => slot.HasItem() ? slot.GetAmountTotalItemsToCollect(now) : 0) ?? 0;
 
-    /// <summary>Returns when the next part will be removed from a frame, or null if there is none.</summary>
+    /// <summary>Returns when the next part will have been removed from a frame, or null if no more parts will come.</summary>
     public DateTime? GetSmallerDateNextDismantle(DateTime now) => slots?.Min(slot => slot.GetNextValidPart(now)?.salvageAt);
 }
 
@@ -57,12 +57,12 @@ public class DismantleFrameSlot
     public DateTime startTime;
     public DateTime endTime;
 
-    /// <summary>The parts, in the order in which they are removed from the frame.</summary>
+    /// <summary>The parts of the frame, in the order in which they are removed from it.</summary>
     public PartSalvaged[] partsSalvaged = [];
 
     public bool HasItem() => !string.IsNullOrEmpty(item?.playerItemId);
 
-    /// <summary>Returns the next part that will be removed from the frame.</summary>
+    /// <summary>Returns the part that will be removed from the frame next, or null if there is none.</summary>
     public PartSalvaged? GetNextValidPart(DateTime now) => HasItem() ? Array.Find(partsSalvaged, part => part.salvageAt > now) : null;
 
     public int GetAmountTotalItemsToCollect(DateTime now) => partsSalvaged.Count(part => part.IsReady(now));

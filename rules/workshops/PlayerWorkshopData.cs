@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Base class for the data of a player's workshop, as the server sends it.</summary>
+/// <summary>Base class for the data of a player's workshop, in which items are processed in slots.</summary>
 public abstract class PlayerWorkshopData<T> : SlotDataManager where T : WorkshopSlotData
 {
     public string playerBuildingId = "";
@@ -20,27 +20,27 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
 
     public T? GetSlot(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber);
 
-    /// <summary>Copies the values from the server's data. Fields that only the client uses don't change.</summary>
-    public void UpdateValues(PlayerWorkshopData<T> newer, DatabaseItemsScriptable items)
+    /// <summary>Copies the values from newer data of the server. Fields that only the client uses don't change.</summary>
+    public void UpdateValues(PlayerWorkshopData<T> newData, DatabaseItemsScriptable items)
     {
-        playerBuildingId = newer.playerBuildingId;
-        size = newer.size;
-        boughtSlots = newer.boughtSlots;
-        slots = [.. SortSlots(newer.slots)];
+        playerBuildingId = newData.playerBuildingId;
+        size = newData.size;
+        boughtSlots = newData.boughtSlots;
+        slots = [.. SortSlots(newData.slots)];
         slots.ForEach(slot => Link(slot, items));
     }
 
-    /// <summary>Returns the slots in the order in which they are shown.</summary>
+    /// <summary>Returns the slots in the order in which the client shows them.</summary>
     protected virtual IEnumerable<T> SortSlots(List<T> slots) => slots.OrderBy(static slot => slot.slotNumber);
 
-    /// <summary>Updates one slot or adds it, and returns the object that is now in the list.</summary>
-    public T UpdateSlot(T newer, DatabaseItemsScriptable items)
+    /// <summary>Updates one slot or, if it is new, adds it. Returns the object that is now in the list.</summary>
+    public T UpdateSlot(T newSlot, DatabaseItemsScriptable items)
     {
-        var slot = GetSlot(newer.slotNumber);
+        var slot = GetSlot(newSlot.slotNumber);
         if (slot is null)
-            slots.Add(slot = newer);
+            slots.Add(slot = newSlot);
         else
-            slot.UpdateValues(newer);
+            slot.UpdateValues(newSlot);
         Link(slot, items);
         return slot;
     }

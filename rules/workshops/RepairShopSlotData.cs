@@ -1,13 +1,14 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One machine of the repair shop, with the item that is being repaired, or the result.</summary>
+/// <summary>One machine of the repair shop, with the item that is being repaired or has just been repaired.</summary>
 public class RepairShopSlotData : WorkshopSlotData
 {
     /// <summary>The probability that the current repair succeeds.</summary>
     public float chance;
 
-    /// <summary>The item on the machine while the player chooses a probability of success.</summary>
-    [JsonIgnore] public RuntimeItemData? droppedItem;
+    /// <summary>The item that lies on the machine while the player still chooses a probability of success.</summary>
+    [JsonIgnore]
+    public RuntimeItemData? droppedItem;
 
     public RepairShopSlotState GetSlotState(DateTime now) =>
         !HasItem() ? RepairShopSlotState.EMPTY
@@ -15,14 +16,14 @@ public class RepairShopSlotData : WorkshopSlotData
         : item!.state == ItemState.NORMAL ? RepairShopSlotState.SUCCESS
         : RepairShopSlotState.FAILED;
 
-    public override void UpdateValues(WorkshopSlotData newer)
+    public override void UpdateValues(WorkshopSlotData newData)
     {
-        base.UpdateValues(newer);
-        (slotType, chance) = (newer.slotType, ((RepairShopSlotData)newer).chance);
+        base.UpdateValues(newData);
+        (slotType, chance) = (newData.slotType, ((RepairShopSlotData)newData).chance);
     }
 }
 
-/// <summary>The state of a repair. SUCCESS and FAILED are correct only after the client has requested the result from the server.</summary>
+/// <summary>The state of a repair. The client must request the result from the server before it can tell SUCCESS from FAILED.</summary>
 [TravelsByName]
 public enum RepairShopSlotState
 {

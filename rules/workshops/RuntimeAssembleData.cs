@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's assembly building for one kind of vehicle.</summary>
+/// <summary>The player's assembly building for one kind of vehicle, such as aircraft.</summary>
 public class RuntimeAssembleData : SlotDataManager
 {
     public string playerBuildingId = "";
@@ -8,17 +8,19 @@ public class RuntimeAssembleData : SlotDataManager
     public List<AssembleSlot>? slots = [];
 
     /// <summary>The number of the slot that the player has selected, or -1 for none.</summary>
-    [JsonIgnore] public int currentSelectedSlot = -1;
+    [JsonIgnore]
+    public int currentSelectedSlot = -1;
 
     /// <summary>True if there is no frame in any slot.</summary>
-    [JsonIgnore] public bool IsEmpty => slots is not null && !HasAnyItem();
+    [JsonIgnore]
+    public bool IsEmpty => slots is not null && !HasAnyItem();
 
-    /// <summary>Copies the values from the server's data. The selected slot doesn't change.</summary>
-    public void UpdateValues(RuntimeAssembleData newer, DatabaseItemsScriptable items)
+    /// <summary>Copies the values from newer data of the server. The selected slot doesn't change.</summary>
+    public void UpdateValues(RuntimeAssembleData newData, DatabaseItemsScriptable items)
     {
-        playerBuildingId = newer.playerBuildingId;
-        boughtSlots = newer.boughtSlots;
-        slots = newer.slots;
+        playerBuildingId = newData.playerBuildingId;
+        boughtSlots = newData.boughtSlots;
+        slots = newData.slots;
         slots?.ForEach(slot => slot.AdjustItemReference(items));
     }
 

@@ -1,25 +1,26 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for appraising items.</summary>
+/// <summary>Settings for appraising items in the college.</summary>
 public class SettingsCollegeData : BaseData
 {
     public List<CollegeTimeByRarity> timeByRarity = [];
     public int rentalSlotsLimit;
 
-    /// <summary>The price of each additional slot. Its slotNumber is 1 for the first purchase.</summary>
+    /// <summary>The price of each slot that the player can buy. The slotNumber is 1 for the first purchase.</summary>
     public PurchasableValueSlot[] purchasableSlots = [];
     public Dictionary<AppraisalStatus, float> resultChances = [];
 
     /// <summary>The probability that an item isn't a replica.</summary>
     public float ChanceOfReal => 1 - resultChances.GetValueOrDefault(AppraisalStatus.REPLICA) / resultChances.Values.Sum();
 
-    /// <summary>The price in hard currency for another appraisal.</summary>
+    /// <summary>The price in hard currency (gems) for appraising an item again.</summary>
     public int rerollCostIncrement;
 
-    /// <summary>If this rarity isn't listed, the result has a duration of 0.</summary>
+    /// <summary>Returns the duration and experience for appraising items of this rarity. Both are 0 if the rarity isn't listed.</summary>
     public CollegeTimeByRarity GetCollegeTimeByRarity(Rarity rarity) => timeByRarity.Find(time => time.rarity == rarity) ?? new() { rarity = rarity };
 
-    /// <param name="timeBenefit">The factor for the duration of appraisals in the player's college.</param>
+    /// <summary>Returns how long it takes to appraise an item of this rarity.</summary>
+    /// <param name="timeBenefit">The factor for the duration. It depends on the level of the player's college.</param>
     public TimeSpan GetAppraisalTime(Rarity rarity, float timeBenefit) =>
         TimeSpan.FromSeconds((int)(GetCollegeTimeByRarity(rarity).minutes * 60 * timeBenefit));
 }

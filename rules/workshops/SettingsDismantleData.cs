@@ -1,18 +1,18 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for dismantling items and vehicle frames.</summary>
+/// <summary>Settings for dismantling items and vehicle frames in the scrapyard.</summary>
 public class SettingsDismantleData : BaseData
 {
     public ItemTab itemTab = new();
     public FrameTab frameTab = new();
 }
 
-/// <summary>Settings for dismantling items.</summary>
+/// <summary>Settings for dismantling items into materials.</summary>
 public class ItemTab
 {
     public int rentalSlotsLimit;
 
-    /// <summary>The share of the total time that one ad saves.</summary>
+    /// <summary>The fraction of the total time that one ad saves.</summary>
     public float adReductionPercentageTime = 0.1f;
     public int defaultXp = 10;
     public DismantleMaterialRatio dismantleMaterialRatio = new();
@@ -20,7 +20,7 @@ public class ItemTab
     public RarityTimeRate dismantleTimerMinsPerRarity = new();
     public RarityMaterialRate dismantleMaterialsPerRarity = new();
 
-    /// <summary>Returns zero for an item without a rarity.</summary>
+    /// <summary>Returns how long it takes to dismantle this item. The result is zero for an item without a rarity.</summary>
     public TimeSpan GetTimeByItemData(RuntimeItemData item) => TimeSpan.FromMinutes(item.itemConfig?.Data.rarity switch
     {
         Rarity.COMMON => dismantleTimerMinsPerRarity.common,
@@ -31,7 +31,7 @@ public class ItemTab
         _ => 0,
     });
 
-    /// <summary>Returns 0 for an item without a rarity.</summary>
+    /// <summary>Returns how much material the player gets for dismantling this item. The result is 0 for an item without a rarity.</summary>
     public int GetMaterialsByItemData(RuntimeItemData item) => item.itemConfig?.Data.rarity switch
     {
         Rarity.COMMON => dismantleMaterialsPerRarity.common,
@@ -43,12 +43,12 @@ public class ItemTab
     };
 }
 
-/// <summary>Settings for dismantling vehicle frames.</summary>
+/// <summary>Settings for dismantling vehicle frames into parts.</summary>
 public class FrameTab
 {
     public int frameDismantleTimeSec = 600;
 
-    /// <summary>The share of the total time that one ad saves.</summary>
+    /// <summary>The fraction of the total time that one ad saves.</summary>
     public float adReductionPercentageTime = 0.1f;
     public int defaultXp = 10;
     public int itemsStorageCap = 10;
@@ -57,14 +57,14 @@ public class FrameTab
     public TimeSpan GetTimeSavedByAd() => TimeSpan.FromSeconds(frameDismantleTimeSec) * adReductionPercentageTime;
 }
 
-/// <summary>The shares of tools and bricks in the materials that the player gets.</summary>
+/// <summary>Which fractions of the material from a dismantled item are tools and bricks.</summary>
 public class DismantleMaterialRatio
 {
     public float tool = 0.5f;
     public float brick = 0.5f;
 }
 
-/// <summary>The number of minutes for each rarity.</summary>
+/// <summary>How many minutes it takes to dismantle an item of each rarity.</summary>
 public class RarityTimeRate
 {
     public float common = 0.5f;
@@ -75,7 +75,7 @@ public class RarityTimeRate
     public float unknown = 1.86f;
 }
 
-/// <summary>The amount of material for each rarity.</summary>
+/// <summary>How much material the player gets for dismantling an item of each rarity.</summary>
 public class RarityMaterialRate
 {
     public int common = 2;

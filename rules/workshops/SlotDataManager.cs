@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class for the data of all workshops. It tells whether their slots are in use.</summary>
+/// <summary>Base class for the data of all workshops. It tells whether items are in their slots.</summary>
 public abstract class SlotDataManager
 {
     public abstract bool HasEmptySlot();

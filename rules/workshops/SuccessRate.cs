@@ -6,17 +6,17 @@ public class SuccessRate
     public string id = "";
     public string costType = "";
 
-    /// <summary>NONE if it costs nothing.</summary>
+    /// <summary>The currency of the price, or NONE if it costs nothing.</summary>
     public CurrencyType costSubType;
 
-    /// <summary>A fixed amount or a share of the item's price, depending on <see cref="costPriceCalc" />.</summary>
+    /// <summary>The price: a fixed amount or a fraction of the item's price, depending on <see cref="costPriceCalc" />.</summary>
     public float price;
     public CostPriceCalculate costPriceCalc;
 
-    /// <summary>The probability of success: 0.5 is 50 %.</summary>
+    /// <summary>The probability that the repair succeeds. For example, 0.5 means 50 %.</summary>
     public float value;
 
-    /// <summary>Returns the price for repairing this item.</summary>
+    /// <summary>Returns the price for repairing this item with this probability of success.</summary>
     public int GetPrice(RuntimeItemData item) => costPriceCalc switch
     {
         CostPriceCalculate.NONE or CostPriceCalculate.VALUE => (int)price,
@@ -24,6 +24,7 @@ public class SuccessRate
         _ => throw new InvalidOperationException("Not find Cost Price Calculate!"),
     };
 
-    /// <param name="benefit">The factor for the probability of success in the player's shop.</param>
+    /// <summary>Returns the probability that a repair in the player's shop succeeds.</summary>
+    /// <param name="benefit">The factor for the probability. It depends on the level of the player's repair shop.</param>
     public float GetChance(float benefit) => MathF.Min(1, value * benefit);
 }

@@ -28,7 +28,7 @@ public class ResponseGetCollege : GameResponseBase
 
 public class ResponseRentCollegeSlot : ResponseGetCollege;
 
-/// <summary>Base class of the answers about one slot of the college.</summary>
+/// <summary>Base class of answers about one slot of the college.</summary>
 public abstract class ResponseCollegeSlot : GameResponseBase
 {
     public CollegeSlotData collegeSlot = new();
@@ -44,7 +44,7 @@ public class ResponseCollectCollegeItem : ResponseGetCollege
 {
     public RuntimeItemData collectedItem = new();
 
-    /// <summary>The updated entry in the player's catalog for this kind of item.</summary>
+    /// <summary>The entry for this kind of item in the player's catalog of discovered items.</summary>
     public CatalogSaveData? itemCatalog;
     public string? unlockedCollectionId;
 }

@@ -11,7 +11,7 @@ public enum FrameType
     LENGTH = 3,
 }
 
-/// <summary>Whether a price is a share of the item's price (PERCENT) or a fixed amount (VALUE).</summary>
+/// <summary>How a price is calculated: as a fraction of the item's price (PERCENT) or as a fixed amount (VALUE).</summary>
 [TravelsByName]
 public enum CostPriceCalculate
 {

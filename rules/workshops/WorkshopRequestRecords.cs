@@ -1,24 +1,24 @@
 namespace Vantor;
 
-/// <summary>Refers to a slot of a workshop.</summary>
+/// <summary>Base class for requests about one slot of a workshop.</summary>
 public class WorkshopSlotRequest : BuildingInteriorRequest
 {
     public int slotNumber;
 }
 
-/// <summary>Puts an item from the player's inventory in a slot.</summary>
+/// <summary>Puts an item from the player's inventory in a slot of a workshop.</summary>
 public class WorkshopItemRequest : WorkshopSlotRequest
 {
     public string playerItemId = "";
 }
 
-/// <summary>Starts to repair an item. The id is that of the <see cref="SuccessRate" /> that the player has chosen.</summary>
+/// <summary>Starts to repair an item. The field id contains the id of the <see cref="SuccessRate" /> that the player has chosen.</summary>
 public sealed class RepairItemRequest : WorkshopItemRequest
 {
     public string id = "";
 }
 
-/// <summary>Ends a waiting time. The player pays with hard currency or an ad.</summary>
+/// <summary>Skips the waiting time for an item in a workshop. The player pays with hard currency (gems) or an ad.</summary>
 public sealed class WorkshopHurryRequest : WorkshopSlotRequest
 {
     public bool boughtHC;
@@ -31,22 +31,22 @@ public sealed class CollectRepairRequest : WorkshopSlotRequest
     public bool payToCollect;
 }
 
-/// <summary>Rents an additional slot, for which the player has watched an ad.</summary>
+/// <summary>Rents an additional slot in a workshop. The player has watched an ad for this.</summary>
 public sealed class RentSlotRequest : BuildingInteriorRequest
 {
     public string adControlId = "";
 }
 
-/// <summary>Ends the waiting time for a vehicle.</summary>
+/// <summary>Skips the waiting time until a vehicle is assembled.</summary>
 public sealed class AssembleHurryRequest : WorkshopSlotRequest
 {
     public bool boughtAD;
 
-    /// <summary>The id of the place where the player has watched an ad, or null.</summary>
+    /// <summary>The id of the place in the game where the player has watched an ad. It is null if the player pays in another way.</summary>
     public string? adControlId;
 }
 
-/// <summary>Buys missing parts for a frame.</summary>
+/// <summary>Buys parts that a vehicle frame still needs.</summary>
 public sealed class PurchasePartRequest : WorkshopSlotRequest
 {
     public string partItemConfigId = "";
@@ -54,7 +54,7 @@ public sealed class PurchasePartRequest : WorkshopSlotRequest
     public string adControlId = "";
 }
 
-/// <summary>The two parts of the scrapyard: one for items, and one for vehicle frames.</summary>
+/// <summary>The two parts of the scrapyard, each with its own slots: one for items, and one for vehicle frames.</summary>
 public enum DismantleTab
 {
     NONE = 0,
@@ -67,7 +67,7 @@ public sealed class DismantleItemRequest : WorkshopItemRequest
     public DismantleTab tab;
 }
 
-/// <summary>Ends a waiting time in the scrapyard.</summary>
+/// <summary>Skips a waiting time in the scrapyard.</summary>
 public sealed class DismantleHurryRequest : WorkshopSlotRequest
 {
     public bool boughtAD;
@@ -82,12 +82,12 @@ public sealed class CollectMaterialRequest : WorkshopSlotRequest
 /// <summary>Collects all parts of one kind that were removed from a frame.</summary>
 public sealed class CollectPartRequest : BuildingInteriorRequest
 {
-    /// <summary>The number as a text, unlike in all other requests.</summary>
+    /// <summary>The number of the slot. Unlike in all other requests, it is a text.</summary>
     public string slotNumber = "";
     public string itemConfigId = "";
 }
 
-/// <summary>Buys an additional slot in the scrapyard, or rents it for an ad.</summary>
+/// <summary>Buys an additional slot in the scrapyard, or rents it by watching an ad.</summary>
 public sealed class DismantleSlotRequest : BuildingInteriorRequest
 {
     public DismantleTab tab;

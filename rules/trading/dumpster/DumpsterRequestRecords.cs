@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Searches a dumpster, and pays one of the possible prices for it.</summary>
+/// <summary>Searches a dumpster for a reward. The player pays the price of this attempt in the given currency.</summary>
 public sealed class CollectDumpsterRequest
 {
     public int attempt;
@@ -15,7 +15,7 @@ public class ResponseDumpsterGetInfo : GameResponseBase
 
 public class ResponseDumpsterCollect : GameResponseBase
 {
-    /// <summary>What the player has found in the dumpster.</summary>
+    /// <summary>The reward that the player has found in the dumpster.</summary>
     public DumpsterReward? reward;
     public PlayerDumpster? playerDumpster;
 }

@@ -1,15 +1,15 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The contents of a player's dumpsters for the current day.</summary>
+/// <summary>The rewards that a player can find in the city's dumpsters on the current day.</summary>
 [PlayerRecord("Dumpster")]
 public class PlayerDumpster
 {
     public DateTime? nextDailyReset;
 
-    /// <summary>One reward for each dumpster. The order has no meaning.</summary>
+    /// <summary>The rewards of the day, one for each dumpster. Their order has no meaning.</summary>
     public List<DumpsterReward>? rewards;
 
-    /// <summary>Returns the number of the next attempt, starting at 1.</summary>
+    /// <summary>Returns the number of the player's next attempt today, starting at 1.</summary>
     public int GetCurrentAttempts() => 1 + (rewards?.Count(static reward => reward.collected) ?? 0);
 
     public bool HasAvailableAttempt(DumpsterData settings) => settings.GetAttemptCost(GetCurrentAttempts()) is not null;

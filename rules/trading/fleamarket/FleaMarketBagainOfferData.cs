@@ -1,17 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One entry of an offer, a bargain or its rewards at the flea market.</summary>
+/// <summary>A currency, material or item with its amount. Offers and bargains at the flea market consist of these.</summary>
 public class FleaMarketBagainOfferData
 {
-    /// <summary>Whether this is a currency, a material or an item.</summary>
+    /// <summary>Whether this entry is a currency, a material or an item.</summary>
     public EnumType bargainType;
 
-    /// <summary>The name of the currency or material, or the id of a kind of item. In the player's bargain, it is the id of the player's own item.</summary>
+    /// <summary>The name of the currency or material, or the id of a kind of item. If the player offers an item, this is the id of that single item.</summary>
     public string bargainSubType = "";
     public int amount;
 
     /// <summary>The currency or material of this entry, or ITEM for all items.</summary>
-    [JsonIgnore] public CurrencyType Currency => bargainType switch
+    [JsonIgnore]
+    public CurrencyType Currency => bargainType switch
     {
         EnumType.CURRENCY or EnumType.MATERIAL => SubTypeParser.GetCurrencyTypeFromString(bargainType, bargainSubType),
         EnumType.ITEM => CurrencyType.ITEM,

@@ -1,23 +1,23 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's flea market, with its stalls.</summary>
+/// <summary>A player's flea market. Its slots are stalls at which sellers offer things in exchange for others.</summary>
 public class FleaMarketData
 {
     public string playerBuildingId = "";
 
-    /// <summary>The stalls, sorted by their numbers.</summary>
+    /// <summary>The stalls of the flea market, sorted by their numbers.</summary>
     public List<FleaMarketSlotData> slots = [];
     public int boughtSlots;
     public DateTime nextResetAt;
 
-    /// <summary>How often the player has paid for new offers today.</summary>
+    /// <summary>How often the player has paid today to get new offers.</summary>
     public int dailyResets;
 
-    /// <summary>Copies the values from a newer state. The objects of existing stalls are kept and updated.</summary>
-    public void UpdateValues(FleaMarketData newer)
+    /// <summary>Copies the values from newer data. The objects of existing stalls are kept and only get the new values.</summary>
+    public void UpdateValues(FleaMarketData newData)
     {
-        (playerBuildingId, boughtSlots, nextResetAt, dailyResets) = (newer.playerBuildingId, newer.boughtSlots, newer.nextResetAt, newer.dailyResets);
-        slots = newer.slots.ConvertAll(slot =>
+        (playerBuildingId, boughtSlots, nextResetAt, dailyResets) = (newData.playerBuildingId, newData.boughtSlots, newData.nextResetAt, newData.dailyResets);
+        slots = newData.slots.ConvertAll(slot =>
         {
             if (slots.Find(one => one.slotNumber == slot.slotNumber) is not { } known)
                 return slot;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Refers to an offer of the flea market.</summary>
+/// <summary>Base class for requests about one offer of the flea market.</summary>
 public class FleaMarketOfferRequest : BuildingInteriorRequest
 {
     public string offerId = "";
@@ -16,7 +16,7 @@ public sealed class AdResetFleaMarketRequest : BuildingInteriorRequest
     public string adControlId = "";
 }
 
-/// <summary>Base class of the answers about the flea market. Each contains the complete flea market.</summary>
+/// <summary>The answer to requests about the flea market. It contains the complete flea market.</summary>
 public class ResponseFleaMarket : GameResponseBase
 {
     public FleaMarketData? playerFleaMarket;
@@ -26,6 +26,6 @@ public class ResponseBargainFleaMarket : ResponseFleaMarket
 {
     public BargainState bargainResult;
 
-    /// <summary>What the player has received.</summary>
+    /// <summary>What the player has received from the seller, or null if the seller didn't accept.</summary>
     public FleaMarketBagainOfferData[]? rewards;
 }

@@ -5,30 +5,33 @@ public class FleaMarketSlotData : BuildingSlotData
 {
     public string offerId = "";
 
-    /// <summary>The materials and items that are offered. Null or empty if they were sold or are no longer available.</summary>
+    /// <summary>The materials and items that the seller offers. This is null or empty if they were sold or are no longer available.</summary>
     public FleaMarketBagainOfferData[]? offer;
 
-    /// <summary>What the seller wants most. ITEM stands for any item.</summary>
+    /// <summary>The currency or material that the seller wants most. ITEM stands for any item.</summary>
     public CurrencyType request;
     public DateTime? availableAt;
 
-    /// <summary>How many bargains the player has already tried for this offer.</summary>
+    /// <summary>How often the player has already bargained for this offer.</summary>
     public int attempts;
     public bool successful;
 
-    /// <summary>True if the player has bought an additional attempt.</summary>
+    /// <summary>True if the player has bought an additional attempt to bargain.</summary>
     public bool extraAttempt;
 
-    // --- worked out from the settings
+    // --- calculated from the settings
 
-    /// <summary>The next bargain fails immediately if its value is below this share of the offer's value.</summary>
-    [JsonIgnore] public float rejectionPerc { get; private set; }
+    /// <summary>The lowest fraction of the offer's value that the seller considers. If the player gives less, the next bargain fails immediately.</summary>
+    [JsonIgnore]
+    public float rejectionPerc { get; private set; }
 
-    /// <summary>The rule for the next attempt, or null if there are no attempts left.</summary>
-    [JsonIgnore] public BargainAcceptance? bargainAcceptance { get; private set; }
+    /// <summary>The rule for the player's next attempt to bargain, or null if there are no attempts left.</summary>
+    [JsonIgnore]
+    public BargainAcceptance? bargainAcceptance { get; private set; }
 
-    /// <summary>True if the player can buy an additional attempt.</summary>
-    [JsonIgnore] public bool avaliableExtraAttempt { get; private set; }
+    /// <summary>True if the player can buy an additional attempt to bargain.</summary>
+    [JsonIgnore]
+    public bool avaliableExtraAttempt { get; private set; }
 
     [JsonIgnore] public bool IsOpen => offer is { Length: > 0 };
 
@@ -43,43 +46,46 @@ public class FleaMarketSlotData : BuildingSlotData
         rejectionPerc = (avaliableExtraAttempt || extraAttempt ? settings.purchasedLastBargain?.rejectionPerc : bargainAcceptance?.rejectionPerc) ?? 1;
     }
 
-    public void UpdateValues(FleaMarketSlotData newer)
+    public void UpdateValues(FleaMarketSlotData newData)
     {
-        (slotNumber, slotType, rentedUntil) = (newer.slotNumber, newer.slotType, newer.rentedUntil);
-        (offerId, offer, request, availableAt) = (newer.offerId, newer.offer, newer.request, newer.availableAt);
-        (attempts, successful, extraAttempt) = (newer.attempts, newer.successful, newer.extraAttempt);
-        (rejectionPerc, bargainAcceptance, avaliableExtraAttempt) = (newer.rejectionPerc, newer.bargainAcceptance, newer.avaliableExtraAttempt);
+        (slotNumber, slotType, rentedUntil) = (newData.slotNumber, newData.slotType, newData.rentedUntil);
+        (offerId, offer, request, availableAt) = (newData.offerId, newData.offer, newData.request, newData.availableAt);
+        (attempts, successful, extraAttempt) = (newData.attempts, newData.successful, newData.extraAttempt);
+        (rejectionPerc, bargainAcceptance, avaliableExtraAttempt) = (newData.rejectionPerc, newData.bargainAcceptance, newData.avaliableExtraAttempt);
     }
 
-    /// <summary>Returns the value that these entries have at this stall.</summary>
-    /// <param name="giver">The player whose own items the entries refer to, or null for the seller's offer, which refers to kinds of items.</param>
+    /// <summary>Returns the value that these currencies, materials and items have for the seller at this stall.</summary>
+    /// <param name="giverInventory">The inventory of the player who gives the entries. Their ids then belong to single items.
+    /// For the seller's offer, this is null, and the ids belong to kinds of items.</param>
     public float CalculateBargainValue(IEnumerable<FleaMarketBagainOfferData> entries,
-        SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData? giver)
+        SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData? giverInventory)
     {
         var value = 0f;
         foreach (var entry in entries)
         {
             var currency = entry.Currency;
-            var worth = entry.bargainType == EnumType.ITEM ? GetWorth(entry) : settings.bargainWeights.GetValueOrDefault(currency) * entry.amount;
-            value += currency == request ? worth * settings.requestValueMultiplier : worth;
+            var entryValue = entry.bargainType == EnumType.ITEM ? GetWorth(entry) : settings.bargainWeights.GetValueOrDefault(currency) * entry.amount;
+            value += currency == request ? entryValue * settings.requestValueMultiplier : entryValue;
         }
         return value;
 
         float GetWorth(FleaMarketBagainOfferData entry)
         {
-            var item = giver is null ? items.CreateRuntimeItem("", entry.bargainSubType, default) : giver.GetByPlayerItemId(entry.bargainSubType);
+            var item = giverInventory?.GetByPlayerItemId(entry.bargainSubType) ?? items.CreateRuntimeItem("", entry.bargainSubType, default);
             return items.GetItemById(item.itemConfigId) is { Data: var kind } ? settings.bargainItemWeights.GetValueOrDefault(kind.rarity) * item.price : 0;
         }
     }
 
-    /// <summary>Returns the seller's reaction to a bargain. If the result is CONSIDERING, the server decides at random whether the seller accepts.</summary>
+    /// <summary>Returns how the seller reacts if the player gives these things.
+    /// If the result is CONSIDERING, the server decides at random whether the seller accepts.</summary>
     public BargainState GetAttempBargainState(IReadOnlyCollection<FleaMarketBagainOfferData> bargain,
-        SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData player)
+        SettingsFleaMarketData settings, DatabaseItemsScriptable items, PlayerInventoryData playerInventory)
     {
-        var (paid, asked) = (CalculateBargainValue(bargain, settings, items, player), CalculateBargainValue(offer ?? [], settings, items, null));
-        return paid <= 0 ? BargainState.NONE
-            : paid >= asked ? BargainState.SUCCESS
-            : paid < asked * rejectionPerc ? BargainState.FAILED
+        var givenValue = CalculateBargainValue(bargain, settings, items, playerInventory);
+        var offerValue = CalculateBargainValue(offer ?? [], settings, items, null);
+        return givenValue <= 0 ? BargainState.NONE
+            : givenValue >= offerValue ? BargainState.SUCCESS
+            : givenValue < offerValue * rejectionPerc ? BargainState.FAILED
             : BargainState.CONSIDERING;
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>One slot for the player's own deals on the global market.</summary>
+/// <summary>A slot on the global market, where the player can place an own deal.</summary>
 public class GlobalMarketSlotSave
 {
     public int slotNumber;
     public SlotType slotType;
 
-    /// <summary>The deal in this slot. The server doesn't send this field, so the client sets it.</summary>
+    /// <summary>The player's deal in this slot. The client sets this field, because the server doesn't send it.</summary>
     public NegotiationSaveData? negotiationSaveData;
 }

@@ -2,14 +2,14 @@ using Vantor.UI;
 
 namespace Vantor;
 
-/// <summary>Requests the deals of other players.</summary>
+/// <summary>Requests the deals that other players offer on the global market.</summary>
 public sealed class NegotiationListRequest : BuildingInteriorRequest
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
     public FilterData[] filters = [];
 }
 
-/// <summary>Offers one of the player's items for sale, or asks for an item that the player wants to buy.</summary>
+/// <summary>Creates a deal on the global market: the player sells an item, or asks for an item to buy.</summary>
 public sealed class AddNegotiationRequest : BuildingInteriorRequest
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
@@ -19,23 +19,23 @@ public sealed class AddNegotiationRequest : BuildingInteriorRequest
     public string itemConfigId = "";
 }
 
-/// <summary>Refers to one of the player's own deals.</summary>
+/// <summary>Renews, removes or collects one of the player's own deals.</summary>
 public sealed class NegotiationRequest : BuildingInteriorRequest
 {
     public string negotiationId = "";
 }
 
-/// <summary>Accepts the deal of another player.</summary>
+/// <summary>Accepts a deal that another player offers on the global market.</summary>
 public sealed class AcceptNegotiationRequest : BuildingInteriorRequest
 {
     public string negotiationUserId = "";
     public string negotiationId = "";
 
-    /// <summary>The id of the item that the player buys or hands over.</summary>
+    /// <summary>The id of the single item that the player buys or, if the other player asks for one, hands over.</summary>
     public string playerItemId = "";
 }
 
-/// <summary>Adds offers to the market. Only staff can use this.</summary>
+/// <summary>Adds deals to the global market. Only employees can use this.</summary>
 public sealed class AddMarketOffersRequest
 {
     public NegotiationSaveData[] newOffers = [];
@@ -46,7 +46,7 @@ public class ResponseGetGlobalMarketNegotiations : GameResponseBase
     public PlayerGlobalMarketData playerGlobalMarket = new();
     public NegotiationSaveData[] playerNegotiations = [];
 
-    /// <summary>The ids of the items that the player can ask for.</summary>
+    /// <summary>The ids of the kinds of items that the player can ask for on the market.</summary>
     public string[] itemsHistory = [];
 }
 

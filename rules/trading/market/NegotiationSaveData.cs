@@ -1,16 +1,16 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A deal on the global market. The player either sells an item or asks for one.</summary>
+/// <summary>A deal on the global market. Its owner either sells an item or asks for one.</summary>
 public class NegotiationSaveData
 {
     public TypeNegotiation negotiationType = TypeNegotiation.NONE;
 
-    /// <summary>Null or empty until the deal has been sent to the server.</summary>
+    /// <summary>The id of the deal. It is null or empty until the server has received the deal.</summary>
     public string? negotiationId;
     public RuntimeItemData? itemData;
     public CostData? negotiationValue;
 
-    /// <summary>The tax in soft currency.</summary>
+    /// <summary>The tax for the deal, in soft currency (coins).</summary>
     public int taxValue;
     public DateTime? startDateTime;
     public DateTime? endDateTime;
@@ -21,11 +21,11 @@ public class NegotiationSaveData
     public string? playerBuildingId;
     public string? userId;
 
-    /// <summary>The name of the deal's owner. For the player's own deals, it is the name of the player who has accepted it.</summary>
+    /// <summary>The name of the deal's owner. For the player's own deals, it is the name of the other player who has accepted.</summary>
     public string username = "";
     public int avatarIndex;
 
-    /// <summary>Returns what a seller receives or what a buyer pays, including the tax.</summary>
+    /// <summary>Returns how much a seller receives or a buyer pays, after the tax.</summary>
     public int GetValueWithTax() => negotiationType switch
     {
         TypeNegotiation.OFFER => (negotiationValue?.price ?? 0) - taxValue,

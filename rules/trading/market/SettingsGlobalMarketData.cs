@@ -9,8 +9,10 @@ public class SettingsGlobalMarketData : BaseData
     public PercentageOfNegotiations offerConfig = new();
     public PercentageOfNegotiations requisitionConfig = new();
 
-    /// <summary>The small and the large step for changing a price, as shares of the item's price.</summary>
+    /// <summary>By how much the buttons for small changes raise or lower a price, as a fraction of the item's price.</summary>
     public float percentageEditValue;
+
+    /// <summary>By how much the buttons for large changes raise or lower a price, as a fraction of the item's price.</summary>
     public float percentageEditLotValue;
 
     public PercentageOfNegotiations? GetConfig(TypeNegotiation type) => type switch
@@ -20,23 +22,25 @@ public class SettingsGlobalMarketData : BaseData
         _ => null,
     };
 
-    /// <summary>Returns the number of hours after which a deal expires.</summary>
+    /// <summary>Returns after how many hours a deal of this type expires.</summary>
     public float GetTimeDuration(TypeNegotiation type) => GetConfig(type)?.hourNegotiation ?? 0;
 }
 
-/// <summary>The limits and the tax for one type of deal, as shares of the item's price.</summary>
+/// <summary>The price limits, tax and duration of one type of deal. Limits and tax are fractions of the item's price.</summary>
 public class PercentageOfNegotiations
 {
-    /// <summary>How far a deal can be above (percentageMaxValue) and below (percentageMinValue) the item's price.</summary>
+    /// <summary>How far the price of a deal can be above the item's usual price, as a fraction of it.</summary>
     public float percentageMaxValue;
+
+    /// <summary>How far the price of a deal can be below the item's usual price, as a fraction of it.</summary>
     public float percentageMinValue;
     public float percentageTax;
     public float hourNegotiation = 96;
 
-    /// <summary>Returns the lowest and the highest possible price for an item.</summary>
-    public (int Min, int Max) GetRange(int price) => (Floor(price - percentageMinValue * price), Floor(percentageMaxValue * price + price));
+    /// <summary>Returns the lowest and the highest price that players can demand for an item.</summary>
+    public (int Min, int Max) GetRange(int itemPrice) => (Floor(itemPrice - percentageMinValue * itemPrice), Floor(percentageMaxValue * itemPrice + itemPrice));
 
-    public int GetTax(int value) => Floor(MathF.Abs(percentageTax * value));
+    public int GetTax(int dealPrice) => Floor(MathF.Abs(percentageTax * dealPrice));
 
     static int Floor(float value) => (int)MathF.Floor(value);
 }

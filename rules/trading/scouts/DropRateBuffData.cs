@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A bonus that makes the items of a collection or category appear more often.</summary>
+/// <summary>The effect of a scout: the items of a collection or category appear more often for some time.</summary>
 public class DropRateBuffData
 {
     public ScoutType scoutType;
@@ -10,7 +10,7 @@ public class DropRateBuffData
     public float multiplier;
     public DateTime? endDateTime;
 
-    /// <summary>Returns true until endDateTime, including this moment.</summary>
+    /// <summary>Returns true if the effect hasn't ended yet.</summary>
     public bool IsActive(DateTime now) => endDateTime >= now;
 
     public bool AppliesTo(ScoutType type, string id) => scoutType == type && scoutConfigId == id;

@@ -1,12 +1,12 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The current search and exchange by a player's collectors' scouts.</summary>
+/// <summary>What a player's scouts are doing: searching for certain items, and exchanging an item.</summary>
 [PlayerRecord("RuntimeScoutData", IsSentWithAnswers = true)]
 public class RuntimeScoutData
 {
-    /// <summary>The current bonus, or the last one if it has ended.</summary>
+    /// <summary>The effect of the current search. If the search has ended, this is still the last one.</summary>
     public DropRateBuffData dropRateBuff = new();
 
-    /// <summary>The exchange of a duplicate item. Without a dueDateTime, no exchange is in progress.</summary>
+    /// <summary>The exchange of a duplicate item for another one. If it has no dueDateTime, no exchange is in progress.</summary>
     public TradeItemData? playerExchangeRequest = new();
 }

@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Hires a scout to search for the items of a collection or category.</summary>
+/// <summary>Hires a scout, who makes the items of a collection or category appear more often.</summary>
 public sealed class BuyScoutRequest
 {
     public ScoutType scoutType;
     public string scoutSubType = "";
 }
 
-/// <summary>Hands over an item to exchange it for another one.</summary>
+/// <summary>Starts the exchange of one of the player's items for another one.</summary>
 public sealed class StartExchangeRequest
 {
     public string playerItemId = "";
 }
 
-/// <summary>Ends the waiting time for an exchange with hard currency or an ad. With NONE, it pays for a better item instead.</summary>
+/// <summary>Skips the waiting time of an exchange, for hard currency (gems) or an ad. With NONE, the player pays for a better item instead.</summary>
 public sealed class HurryExchangeRequest
 {
     public CurrencyType currencySubType;

@@ -1,11 +1,11 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Determines where a collectors' scout can search, and which items can be found there.</summary>
+/// <summary>Determines for which collections and categories a scout can search, and which items can be found for them.</summary>
 public static class ScoutTargetExtensions
 {
     extension(MapGameplayPinsData pins)
     {
-        /// <summary>Returns the pin where a scout can search for this collection or category, or null if there is none.</summary>
+        /// <summary>Returns the map pin at which a scout finds the items of this collection or category, or null if there is none.</summary>
         public GameplayPinData? FindScoutPin(ScoutType type, string id) => pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.IsScoutPin(type, id));
     }
 
@@ -21,10 +21,10 @@ public static class ScoutTargetExtensions
 
     extension(CollectionData collection)
     {
-        /// <summary>True if scouts can search for items of this collection. This isn't possible for big-five, special and seasonal collections.</summary>
+        /// <summary>True if a scout can search for the items of this collection. This isn't possible for big-five, special and seasonal collections.</summary>
         public bool CanBeSearched => collection.collectionType == CollectionType.NORMAL && collection.collectionSubType != $"{CollectionSubType.SEASONAL}";
 
-        /// <summary>Returns the items that are neither in the collection nor in the player's inventory.</summary>
+        /// <summary>Returns the ids of the collection's items that the player has neither added to the collection nor in the inventory.</summary>
         public List<string> FindMissingItems(CollectionSaveData? save, PlayerInventoryData inventory) =>
             [.. collection.slotsData.Where(slot => save?.SlotItemHasPlaced(slot.slotNumber) != true && !inventory.ContainsNormalStateItem(slot.itemConfigId))
                 .Select(static slot => slot.itemConfigId)];
@@ -32,7 +32,7 @@ public static class ScoutTargetExtensions
 
     extension(DatabaseItemsScriptable items)
     {
-        /// <summary>Returns the items of a category that the player hasn't discovered yet.</summary>
+        /// <summary>Returns the ids of the items in a category that the player hasn't discovered yet.</summary>
         public List<string> FindUndiscoveredItems(string category, Func<string, bool> isDiscovered) =>
             [.. items.items.Select(static kind => kind.Data)
                 .Where(kind => kind.category == category && !kind.excludeFromCatalog && !isDiscovered(kind.id)).Select(static kind => kind.id)];

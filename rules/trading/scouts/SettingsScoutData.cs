@@ -1,29 +1,29 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Settings for the collectors' scouts: what they find, and what they cost.</summary>
+/// <summary>Settings for the scouts, who make certain items appear more often, or exchange items.</summary>
 public class SettingsScoutData : BaseData
 {
     public SettingsItemSearchData itemSearchConfig = new();
     public SettingsTradeItemData tradeItemConfig = new();
 }
 
-/// <summary>Settings for scouts that make certain items appear more often.</summary>
+/// <summary>Settings for the searches of scouts, which make certain items appear more often.</summary>
 public class SettingsItemSearchData
 {
     public ScoutData[] scoutTypes = [];
 
-    /// <summary>The price and effect for categories that have no entry of their own.</summary>
+    /// <summary>The price and effect of a search for categories that have no entry of their own.</summary>
     public ScoutCostBase defaultCategoryScout = new();
 
     /// <summary>The minimum number of minutes between two popups that offer a scout.</summary>
     public float cooldownSchedulePopupMinutes;
 
-    /// <summary>Returns the price and the effect of a scout.</summary>
+    /// <summary>Returns the price and the effect of a scout's search.</summary>
     /// <param name="id">The rarity of the collection, or the name of the category.</param>
     public ScoutCostBase GetOffer(ScoutType scoutType, string id) =>
         Array.Find(GetScoutData(scoutType)?.scouts ?? [], scout => scout.id == id) ?? defaultCategoryScout;
 
-    /// <summary>If there are several entries for this type, the last one is returned.</summary>
+    /// <summary>Returns the settings for this type of search. If there are several entries, returns the last one.</summary>
     public ScoutData? GetScoutData(ScoutType scoutType) => Array.FindLast(scoutTypes, scout => scout.scoutType == scoutType);
 }
 
@@ -48,7 +48,7 @@ public class ScoutCost : ScoutCostBase
     public string id = "";
 }
 
-/// <summary>Settings for exchanging duplicate items.</summary>
+/// <summary>Settings for the exchange of duplicate items by a scout.</summary>
 public class SettingsTradeItemData
 {
     public int unlockLevel;
@@ -58,25 +58,25 @@ public class SettingsTradeItemData
 
     public TimeSpan GetTradeDuration(Rarity rarity) => TimeSpan.FromMinutes(Find(rarity)?.durationMinutes ?? 0);
 
-    /// <summary>Returns the share of the waiting time that an ad saves, and the id of the place where the ad is shown.</summary>
+    /// <summary>Returns which fraction of the waiting time an ad saves, and the id of the place in the game where the ad is offered.</summary>
     public (float Share, string? AdControlId) GetTradeAdInfo(Rarity rarity) =>
         Find(rarity) is { } trade ? (trade.adReduceTimePercentage, trade.adControlId) : (0, null);
 
-    /// <summary>Returns the price in hard currency for the first additional try. Each further try costs this amount more.</summary>
+    /// <summary>Returns the price in hard currency (gems) for the first additional try to get a better item. Each further try costs this amount more.</summary>
     public int GetHurryUpCost(Rarity rarity) => Find(rarity)?.costIncrement ?? 0;
 }
 
-/// <summary>Settings for exchanging items of one rarity.</summary>
+/// <summary>Settings for the exchange of items of one rarity.</summary>
 public class TradeItemData
 {
     public Rarity rarity;
     public int durationMinutes;
 
-    /// <summary>The share of the waiting time that one ad saves.</summary>
+    /// <summary>The fraction of the waiting time that one ad saves.</summary>
     public float adReduceTimePercentage;
     public string auctionPoolConfigId = "";
     public string adControlId = "";
 
-    /// <summary>The price in hard currency for the first additional try. Each further try costs this amount more.</summary>
+    /// <summary>The price in hard currency (gems) for the first additional try to get a better item. Each further try costs this amount more.</summary>
     public int costIncrement;
 }

@@ -1,15 +1,15 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The exchange of a duplicate item for another one.</summary>
+/// <summary>A player's exchange of a duplicate item for another one, which is in progress.</summary>
 public class TradeItemData
 {
     public string itemConfigId = "";
     public string newItemConfigId = "";
 
-    /// <summary>The price of the item that the player has handed over.</summary>
+    /// <summary>The price of the item that the player has given away.</summary>
     public int givenPrice;
     public DateTime? dueDateTime;
 
-    /// <summary>How often the player has paid for a better item.</summary>
+    /// <summary>How often the player has paid for a better item in this exchange.</summary>
     public int retriesAmount;
 }
