@@ -91,7 +91,7 @@ partial class NewItemCollected
         var home = window.Child("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
         boxRenderTexture = home;
         var place = home.Child("place").FillParent();
-        box = place.TurningModel("", BoxSize, spin: 0);
+        box = place.TurningModel("", BoxSize, turnSpeed: 0);
         // the open lid takes much more space than the closed box, so the picture is larger than the box
         box.Size = (int)(BoxSize * 1.5f * LidRoom);
         box.Margin = (LidRoom - 1) / 2;

@@ -49,7 +49,7 @@ public sealed class MysteryBoxModel : Component
         glow.Object.PinAt(new(0.5f), new(size * 1.6f));
         glow.Tint = light;
         // the picture is larger than the box, because the lid flies far beyond it
-        var view = home.TurningModel(model, size * PictureScale, spin: 0);
+        var view = home.TurningModel(model, size * PictureScale, turnSpeed: 0);
         view.Object.PinAt(new(0.5f), new(size * PictureScale));
         view.Size = 768;
         view.Margin = 0.8f;

@@ -11,7 +11,7 @@ public static class GameTimeController
 
     static Reference Clock => World.Current.GetSingleton<Reference>();
 
-    /// <summary>Sets the server's time. Null changes nothing.</summary>
+    /// <summary>Stores a time that was received from the server. Null is ignored.</summary>
     public static void SetServerCurrentTime(DateTime? serverDateTime)
     {
         if (serverDateTime is { } received)

@@ -1,6 +1,6 @@
 namespace Oskel.Events;
 
-/// <summary>Provides <see cref="Send"/>, which all client code can call without a class name.</summary>
+/// <summary>Sends events. All client code can call <see cref="Send"/> without the name of this class.</summary>
 public static class Sender
 {
     public static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);

@@ -121,7 +121,7 @@ public partial class UIBuildingView
         if (timer is null)
         {
             const float width = 136;
-            timer = Canvas.Timer(width, onGlass: true);
+            timer = Canvas.Timer(width, isOnDarkBackground: true);
             // the countdown continues while the map or a room replaces the city
             timer.stopOnDisable = false;
             timer.Object.Add<TextureLayer>();

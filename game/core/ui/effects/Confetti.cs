@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Throws coloured paper pieces into the air, which fall and disappear.</summary>
+/// <summary>Shows coloured pieces of paper that fly up, fall and disappear.</summary>
 public sealed class Confetti : Component
 {
     const int Pieces = 54;

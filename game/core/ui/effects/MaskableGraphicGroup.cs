@@ -10,7 +10,7 @@ public class MaskableGraphicGroup : Component
     public bool isEnableGraphic = true;
     public Colour disableColor = new(0.5f, 0.5f, 0.5f);
 
-    // read at first use; graphics that are added later are not changed
+    // read at first use, so that graphics added later are never greyed out
     Dictionary<Graphic, Colour>? originalColors;
 
     protected override void OnCreated()

@@ -10,7 +10,7 @@ public class SafeArea : Component
         public bool HasCalculatedPermanentOffsets;
     }
 
-    /// <summary>Applies the distances again when the size of the screen changes.</summary>
+    /// <summary>True if the distances are applied again when the size of the screen changes.</summary>
     public bool canCheckScreenSize;
 
     Vector2 currentScreenSize;

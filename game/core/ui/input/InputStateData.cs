@@ -17,7 +17,7 @@ public class InputStateData
 
     public void SetLockInputs(bool lockAllInputs) => lockInputsCount += lockAllInputs ? 1 : -1;
 
-    /// <summary>Replaces all earlier locks and unlocks.</summary>
+    /// <summary>Locks or unlocks touches on the 3D world, regardless of all earlier locks.</summary>
     public void ForceSetLockInputs(bool lockAllInputs) => lockInputsCount = lockAllInputs ? 1 : 0;
 
     public void LockAllInputs()

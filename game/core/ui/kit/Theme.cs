@@ -169,29 +169,30 @@ public static class Theme
         Option = new() { Fill = Colour.White, Radius = 10 },
         OptionChosen = Option with { Fill = Colour.FromHex("DDF0F2") };
 
-    static BoxStyle CreateRaisedBox(Colour above, Colour below, Colour edge) => new()
+    static BoxStyle CreateRaisedBox(Colour topColour, Colour bottomColour, Colour edgeColour) => new()
     {
-        Fill = above,
-        FillBelow = below,
+        Fill = topColour,
+        FillBelow = bottomColour,
         Radius = 40,
         Edge = 4,
-        EdgeColour = edge,
+        EdgeColour = edgeColour,
         Gloss = 0.22f,
         Shadow = 10,
         ShadowDrop = 3,
         ShadowColour = shade,
     };
 
-    public static BoxStyle CreateBarFill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };
+    public static BoxStyle CreateBarFill(Colour topColour, Colour bottomColour) =>
+        new() { Fill = topColour, FillBelow = bottomColour, Radius = 40, Gloss = 0.28f };
 
     /// <summary>Returns a style for white text on a coloured background, outlined in the background's edge colour.</summary>
-    public static TextStyle TextOnColour(float size, Colour edge, TextAlign align = TextAlign.Centre) => new()
+    public static TextStyle TextOnColour(float size, Colour outlineColour, TextAlign align = TextAlign.Centre) => new()
     {
         Size = size,
         MinSize = size * 0.6f,
         Weight = FontWeight.Bold,
         Colour = Colour.White,
-        Outline = edge,
+        Outline = outlineColour,
         OutlineWidth = 1.6f,
         OutlineDrop = 1.6f,
         Align = align,
@@ -245,7 +246,7 @@ public static class Theme
     /// <summary>Returns the box and text style of a button.</summary>
     public static (BoxStyle Box, TextStyle Text) GetButtonStyle(ButtonStyle style)
     {
-        var (above, below, edge) = style switch
+        var (topColour, bottomColour, edgeColour) = style switch
         {
             ButtonStyle.Buy => (Green, GreenBelow, GreenEdge),
             ButtonStyle.Gems => (VioletAbove, Violet, VioletEdge),
@@ -258,17 +259,17 @@ public static class Theme
         };
         var box = new BoxStyle
         {
-            Fill = above,
-            FillBelow = below,
+            Fill = topColour,
+            FillBelow = bottomColour,
             Radius = 16,
             Edge = 5,
-            EdgeColour = edge,
+            EdgeColour = edgeColour,
             Gloss = style == ButtonStyle.Secondary ? 0 : 0.26f,
             Shadow = 12,
             ShadowDrop = 4,
             ShadowColour = shade,
         };
-        return (box, style == ButtonStyle.Secondary ? Heading with { Size = 20, Align = TextAlign.Centre } : TextOnColour(20, edge));
+        return (box, style == ButtonStyle.Secondary ? Heading with { Size = 20, Align = TextAlign.Centre } : TextOnColour(20, edgeColour));
     }
 }
 

@@ -11,7 +11,7 @@ public class UIPageHiderState : Component
     /// <summary>If true, only <see cref="showOnlyOn"/> counts; if false, only <see cref="hideOn"/>.</summary>
     public bool onlyShowOnListedPages;
 
-    /// <summary>Shows the element when it is first enabled, whatever page is open.</summary>
+    /// <summary>True if the element is visible when it is first enabled, whatever page is open.</summary>
     public bool initialState = true;
     public BaseTransition transitionHide = null!;
     public List<string> hideOn = [];
