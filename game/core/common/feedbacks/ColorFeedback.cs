@@ -11,7 +11,7 @@ public class ColorFeedback : BaseFeedback
     public Graphic[] targetImages = [];
     public SunLight[] targetLights = [];
 
-    /// <summary>Images in the 3D world.</summary>
+    /// <summary>The images in the 3D world whose colour changes.</summary>
     public Graphic[] targetSprites = [];
 
     readonly Dictionary<Graphic, Colour> originalColors = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Values, icons, models and sizes of items.</summary>
+/// <summary>Functions for the values, icons, models and sizes of items.</summary>
 public static partial class HelperCore
 {
     static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Localized texts for items, places, characters and other game data.</summary>
+/// <summary>Functions that return the localized names of items, places, characters and other game data.</summary>
 public static partial class HelperCore
 {
     public static string GetLocalizedString(string table, string key) => StringTables.Get(table, key);

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Helpers for waiting and retrying, in coroutines and tasks.</summary>
+/// <summary>Functions for waiting and retrying, in coroutines and tasks.</summary>
 public static partial class HelperCore
 {
     const int FRAMES_BETWEEN_UPDATES = 15;

@@ -17,7 +17,7 @@ public class WaypointMovementTimed : Component
     /// <summary>Metres per second.</summary>
     public float speed = 5;
 
-    /// <summary>Turns the object towards the next waypoint.</summary>
+    /// <summary>True if the object turns towards the next waypoint.</summary>
     public bool lookAhead = true;
 
     /// <summary>Duration of a turn in seconds.</summary>

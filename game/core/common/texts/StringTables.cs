@@ -63,7 +63,7 @@ public static class StringTables
     /// <summary>Returns the text, or its key if no language has it.</summary>
     public static string Get(string table, string key) => Load(table).TryGetValue(key, out var text) ? text : key;
 
-    /// <summary>Returns the next wording of a text that has several: KEY, KEY~2, KEY~3 … The device remembers which one comes next.</summary>
+    /// <summary>Returns one of several wordings of a text, each call the next one. Their keys are KEY, KEY~2, KEY~3 …</summary>
     public static string GetNextWording(string table, string key)
     {
         var (texts, preferenceKey, count) = (Load(table), $"heard_{key}", 1);

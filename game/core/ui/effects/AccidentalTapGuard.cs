@@ -6,7 +6,7 @@ public sealed class AccidentalTapGuard : Component
 {
     const float GrowTime = 1, StartScale = 0.6f, PageMovementSeconds = 0.25f;
 
-    /// <summary>Restarts the protection each time the page opens.</summary>
+    /// <summary>True if the protection restarts each time the page opens.</summary>
     public bool restartsWithPage;
 
     double startTime = double.NegativeInfinity;

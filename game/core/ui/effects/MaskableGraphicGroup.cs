@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Greys out all graphics of an object together, for example a locked card.</summary>
 public class MaskableGraphicGroup : Component
 {
-    /// <summary>Applies <see cref="isEnableGraphic"/> when the object is created.</summary>
+    /// <summary>True if <see cref="isEnableGraphic"/> is applied when the object is created.</summary>
     public bool onAwake;
 
     public bool maskable = true;

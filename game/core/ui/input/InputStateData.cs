@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Locks that keep touches away from the 3D world and its camera.</summary>
+/// <summary>Counts the locks that keep touches away from the 3D world and its camera.</summary>
 public class InputStateData
 {
     /// <summary>True while a finger drags the camera, so that its touch doesn't count as a tap.</summary>

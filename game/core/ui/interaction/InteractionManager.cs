@@ -6,7 +6,7 @@ public class InteractionManager : Singleton<InteractionManager>
     /// <summary>Objects with this tag can always be touched.</summary>
     public const string AlwaysAllowedTag = "QATool";
 
-    /// <summary>Objects that can be touched while interaction is disabled. An object is contained once for each target that allows it.</summary>
+    /// <summary>Objects that can be touched while interaction is disabled. An object is contained once for each target that it was allowed for.</summary>
     readonly List<SceneObject> allowedObjects = [];
     readonly Dictionary<SceneObject, List<SceneObject>> allowedObjectsByTarget = [];
 
@@ -27,7 +27,7 @@ public class InteractionManager : Singleton<InteractionManager>
         allowedObjects.AddRange(allowedObjectsByTarget[target] = GetInteractableObjects(target));
     }
 
-    /// <summary>Withdraws the permissions of a target. Objects that another target also allows stay allowed.</summary>
+    /// <summary>Removes the objects that were allowed for a target. Those that are also allowed for another target stay allowed.</summary>
     public void RemoveAllowedObject(SceneObject? target)
     {
         if (target is null || !allowedObjectsByTarget.Remove(target, out var allowed))

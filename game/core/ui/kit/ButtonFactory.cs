@@ -27,7 +27,7 @@ public static class ButtonFactory
         label.Rect.OffsetMax = new(-Theme.SpacingS, 0);
     }
 
-    /// <summary>Returns the text of a button that was created with one.</summary>
+    /// <summary>Returns the text component of a button with a text.</summary>
     public static Text GetLabel(Button button) => button.Object.Find("label")!.Get<Text>()!;
 
     /// <summary>Creates a square button with an icon.</summary>
@@ -56,7 +56,7 @@ public static class ButtonFactory
         return cross;
     }
 
-    /// <summary>Enlarges the button a little under the mouse, and shrinks it while it is pressed. For buttons that have no box style.</summary>
+    /// <summary>Enlarges the button a little under the mouse, and shrinks it while it is pressed. For buttons that aren't made from a box.</summary>
     public static Button ScaleWhenTouched(this Button button)
     {
         var (target, normalScale) = (button.Object, button.Object.LocalScale);

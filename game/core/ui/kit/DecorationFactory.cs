@@ -119,12 +119,12 @@ public static class DecorationFactory
     }
 
     /// <summary>Shows a ring that grows, fades out and is then destroyed.</summary>
-    public static void ShowRing(this SceneObject parent, Vector3 position, Colour colour, float size = 120)
+    public static void ShowRing(this SceneObject parent, Vector3 position, Colour colour, float diameter = 120)
     {
-        var ring = parent.Child("ring").PinAt(new(0.5f), new(size));
+        var ring = parent.Child("ring").PinAt(new(0.5f), new(diameter));
         ring.Position = position;
         ring.Add<TextureLayer>();
-        var picture = ring.Icon("ring", size);
+        var picture = ring.Icon("ring", diameter);
         picture.Object.FillParent();
         picture.Tint = colour;
         var group = ring.Add<CanvasGroup>(static group => group.CatchesTouches = false);

@@ -23,7 +23,7 @@ public static class DialogFactory
         veil.Rect!.Stretch();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var panel = window.Panel(title, buildContent, width, close: close);
-        // without a cross, the player has to choose one of the buttons
+        // a tap outside presses the cross; without a cross, the player has to press one of the dialog's own buttons
         if (close is not null)
             OutsideTapCloser.AddTo(veil, panel.Find("close")!.Get<Button>()!.Click);
         return owner.AddWindowTransition(window, panel).AddSounds();

@@ -58,12 +58,12 @@ public static class GameButtonFactory
 
     /// <summary>Protects a button that spends or gives away something: for a moment after it appears, it ignores taps that were meant for what was there
     /// before.</summary>
-    /// <param name="comesWithPage">Restarts the protection each time the page opens. If the button changes its meaning later, call
-    /// <see cref="AccidentalTapGuard.Restart"/>.</param>
-    public static T AddTapGuard<T>(this T buttonUI, bool comesWithPage = true) where T : ButtonUIBase
+    /// <param name="restartsWithPage">True if the protection restarts each time the page opens.
+    /// If the button changes its meaning later, call <see cref="AccidentalTapGuard.Restart"/>.</param>
+    public static T AddTapGuard<T>(this T buttonUI, bool restartsWithPage = true) where T : ButtonUIBase
     {
-        buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(guard => guard.restartsWithPage = comesWithPage);
-        buttonUI.tapGuard.restartsWithPage = comesWithPage;
+        buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(guard => guard.restartsWithPage = restartsWithPage);
+        buttonUI.tapGuard.restartsWithPage = restartsWithPage;
         return buttonUI;
     }
 
@@ -74,7 +74,7 @@ public static class GameButtonFactory
         return button;
     }
 
-    /// <summary>Creates a button that copies something, and shows for a moment that it has.</summary>
+    /// <summary>Creates a button for copying a text. After a click, its icon shows for a moment that the text was copied.</summary>
     public static Button CopyButton(this SceneObject parent, Action onClick, float size = 52)
     {
         var button = parent.IconButton(ButtonStyle.Secondary, "copy", onClick, size);

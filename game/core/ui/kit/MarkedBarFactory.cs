@@ -43,7 +43,7 @@ public static class MarkedBarFactory
         });
     }
 
-    /// <summary>Creates a bar of separate parts. As many are lit as the value says.</summary>
+    /// <summary>Creates a bar of separate parts. The value is the number of parts that are lit.</summary>
     public static BarCountView CountBar(this SceneObject parent, int partCount, Colour topColour, Colour bottomColour, float height = BarHeight)
     {
         var row = parent.Row(null, 6, name: "count bar").SetSize(height: height);
@@ -103,8 +103,8 @@ public static class MarkedBarFactory
         }));
     });
 
-    /// <summary>Creates a bar inside a taller object, to which its marks are added. The bar itself would cut them off.</summary>
-    static (SceneObject Home, FillBar Bar) CreateBar(SceneObject parent, string name, float height, float width, Colour topColour, Colour bottomColour)
+    /// <summary>Creates a bar inside a taller object. Marks are added to that object, because the bar would cut them off.</summary>
+    static (SceneObject Container, FillBar Bar) CreateBar(SceneObject parent, string name, float height, float width, Colour topColour, Colour bottomColour)
     {
         var container = parent.Child(name).SetSize(width, height);
         container.Rect!.SizeDelta = new(MathF.Max(width, 100), height);

@@ -44,7 +44,7 @@ public static class PanelFactory
         return panel;
     }
 
-    /// <summary>Creates a picture on a sky background, as wide as the panel, which shows what the panel is about.</summary>
+    /// <summary>Creates a picture that shows what a panel is about. Its sky background is as wide as the panel.</summary>
     public static Image Emblem(this SceneObject parent, Picture? picture, float size = EmblemSize)
     {
         var container = parent.Child("emblem").SetSize(height: size + Theme.SpacingL);
@@ -120,7 +120,7 @@ public static class PanelFactory
         return text;
     }
 
-    /// <summary>Creates a label "New" at a corner.</summary>
+    /// <summary>Creates a label with the word "New" at a corner of the object.</summary>
     public static SceneObject NewLabel(this SceneObject owner, Vector2 corner, Vector2 offset)
     {
         var label = owner.Child("new").PinAt(corner, new(46, 22), offset);

@@ -36,7 +36,7 @@ public static class Theme
         Blue = Colour.FromHex("4FB3E8"),
         BlueBelow = Colour.FromHex("2C86C4"),
         BlueEdge = Colour.FromHex("1D5C8C"),
-        // light enough for dark text
+        // a light blue on which dark text is readable
         Sky = Colour.FromHex("A5DCF7"),
         SkyBelow = Colour.FromHex("6FC0EA"),
         Orange = Colour.FromHex("FFB545"),
@@ -59,7 +59,7 @@ public static class Theme
         Brown = Colour.FromHex("8C6239"),
         Gold = Colour.FromHex("E59A12"),
 
-        // frame of whatever is selected or in first place
+        // frame around selected things, and around the first place in a ranking
         GoldRim = Colour.FromHex("FFC93C"),
 
         // light behind rewards
@@ -276,17 +276,27 @@ public static class Theme
 /// <summary>The purpose of a button, which decides its colour.</summary>
 public enum ButtonStyle
 {
-    /// <summary>Secondary actions, such as "no" or "back".</summary>
+    /// <summary>Actions that are less important, such as "no" or "back". White.</summary>
     Secondary,
+
+    /// <summary>The main action of a page, such as "buy" or "continue". Green.</summary>
     Buy,
 
-    /// <summary>Spends gems.</summary>
+    /// <summary>Actions that cost gems. Violet.</summary>
     Gems,
+
+    /// <summary>Shows something else, such as the next item. Blue.</summary>
     See,
+
+    /// <summary>Actions that should stand out beside the main action. Orange.</summary>
     Go,
+
+    /// <summary>Closes a window. Red.</summary>
     Close,
 
-    /// <summary>For buttons over the 3D town.</summary>
+    /// <summary>Buttons over the 3D town. Dark blue.</summary>
     Dark,
+
+    /// <summary>Buttons that can't be pressed now. Grey.</summary>
     Disabled,
 }

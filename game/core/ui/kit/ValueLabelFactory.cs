@@ -40,7 +40,7 @@ public static class ValueLabelFactory
     }
 
     /// <summary>Creates a label with an icon and a number, as wide as its content.</summary>
-    public static (SceneObject Well, Text Number) AmountLabel(this SceneObject parent, string icon, string name)
+    public static (SceneObject Label, Text Number) AmountLabel(this SceneObject parent, string icon, string name)
     {
         var label = parent.Child(name).SetSize(height: 36);
         label.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);

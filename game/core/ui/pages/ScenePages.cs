@@ -61,7 +61,7 @@ public class ScenePages : Component
     public static SceneObject AddLayerAboveTopBar(SceneObject page, string name)
     {
         var layer = page.Child(name).FillParent();
-        // is activated again below, because the last activated one of several canvases with the same sort order lies on top
+        // deactivated for a moment: if several canvases have the same sort order, the one that was activated last lies on top
         layer.SetActive(false);
         layer.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
         layer.SetActive(true);

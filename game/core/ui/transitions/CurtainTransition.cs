@@ -24,9 +24,9 @@ public class CurtainTransition : TweenTransition
         }
     }
 
-    void MoveParts(float newShare)
+    void MoveParts(float newFraction)
     {
-        share = newShare;
+        share = newFraction;
         foreach (var (element, hiddenOffset) in parts)
         {
             // changes only the position; if rounding changed the size too, the object would be drawn anew in each frame

@@ -1,6 +1,6 @@
 namespace Oskel.Transition;
 
-/// <summary>Blocks touches immediately, but appears only after a delay, so that short waits don't make the screen flicker.</summary>
+/// <summary>Shows an overlay that blocks touches immediately, but becomes visible only after a delay. Short waits then don't make the screen flicker.</summary>
 public class DelayedOverlayTransition : BaseTransition
 {
     public SceneObject content = null!;
