@@ -4,14 +4,6 @@ namespace Oskel.Extensions;
 /// created again.</summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
-    /// <summary>Holds the only manager of this type. Each world has its own.</summary>
-    sealed class State
-    {
-        public readonly Lock FindOrCreate = new();
-        public T? Live;
-        public bool IsShuttingDown;
-    }
-
     static World? lastWorld;
     static State? lastState;
 
@@ -67,5 +59,13 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     {
         if (Shared.Live == this)
             Shared.IsShuttingDown = true;
+    }
+
+    /// <summary>Holds the only manager of this type. Each world has its own.</summary>
+    sealed class State
+    {
+        public readonly Lock FindOrCreate = new();
+        public T? Live;
+        public bool IsShuttingDown;
     }
 }

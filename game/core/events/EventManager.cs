@@ -21,34 +21,6 @@ public sealed class EventManager : Singleton<EventManager>
     readonly Dictionary<Delegate, Listener> delegateLookup = [];
     bool hasQuit;
 
-    /// <summary>One registered listener, for any event class.</summary>
-    abstract class Listener
-    {
-        public required Delegate Key { get; init; }
-        public required bool IsOneTime { get; init; }
-
-        /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>
-        public bool HasBeenCalled { get; protected set; }
-
-        public abstract void Call(GameEvent gameEvent);
-    }
-
-    sealed class Listener<T>(EventDelegate<T> listener) : Listener where T : GameEvent
-    {
-        // the cast to T needs no check, because each listener is only called with events of its own class
-        public override void Call(GameEvent gameEvent)
-        {
-            HasBeenCalled = IsOneTime;
-            listener(Unsafe.As<T>(gameEvent));
-        }
-    }
-
-    /// <summary>The listeners of one event class. The list is replaced when it changes, so that an event that is being sent still uses the old one.</summary>
-    sealed record ListenerList(Listener[] Listeners)
-    {
-        public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);
-    }
-
     static nint GetKey(Type type) => type.TypeHandle.Value;
 
     protected override int StepOrder => -1000;
@@ -195,5 +167,33 @@ public sealed class EventManager : Singleton<EventManager>
         DispatchEvent(new OnGameEnd());
         RemoveAll();
         ClearAllQueues();
+    }
+
+    /// <summary>One registered listener, for any event class.</summary>
+    abstract class Listener
+    {
+        public required Delegate Key { get; init; }
+        public required bool IsOneTime { get; init; }
+
+        /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>
+        public bool HasBeenCalled { get; protected set; }
+
+        public abstract void Call(GameEvent gameEvent);
+    }
+
+    sealed class Listener<T>(EventDelegate<T> listener) : Listener where T : GameEvent
+    {
+        // the cast to T needs no check, because each listener is only called with events of its own class
+        public override void Call(GameEvent gameEvent)
+        {
+            HasBeenCalled = IsOneTime;
+            listener(Unsafe.As<T>(gameEvent));
+        }
+    }
+
+    /// <summary>The listeners of one event class. The list is replaced when it changes, so that an event that is being sent still uses the old one.</summary>
+    sealed record ListenerList(Listener[] Listeners)
+    {
+        public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);
     }
 }

@@ -11,25 +11,6 @@ public class DynamicResolution : Component
     const float SECONDS_TO_DROP_DPI = 23, THRESHOLD_SCALE_TO_DROP_DPI = 0.75f, DPI_DROP_STEP = 0.05f, DPI_MININUM_FACTOR = 0.65f;
     const int SCREEN_HEIGHT_THRESHOLD = 640;
 
-    /// <summary>State that all scenes share.</summary>
-    sealed class State
-    {
-        public double DesiredFrameRate = 30;
-
-        /// <summary>From 0 for the lowest resolution to 1 for the full one.</summary>
-        public float CurrentScaleFactor = 1;
-
-        /// <summary>Additional resolution factor for large screens. It is never raised again.</summary>
-        public float DpiFactor = 1;
-        public bool SystemEnabled = true, PlatformSupported = true;
-        public double TimerBelowDPITreshold;
-
-        public double DesiredFrameTime => 1000 / DesiredFrameRate;
-
-        public void Apply() =>
-            (World.Current.Window as IStageRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * DpiFactor;
-    }
-
     static State Shared => World.Current.GetSingleton<State>();
 
     double gpuFrameTime, gpuTimeDelta;
@@ -143,5 +124,24 @@ public class DynamicResolution : Component
         state.TimerBelowDPITreshold = 0;
         state.DpiFactor = Math.Clamp(state.DpiFactor - DPI_DROP_STEP, DPI_MININUM_FACTOR, 1);
         state.Apply();
+    }
+
+    /// <summary>State that all scenes share.</summary>
+    sealed class State
+    {
+        public double DesiredFrameRate = 30;
+
+        /// <summary>From 0 for the lowest resolution to 1 for the full one.</summary>
+        public float CurrentScaleFactor = 1;
+
+        /// <summary>Additional resolution factor for large screens. It is never raised again.</summary>
+        public float DpiFactor = 1;
+        public bool SystemEnabled = true, PlatformSupported = true;
+        public double TimerBelowDPITreshold;
+
+        public double DesiredFrameTime => 1000 / DesiredFrameRate;
+
+        public void Apply() =>
+            (World.Current.Window as IStageRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * DpiFactor;
     }
 }

@@ -8,15 +8,6 @@ public static class StringTables
     /// <summary>The available languages. If a text is missing in another language, the first language's text is used.</summary>
     public static readonly IReadOnlyList<string> Languages = ["en", "de"];
 
-    sealed class State
-    {
-        public readonly Dictionary<string, Dictionary<string, string>> Tables = [];
-        public string Language = Languages[0];
-        public Action? Changed;
-
-        public State() => SetNumberFormat(Language);
-    }
-
     static State Current => World.Current.GetSingleton<State>();
 
     /// <summary>Raised when texts must be read again, for example after a change of language.</summary>
@@ -116,5 +107,14 @@ public static class StringTables
         // only the first language must have all tables
         if (isMissing && language == Languages[0])
             Log.Error($"The texts {language}/{table} are missing");
+    }
+
+    sealed class State
+    {
+        public readonly Dictionary<string, Dictionary<string, string>> Tables = [];
+        public string Language = Languages[0];
+        public Action? Changed;
+
+        public State() => SetNumberFormat(Language);
     }
 }

@@ -8,12 +8,6 @@ public sealed class Confetti : Component
 
     static readonly Colour[] colours = [Theme.Red, Theme.Orange, Theme.Green, Theme.Blue, Theme.Violet, Theme.Experience];
 
-    struct PaperPiece
-    {
-        public Vector2 Place, Speed;
-        public float Turn, Spin, Flutter;
-    }
-
     readonly PaperPiece[] flights = new PaperPiece[Pieces];
     SceneObject[] pieces = [];
     float secondsLeft;
@@ -71,5 +65,11 @@ public sealed class Confetti : Component
         secondsLeft = 0;
         foreach (var piece in pieces)
             piece.SetActive(false);
+    }
+
+    struct PaperPiece
+    {
+        public Vector2 Place, Speed;
+        public float Turn, Spin, Flutter;
     }
 }

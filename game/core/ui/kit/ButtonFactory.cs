@@ -87,7 +87,7 @@ public static class ButtonFactory
     public static void SetStyle(this Button button, ButtonStyle style)
     {
         var (background, face, boxStyle) = (button.Object.Get<BoxGraphic>()!, button.Object.Find("face")!.Rect!, Theme.GetButtonStyle(style).Box);
-        // shows the disabled style first, because ShowState changes the outlines of texts only from and to that style
+        // shows the disabled style first, because the outlines of texts change only from and to that style
         button.StateChanged?.Invoke(ControlState.Off);
         button.StateChanged = state => ShowState(background, face, state, boxStyle);
         button.StateChanged(button.State);

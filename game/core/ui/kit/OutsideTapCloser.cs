@@ -5,11 +5,6 @@ public sealed class OutsideTapCloser : Component, IDraggable
 {
     const double DoubleTapSeconds = 0.4;
 
-    sealed class IgnoredPeriod
-    {
-        public double End;
-    }
-
     double shownAt;
 
     /// <summary>Ignores taps outside of windows for some seconds.
@@ -34,4 +29,9 @@ public sealed class OutsideTapCloser : Component, IDraggable
     void IDraggable.OnDrag(Pointer pointer) { }
 
     void IDraggable.OnDragEnd(Pointer pointer) { }
+
+    sealed class IgnoredPeriod
+    {
+        public double End;
+    }
 }

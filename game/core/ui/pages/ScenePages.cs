@@ -9,12 +9,6 @@ public class ScenePages : Component
     /// <summary>Sort order for objects that lie above the pages, but below the top bar and popups.</summary>
     public const int OverPagesOrder = 97;
 
-    sealed class PageRegistry
-    {
-        public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> All = [];
-        public Func<SceneObject, UIBasePage>? TopBar;
-    }
-
     public string sceneName = "";
 
     /// <summary>True if the scene is the inside of a building.</summary>
@@ -167,5 +161,11 @@ public class ScenePages : Component
     {
         pages.CreateAllPages();
         popups.CreateAllPages();
+    }
+
+    sealed class PageRegistry
+    {
+        public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> All = [];
+        public Func<SceneObject, UIBasePage>? TopBar;
     }
 }

@@ -48,28 +48,6 @@ public class UpdatableValue : Component
     bool doingFeedback;
     long? desiredTier;
 
-    /// <summary>A number that is counting to its new value.</summary>
-    sealed class FeedbackData
-    {
-        /// <summary>The value that is shown, or that the number counts to.</summary>
-        public long lastValue = -1;
-
-        /// <summary>The value that was shown when counting began.</summary>
-        public long tempValue = -1;
-
-        /// <summary>Remaining seconds of the count.</summary>
-        public float valueTimeFeedback;
-        public FeedbackColor valueColor = FeedbackColor.White;
-
-        public void SetValue(long value, FeedbackColor colour) => (lastValue, tempValue, valueTimeFeedback, valueColor) = (value, value, 0, colour);
-
-        public double At(float lerpTime)
-        {
-            var progress = lerpTime == 0 ? 0 : Math.Clamp(1 - valueTimeFeedback / lerpTime, 0, 1);
-            return tempValue + progress * (lastValue - (double)tempValue);
-        }
-    }
-
     ValueFeedbackData Settings => feedbackSettings.Data;
 
     /// <param name="maxValue">0 if there is no maximum.</param>
@@ -161,4 +139,26 @@ public class UpdatableValue : Component
     static string Localize(string text, bool isKey) => isKey ? StringTables.Get(Texts.Base, text) : text;
 
     static string Tagged(string number, FeedbackData data, int size) => $"<size=+{size}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
+
+    /// <summary>A number that is counting to its new value.</summary>
+    sealed class FeedbackData
+    {
+        /// <summary>The value that is shown, or that the number counts to.</summary>
+        public long lastValue = -1;
+
+        /// <summary>The value that was shown when counting began.</summary>
+        public long tempValue = -1;
+
+        /// <summary>Remaining seconds of the count.</summary>
+        public float valueTimeFeedback;
+        public FeedbackColor valueColor = FeedbackColor.White;
+
+        public void SetValue(long value, FeedbackColor colour) => (lastValue, tempValue, valueTimeFeedback, valueColor) = (value, value, 0, colour);
+
+        public double At(float lerpTime)
+        {
+            var progress = lerpTime == 0 ? 0 : Math.Clamp(1 - valueTimeFeedback / lerpTime, 0, 1);
+            return tempValue + progress * (lastValue - (double)tempValue);
+        }
+    }
 }
