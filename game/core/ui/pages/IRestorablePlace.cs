@@ -8,5 +8,5 @@ public interface IRestorablePlace
     int? PlaceIndex { get; }
 
     /// <summary>Shows the thing with this index, after the page was created anew in another language.</summary>
-    void RestorePlace(int place);
+    void RestorePlace(int index);
 }
