@@ -97,7 +97,7 @@ public static class FigureTable
         var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
         device.Quality = Quality.Low;
         device.BeginFrame();
-        device.Draw(new Stage(), new View(Vector3.One, -Vector3.UnitY), null, layers: -1);
+        device.Draw(new Stage(), new View(Vector3.One, -Vector3.UnitY), null, layerMask: -1);
         device.EndFrame();
         return device;
     }

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>The loop that runs a world in a window. Each frame runs the steps that are due, each a
-/// sixtieth of a second of game time, and then draws once.</summary>
+/// <summary>Runs a game world in a window. Each frame first runs the simulation steps that are due, 60 for each second, and then draws the world
+/// once.</summary>
 public sealed class GameLoop(World world, IDevice device)
 {
     const int MaxStepsPerFrame = 4;
 
-    /// <summary>The most game time that one frame catches up with. The rest of a longer delay is skipped.</summary>
+    /// <summary>The most game time that one frame simulates. If the previous frame took longer, the rest of the time is skipped.</summary>
     public static readonly TimeSpan MaxFrameTime = TimeSpan.FromSeconds(MaxStepsPerFrame * GameTime.StepLength);
 
     double played;
@@ -23,7 +23,7 @@ public sealed class GameLoop(World world, IDevice device)
         }
         catch (Exception failure)
         {
-            // the game can't continue, but the log gets the reason for the crash report, and Quit lets all components save
+            // logs the error for the crash report, and lets all components save before the game ends
             Log.Exception(failure, "the game ends");
             world.Quit();
             throw;
@@ -35,17 +35,17 @@ public sealed class GameLoop(World world, IDevice device)
     public void RunFrame()
     {
         TakeInput();
-        // a minimised window may have no size
+        // a minimised window isn't drawn, because it may have a size of 0
         var isSeen = !device.IsMinimised;
         if (isSeen)
             world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
-        var due = (int)((world.Time.RealSeconds - played) * GameTime.StepsPerSecond + 0.5);
-        // a minimised game runs at one step a frame, unless its time must stand still
-        var most = isSeen ? MaxStepsPerFrame : world.RestsMinimised ? 0 : 1;
-        var steps = Math.Clamp(due, 0, most);
-        // after a long delay, the steps beyond the maximum are skipped, not run later
-        played = due > most ? world.Time.RealSeconds : played + steps * GameTime.StepLength;
-        for (; steps > 0; steps--)
+        var dueSteps = (int)((world.Time.RealSeconds - played) * GameTime.StepsPerSecond + 0.5);
+        // while the window is minimised, a frame runs at most one step, or none if the game pauses then
+        var maxSteps = isSeen ? MaxStepsPerFrame : world.RestsMinimised ? 0 : 1;
+        var stepCount = Math.Clamp(dueSteps, 0, maxSteps);
+        // after a long delay, the steps beyond the maximum are skipped instead of run later
+        played = dueSteps > maxSteps ? world.Time.RealSeconds : played + stepCount * GameTime.StepLength;
+        for (; stepCount > 0; stepCount--)
             world.Step();
         if (isSeen)
             Draw();

@@ -39,14 +39,14 @@ public static class Log
             Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
     }
 
-    /// <summary>Writes a warning the first time. Repetitions are only counted, and reported after 10, 100,
-    /// 1000 and 10000, so that they don't hide other messages.</summary>
-    static void WriteWarning(string text, int times)
+    /// <summary>Writes a warning to the console if this is its first, 10th, 100th, 1000th or 10000th occurrence. All others are left out, so that
+    /// they don't hide other messages.</summary>
+    static void WriteWarning(string text, int occurrences)
     {
-        if (times == 1)
+        if (occurrences == 1)
             Console.Error.WriteLine($"{LogLevel.Warning}: {text}");
-        else if (times is 10 or 100 or 1000 or 10000)
-            Console.Error.WriteLine($"{LogLevel.Warning}: {text} ({times} times)");
+        else if (occurrences is 10 or 100 or 1000 or 10000)
+            Console.Error.WriteLine($"{LogLevel.Warning}: {text} ({occurrences} times)");
     }
 }
 

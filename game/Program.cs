@@ -21,7 +21,7 @@ if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffs
     Console.WriteLine($"{options.Until} is past for this player");
     return 2;
 }
-using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height, isExact: options.HasPictureSize || options.Picture.Length > 0);
+using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height, keepsSize: options.HasPictureSize || options.Picture.Length > 0);
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;

@@ -34,9 +34,9 @@ public sealed class Animator : Component
     }
 
     /// <summary>Adds a transition from one state (null: from any state) to another. It happens as soon as the condition holds.</summary>
-    public Animator AddTransition(string? from, string to, Func<Animator, bool> when)
+    public Animator AddTransition(string? from, string to, Func<Animator, bool> condition)
     {
-        changes.Add((from, to, when));
+        changes.Add((from, to, condition));
         return this;
     }
 

@@ -4,13 +4,6 @@ namespace Engine;
 /// address is a key in this catalogue, never a file path.</summary>
 public sealed class Assets
 {
-    sealed class Entry(Func<Task<object?>> load)
-    {
-        public readonly Func<Task<object?>> Load = load;
-        public Task<object?>? Loading;
-        public int Users;
-    }
-
     readonly Dictionary<string, Entry> entries = [];
 
     /// <summary>Registers an asset under an address. It is loaded when it is first requested.</summary>
@@ -80,6 +73,13 @@ public sealed class Assets
             return null;
         }
     }
+
+    sealed class Entry(Func<Task<object?>> load)
+    {
+        public readonly Func<Task<object?>> Load = load;
+        public Task<object?>? Loading;
+        public int Users;
+    }
 }
 
 /// <summary>A reference to a loaded asset. The asset is unloaded when all its handles are released.</summary>
@@ -97,7 +97,8 @@ public sealed class AssetHandle<T> where T : class
 
     public string Address { get; }
 
-    /// <summary>The loading of the asset. Its result is null if the asset is missing, broken, not a T, or was released before it was loaded.</summary>
+    /// <summary>A task that completes when the asset is loaded. Its result is null if the asset is missing, broken, not a T, or was released
+    /// before.</summary>
     public Task<T?> Task { get; }
 
     public bool IsDone => Task.IsCompleted;

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>The mixer that joins the sounds of all sources. Its volumes have names and are given in decibels.</summary>
+/// <summary>Mixes the sounds of all audio sources into one output. Each channel of the mixer has a name and a volume in decibels.</summary>
 public sealed class AudioMixer
 {
     /// <summary>How many sounds can play at the same time.</summary>
     public const int MaxVoices = 32;
 
-    /// <summary>The name of the master volume. It applies to every source that doesn't ignore it.</summary>
+    /// <summary>The name of the channel whose volume applies to all sources, except those that ignore it.</summary>
     public const string MasterVolume = "MasterVolume";
 
-    /// <summary>Samples above this share of the full range are compressed smoothly instead of clipped.</summary>
+    /// <summary>Samples louder than this fraction of the full range are compressed smoothly, so that they aren't clipped.</summary>
     const float Knee = 0.8f;
 
     /// <summary>How many samples of finished sounds stay in memory. They take eight megabytes.</summary>
@@ -22,19 +22,19 @@ public sealed class AudioMixer
     readonly Dictionary<string, float> decibels = [];
     readonly Dictionary<string, float> factors = [];
 
-    /// <summary>True if a device plays the mixed sound. Otherwise sources only count the time, in silence.</summary>
+    /// <summary>True if a sound device plays the output. If false, sources are silent and only keep track of the time.</summary>
     public bool HasOutput { get; set; }
 
-    public float GetVolume(string name) => decibels.GetValueOrDefault(name);
+    public float GetVolume(string channel) => decibels.GetValueOrDefault(channel);
 
-    /// <summary>Sets a named volume in decibels; 0 leaves the sound unchanged.</summary>
-    public void SetVolume(string name, float value)
+    /// <summary>Sets the volume of a channel in decibels. 0 leaves the sound unchanged.</summary>
+    public void SetVolume(string channel, float volumeInDecibels)
     {
-        if (decibels.TryGetValue(name, out var present) && present == value)
+        if (decibels.TryGetValue(channel, out var previous) && previous == volumeInDecibels)
             return;
-        decibels[name] = value;
+        decibels[channel] = volumeInDecibels;
         lock (mixing)
-            factors[name] = MathF.Pow(10, value / 20);
+            factors[channel] = MathF.Pow(10, volumeInDecibels / 20);
     }
 
     internal void Add(Voice voice)
@@ -62,9 +62,9 @@ public sealed class AudioMixer
     }
 
     /// <summary>Fills a buffer with the next samples, left and right alternating, each from -1 to 1. Any thread may call this.</summary>
-    public void Mix(Span<float> piece)
+    public void Mix(Span<float> buffer)
     {
-        piece.Clear();
+        buffer.Clear();
         lock (mixing)
         {
             var master = factors.GetValueOrDefault(MasterVolume, 1);
@@ -73,14 +73,14 @@ public sealed class AudioMixer
             for (var index = voices.Count - 1; index >= 0; index--)
             {
                 var voice = voices[index];
-                var channel = voice.Source.Channel is { } name ? factors.GetValueOrDefault(name, 1) : 1;
-                if (voice.Mix(piece, channel * (voice.Source.IgnoresMaster ? 1 : master) / -short.MinValue))
+                var channelFactor = voice.Source.Channel is { } name ? factors.GetValueOrDefault(name, 1) : 1;
+                if (voice.Mix(buffer, channelFactor * (voice.Source.IgnoresMaster ? 1 : master) / -short.MinValue))
                     continue;
                 voices.RemoveAt(index);
                 KeepRecent(voice.TakeWave());
             }
         }
-        foreach (ref var sample in piece)
+        foreach (ref var sample in buffer)
             if (MathF.Abs(sample) > Knee)
                 sample = MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh((MathF.Abs(sample) - Knee) / (1 - Knee)), sample);
     }

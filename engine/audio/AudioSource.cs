@@ -21,7 +21,7 @@ public sealed class AudioSource : Component
 
     public bool IsLooping { get; set; }
 
-    /// <summary>The name of the mixer's volume for this source, which applies besides the master volume; null for none.</summary>
+    /// <summary>The mixer channel whose volume applies to this source, in addition to the master volume. Null for none.</summary>
     public string? Channel { get; set; }
 
     /// <summary>True if the master volume doesn't apply to this source.</summary>

@@ -2,58 +2,23 @@ using System.Buffers.Binary;
 
 namespace Engine;
 
-/// <summary>Reader and writer for .qoa files ("Quite OK Audio"), which take a fifth of the space. Each sample is
-/// predicted from the four before it, and three bits store the error.</summary>
+/// <summary>Reads and writes .qoa sound files ("Quite OK Audio"), which have a fifth of the size of uncompressed ones. Each sample is predicted from
+/// the four before it, and only the error of this prediction is stored, in three bits.</summary>
 public static class SoundFile
 {
     const uint Magic = 0x716f6166;
     const int SamplesInSlice = 20, SlicesInFrame = 256, SamplesInFrame = SamplesInSlice * SlicesInFrame;
 
-    /// <summary>The prediction errors that the three bits stand for, as multiples of the slice's scale.</summary>
+    /// <summary>The eight prediction errors that three bits can store, as multiples of a scale. Each slice of 20 samples has its own scale.</summary>
     static readonly float[] steps = [0.75f, -0.75f, 2.5f, -2.5f, 4.5f, -4.5f, 7, -7];
 
-    /// <summary>For each error from -8 to 8 scales, the index of the nearest value in <see cref="steps"/>.</summary>
+    /// <summary>The index of the nearest value in <see cref="steps"/>, for each prediction error from -8 to 8 times the scale.</summary>
     static readonly byte[] nearest = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
     static readonly int[] scales = [.. Enumerable.Range(1, 16).Select(static number => (int)Math.Round(Math.Pow(number, 2.75)))];
 
     static readonly int[][] differences =
         [.. scales.Select(static scale => steps.Select(step => (int)MathF.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
-
-    /// <summary>The predictor for the next sample of a channel. It adjusts its weights after each error.</summary>
-    struct SamplePredictor
-    {
-        int h0, h1, h2, h3, w0, w1, w2, w3;
-
-        public static SamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
-
-        public readonly int Prediction => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
-
-        public void Adjust(int sample, int difference)
-        {
-            var step = difference >> 4;
-            w0 += h0 < 0 ? -step : step;
-            w1 += h1 < 0 ? -step : step;
-            w2 += h2 < 0 ? -step : step;
-            w3 += h3 < 0 ? -step : step;
-            (h0, h1, h2, h3) = (h1, h2, h3, sample);
-        }
-
-        public readonly void Write(Span<byte> target)
-        {
-            ReadOnlySpan<int> all = [h0, h1, h2, h3, w0, w1, w2, w3];
-            for (var index = 0; index < all.Length; index++)
-                BinaryPrimitives.WriteInt16BigEndian(target[(2 * index)..], (short)all[index]);
-        }
-
-        public static SamplePredictor Read(ReadOnlySpan<byte> source)
-        {
-            Span<int> all = stackalloc int[8];
-            for (var index = 0; index < all.Length; index++)
-                all[index] = BinaryPrimitives.ReadInt16BigEndian(source[(2 * index)..]);
-            return new() { h0 = all[0], h1 = all[1], h2 = all[2], h3 = all[3], w0 = all[4], w1 = all[5], w2 = all[6], w3 = all[7] };
-        }
-    }
 
     static int Clamp(int sample) => Math.Clamp(sample, short.MinValue, short.MaxValue);
 
@@ -135,7 +100,7 @@ public static class SoundFile
             throw new InvalidDataException("unknown form");
         int channels = file[8];
         var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
-        // each slice takes at least 8 bytes: this stops a damaged file from asking for a huge array
+        // rejects a damaged file that claims to have more samples than can be stored in its length
         if (total < 0 || total > file.Length / 8 * SamplesInSlice)
             throw new InvalidDataException("cut short");
         var samples = new short[total * channels];
@@ -165,5 +130,41 @@ public static class SoundFile
             start += length;
         }
         return new Wave(samples, channels);
+    }
+
+    /// <summary>Predicts the next sample of a channel from the four before it. After each prediction, it adjusts the weights of these four by the
+    /// error.</summary>
+    struct SamplePredictor
+    {
+        int h0, h1, h2, h3, w0, w1, w2, w3;
+
+        public static SamplePredictor Initial => new() { w2 = -(1 << 13), w3 = 1 << 14 };
+
+        public readonly int Prediction => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
+
+        public void Adjust(int sample, int error)
+        {
+            var step = error >> 4;
+            w0 += h0 < 0 ? -step : step;
+            w1 += h1 < 0 ? -step : step;
+            w2 += h2 < 0 ? -step : step;
+            w3 += h3 < 0 ? -step : step;
+            (h0, h1, h2, h3) = (h1, h2, h3, sample);
+        }
+
+        public readonly void Write(Span<byte> target)
+        {
+            ReadOnlySpan<int> all = [h0, h1, h2, h3, w0, w1, w2, w3];
+            for (var index = 0; index < all.Length; index++)
+                BinaryPrimitives.WriteInt16BigEndian(target[(2 * index)..], (short)all[index]);
+        }
+
+        public static SamplePredictor Read(ReadOnlySpan<byte> source)
+        {
+            Span<int> all = stackalloc int[8];
+            for (var index = 0; index < all.Length; index++)
+                all[index] = BinaryPrimitives.ReadInt16BigEndian(source[(2 * index)..]);
+            return new() { h0 = all[0], h1 = all[1], h2 = all[2], h3 = all[3], w0 = all[4], w1 = all[5], w2 = all[6], w3 = all[7] };
+        }
     }
 }

@@ -41,7 +41,7 @@ sealed class Voice(AudioSource source, AudioClip clip)
     }
 
     /// <summary>Adds the next samples to a buffer, left and right alternating. Returns false when the playback has ended.</summary>
-    public bool Mix(Span<float> piece, float channelVolume)
+    public bool Mix(Span<float> buffer, float channelVolume)
     {
         if (isOver || (wave ??= clip.Wave) is not { } heard)
             return !IsOver;
@@ -53,10 +53,10 @@ sealed class Voice(AudioSource source, AudioClip clip)
         }
         var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume * share;
         var from = loudness < 0 ? target : loudness;
-        var change = (target - from) / (piece.Length / 2);
+        var change = (target - from) / (buffer.Length / 2);
         var (step, isLooping, right) = (Math.Max(source.Pitch, 0), source.IsLooping, heard.Channels - 1);
         var samples = heard.Samples;
-        for (var at = 0; at < piece.Length; at += 2)
+        for (var at = 0; at < buffer.Length; at += 2)
         {
             if (position >= length)
             {
@@ -69,11 +69,11 @@ sealed class Voice(AudioSource source, AudioClip clip)
             }
             var before = (int)position;
             var after = before + 1 < length ? before + 1 : isLooping ? 0 : before;
-            var share = (float)(position - before);
+            var fraction = (float)(position - before);
             var (a, b) = (before * heard.Channels, after * heard.Channels);
             from += change;
-            piece[at] += from * (samples[a] + (samples[b] - samples[a]) * share);
-            piece[at + 1] += from * (samples[a + right] + (samples[b + right] - samples[a + right]) * share);
+            buffer[at] += from * (samples[a] + (samples[b] - samples[a]) * fraction);
+            buffer[at + 1] += from * (samples[a + right] + (samples[b + right] - samples[a + right]) * fraction);
             position += step;
         }
         loudness = target;

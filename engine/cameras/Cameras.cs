@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>All cameras of a world. The virtual camera with the highest priority is shown; when that changes, the picture blends to the new one.</summary>
+/// <summary>All cameras of a world. The virtual camera with the highest priority is shown. When another one takes its place, the picture blends to
+/// that camera's view.</summary>
 public sealed class Cameras
 {
     readonly World world;
@@ -25,10 +26,10 @@ public sealed class Cameras
     /// <summary>Bit mask of the layers that are drawn; -1 for all.</summary>
     public int Layers { get; set; } = -1;
 
-    /// <summary>Cameras whose pictures are drawn over the world, the lowest first.</summary>
+    /// <summary>Cameras whose pictures are drawn on top of the world, in this order.</summary>
     public List<OverlayCamera> Overlays { get; } = [];
 
-    /// <summary>The camera that is shown or, during a blend, will be shown.</summary>
+    /// <summary>The camera that is shown. During a blend, the one that the picture blends to.</summary>
     public VirtualCamera? Active { get; private set; }
 
     /// <summary>Raised when another camera becomes active.</summary>
@@ -39,8 +40,8 @@ public sealed class Cameras
     /// <summary>The view that is drawn now: position, direction and field of view.</summary>
     public View View { get; private set; } = new(new Vector3(0, 30, 40), Vector3.Normalize(new Vector3(0, -3, -4)));
 
-    /// <summary>The vertical field of view in degrees. Set it to start a blend from another value; without a
-    /// blend, the active camera's value returns in the next step.</summary>
+    /// <summary>The vertical field of view of the current picture, in degrees. Setting it changes the value from which a running blend starts.
+    /// Without a blend, the active camera's own value returns in the next step.</summary>
     public float FieldOfView
     {
         get => View.FieldOfView;
@@ -53,12 +54,12 @@ public sealed class Cameras
 
     /// <summary>Stops drawing the world while a component covers the whole screen. The component must call
     /// this again with false when it uncovers the screen.</summary>
-    public void SetCovered(Component by, bool isCovered = true)
+    public void SetCovered(Component cover, bool isCovered = true)
     {
         if (isCovered)
-            covers.Add(by);
+            covers.Add(cover);
         else
-            covers.Remove(by);
+            covers.Remove(cover);
     }
 
     Vector2 Screen => world.Ui.ScreenSize;
@@ -115,11 +116,11 @@ public sealed class Cameras
         View = blend >= 1 ? to : Mix(from, to, Ease.QuadInOut.At(blend));
     }
 
-    static View Mix(in View from, in View to, float share) => to with
+    static View Mix(in View from, in View to, float progress) => to with
     {
-        Position = Vector3.Lerp(from.Position, to.Position, share),
-        Direction = Vector3.Normalize(Vector3.Lerp(from.Direction, to.Direction, share)),
-        FieldOfView = Maths.Lerp(from.FieldOfView, to.FieldOfView, share),
+        Position = Vector3.Lerp(from.Position, to.Position, progress),
+        Direction = Vector3.Normalize(Vector3.Lerp(from.Direction, to.Direction, progress)),
+        FieldOfView = Maths.Lerp(from.FieldOfView, to.FieldOfView, progress),
     };
 
     /// <summary>Draws the world with its overlays, and each <see cref="UiModelView"/> into its own texture.</summary>
@@ -133,7 +134,7 @@ public sealed class Cameras
         device.Draw(world.Stage, View, null, Layers);
         foreach (var overlay in Overlays)
             if (overlay.IsActiveAndEnabled)
-                device.Draw(world.Stage, overlay.View, null, overlay.Layers, isOver: true);
+                device.Draw(world.Stage, overlay.View, null, overlay.Layers, isOverlay: true);
     }
 
     internal void Add(UiModelView model) => liveModels.Add(model);
@@ -142,10 +143,10 @@ public sealed class Cameras
 
     /// <summary>Converts a point in the world to screen pixels, counted from the lower left corner. Z is the
     /// distance in front of the camera, negative behind it.</summary>
-    public Vector3 ToScreen(Vector3 place)
+    public Vector3 ToScreen(Vector3 position)
     {
-        var depth = Vector3.Dot(place - View.Position, View.Direction);
-        var point = Vector4.Transform(new Vector4(place, 1), View.ToPicture(WidthToHeight));
+        var depth = Vector3.Dot(position - View.Position, View.Direction);
+        var point = Vector4.Transform(new Vector4(position, 1), View.ToPicture(WidthToHeight));
         var width = MathF.Abs(point.W) < 1e-5f ? 1e-5f : MathF.Abs(point.W);
         return new Vector3((point.X / width + 1) / 2 * Screen.X, (point.Y / width + 1) / 2 * Screen.Y, depth);
     }
@@ -160,9 +161,9 @@ public sealed class Cameras
     /// <summary>Returns the ray from the camera through a pixel.</summary>
     public Ray GetRay(Vector2 pixel)
     {
-        var at = pixel / Screen * 2 - Vector2.One;
+        var offset = pixel / Screen * 2 - Vector2.One;
         var half = MathF.Tan(View.FieldOfView * MathF.PI / 360);
-        return new Ray(View.Position, Vector3.Normalize(View.Direction + View.Right * (at.X * half * WidthToHeight) + View.Up * (at.Y * half)));
+        return new Ray(View.Position, Vector3.Normalize(View.Direction + View.Right * (offset.X * half * WidthToHeight) + View.Up * (offset.Y * half)));
     }
 
     /// <summary>Returns the rectangle on the screen, in pixels, that encloses a box in the world. Returns null if the whole box is behind the camera.</summary>

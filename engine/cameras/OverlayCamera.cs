@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A camera that draws some layers on top of the world, seen from its object's position, while it is in <see cref="Cameras.Overlays"/>.</summary>
+/// <summary>A camera that draws some layers on top of the world, as seen from its object. It draws only while it is in
+/// <see cref="Cameras.Overlays"/>.</summary>
 public sealed class OverlayCamera : Component
 {
     /// <summary>The vertical field of view in degrees.</summary>

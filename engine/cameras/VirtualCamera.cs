@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>A view of the world that the picture can blend to. The enabled camera with the highest priority is shown; among equals, the one that was enabled
-/// last. It looks along its object's z axis.</summary>
+/// <summary>A camera that looks along its object's z axis. The enabled camera with the highest priority is shown. Among equal ones, it is the one
+/// that was enabled last.</summary>
 public class VirtualCamera : Component
 {
     int priority;

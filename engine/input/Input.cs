@@ -30,7 +30,7 @@ public sealed class Input
     /// <summary>Keys that went down in this step, including repetitions of held keys.</summary>
     public IReadOnlyList<Key> PressedKeys => pressed;
 
-    /// <summary>True in the step in which the back key, Escape, went down.</summary>
+    /// <summary>True in the step in which Escape was pressed, the key for going back.</summary>
     public bool BackPressed => WasPressed(Key.Escape);
 
     /// <summary>Returns true in the step in which a key went down. Repetitions of a held key don't count.</summary>
@@ -58,11 +58,12 @@ public sealed class Input
         var (hasChanged, hasEdited) = (false, false);
         while (waiting.TryPeek(out var next))
         {
-            // a step has at most one press or release, so that every tap is noticed, and at the right place: later movements wait for the next step
+            // A step takes at most one press or release, so that no tap is missed. Later movements wait for the next step, so that the tap keeps its
+            // position.
             var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
             if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
                 break;
-            // a step has either typed text or editing keys, so that their order is kept
+            // A step takes either typed text or editing keys such as Backspace. If it took both, their order would be lost.
             if (next.Kind == InputKind.Text ? hasEdited : typed.Length > 0 && IsEdit(next))
                 break;
             hasEdited |= IsEdit(next);
@@ -143,19 +144,20 @@ public sealed class Input
         for (var index = 0; index < touches.Count; index++)
         {
             var touch = touches[index];
-            var place = PlaceOf(touch.Finger);
-            if (touch.Position == place || touch.State is TouchState.Ended or TouchState.Cancelled)
+            var fingerPosition = PlaceOf(touch.Finger);
+            if (touch.Position == fingerPosition || touch.State is TouchState.Ended or TouchState.Cancelled)
                 continue;
             touches[index] = touch with
             {
-                Position = place,
-                Delta = touch.Delta + place - touch.Position,
+                Position = fingerPosition,
+                Delta = touch.Delta + fingerPosition - touch.Position,
                 State = touch.State == TouchState.Began ? TouchState.Began : TouchState.Moved,
             };
         }
     }
 
-    /// <summary>Returns the position of a finger. The right mouse button simulates two fingers that move side by side, which turns the view.</summary>
+    /// <summary>Returns the position of a finger. While the right mouse button is held, two simulated fingers move side by side with the pointer
+    /// between them.</summary>
     Vector2 PlaceOf(int finger) => isTurning ? PointerPosition + new Vector2(finger == 0 ? -Spread : Spread, 0) / 2 : PointerPosition;
 
     /// <summary>Cancels all touches and releases all keys, because the window has lost the focus.</summary>

@@ -21,7 +21,7 @@ public readonly record struct Box2(Vector2 Min, Vector2 Max)
 
     public Box2 Union(in Box2 other) => new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
-    public Box2 Grow(float by) => Grow(new Vector2(by));
+    public Box2 Grow(float margin) => Grow(new Vector2(margin));
 
-    public Box2 Grow(Vector2 by) => new(Min - by, Max + by);
+    public Box2 Grow(Vector2 margin) => new(Min - margin, Max + margin);
 }

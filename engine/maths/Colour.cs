@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An sRGB colour with parts from 0 to 1, not premultiplied with its alpha.</summary>
+/// <summary>A colour in the sRGB colour space. Its components range from 0 to 1 and aren't premultiplied with alpha.</summary>
 public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1);
@@ -23,13 +23,13 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         return true;
     }
 
-    /// <summary>Multiplies each part, as if one colour tinted the other.</summary>
-    public static Colour operator *(Colour one, Colour other) => new(one.R * other.R, one.G * other.G, one.B * other.B, one.A * other.A);
+    /// <summary>Multiplies two colours component by component, so that one tints the other.</summary>
+    public static Colour operator *(Colour left, Colour right) => new(left.R * right.R, left.G * right.G, left.B * right.B, left.A * right.A);
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };
 
-    public static Colour Lerp(Colour from, Colour to, float share) => new(
-        Maths.Lerp(from.R, to.R, share), Maths.Lerp(from.G, to.G, share), Maths.Lerp(from.B, to.B, share), Maths.Lerp(from.A, to.A, share));
+    public static Colour Lerp(Colour from, Colour to, float progress) => new(
+        Maths.Lerp(from.R, to.R, progress), Maths.Lerp(from.G, to.G, progress), Maths.Lerp(from.B, to.B, progress), Maths.Lerp(from.A, to.A, progress));
 
     /// <summary>Converts the colour to linear light, in which colours are added and blended correctly.</summary>
     public Vector3 ToLinear() => new(ToLinear(R), ToLinear(G), ToLinear(B));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The few formulas that the standard library lacks.</summary>
+/// <summary>Mathematical functions that the standard library lacks.</summary>
 public static class Maths
 {
     const float Degree = MathF.PI / 180;
@@ -8,7 +8,7 @@ public static class Maths
     /// <summary>Limits a value like Math.Clamp, but returns the maximum if it is below the minimum, instead of throwing.</summary>
     public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);
 
-    public static float Lerp(float from, float to, float share) => from + (to - from) * share;
+    public static float Lerp(float from, float to, float progress) => from + (to - from) * progress;
 
     /// <summary>Returns where a value lies between two others, from 0 to 1. Returns 0 if they are equal.</summary>
     public static float InverseLerp(float from, float to, float value) =>
@@ -21,39 +21,40 @@ public static class Maths
         return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
     }
 
-    /// <summary>Moves a value towards a target like a damped spring without overshoot, in about <paramref name="smoothTime"/> seconds. The caller keeps
+    /// <summary>Moves a value towards a target like a damped spring without overshoot, in about <paramref name="smoothSeconds"/> seconds. The caller keeps
     /// <paramref name="speed"/> between the calls.</summary>
-    public static float SmoothDamp(float current, float target, ref float speed, float smoothTime, float delta, float maxSpeed = float.PositiveInfinity)
+    public static float SmoothDamp(float current, float target, ref float speed,
+        float smoothSeconds, float deltaSeconds, float maxSpeed = float.PositiveInfinity)
     {
-        smoothTime = MathF.Max(0.0001f, smoothTime);
-        if (delta <= 0)
+        smoothSeconds = MathF.Max(0.0001f, smoothSeconds);
+        if (deltaSeconds <= 0)
             return current;
-        var omega = 2 / smoothTime;
-        var x = omega * delta;
+        var omega = 2 / smoothSeconds;
+        var x = omega * deltaSeconds;
         var fade = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-        var reach = maxSpeed * smoothTime;
+        var reach = maxSpeed * smoothSeconds;
         var change = Math.Clamp(current - target, -reach, reach);
-        var temporary = (speed + omega * change) * delta;
+        var temporary = (speed + omega * change) * deltaSeconds;
         speed = (speed - omega * temporary) * fade;
         var result = current - change + (change + temporary) * fade;
         if (target > current == result > target)
         {
-            speed = (target - target) / delta;
+            speed = (target - target) / deltaSeconds;
             result = target;
         }
         return result;
     }
 
-    /// <summary>Returns the rotation for turns in degrees about the parent's x axis, then its y axis, then its z axis.</summary>
+    /// <summary>Returns the rotation that turns by these angles in degrees: first about the parent's x axis, then its y axis, then its z axis.</summary>
     public static Quaternion FromAngles(Vector3 degrees) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees.Z * Degree)
         * Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees.Y * Degree)
         * Quaternion.CreateFromAxisAngle(Vector3.UnitX, degrees.X * Degree);
 
     /// <summary>Returns the angles in degrees that <see cref="FromAngles"/> converts into this rotation.</summary>
-    public static Vector3 ToAngles(Quaternion turn)
+    public static Vector3 ToAngles(Quaternion rotation)
     {
-        var matrix = Matrix4x4.CreateFromQuaternion(turn);
+        var matrix = Matrix4x4.CreateFromQuaternion(rotation);
         var level = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
         var y = MathF.Atan2(-matrix.M13, level);
         return level < 1e-5f
@@ -61,7 +62,7 @@ public static class Maths
             : new Vector3(MathF.Atan2(matrix.M23, matrix.M33), y, MathF.Atan2(matrix.M12, matrix.M11)) / Degree;
     }
 
-    /// <summary>Returns the rotation that turns the z axis to a direction and keeps the y axis upwards.</summary>
+    /// <summary>Returns the rotation that points the z axis along a direction. The y axis stays as upright as possible.</summary>
     public static Quaternion LookAlong(Vector3 direction, Vector3? up = null)
     {
         if (direction.LengthSquared() < 1e-12f)

@@ -16,7 +16,7 @@ public abstract class Component : IDestroyable
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>The component's own switch. It works only while its object is active too.</summary>
+    /// <summary>True if the component is switched on. It works only while its object is active too.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -91,7 +91,8 @@ public abstract class Component : IDestroyable
         IsDestroyed = true;
     }
 
-    /// <summary>Starts a routine, which stops when this component stops working. Its first part runs inside this call.</summary>
+    /// <summary>Starts a routine, which can run over many steps. It runs up to its first pause within this call, and stops when this component stops
+    /// working.</summary>
     public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps, null);
 
     /// <summary>Starts a routine under a name. If one with the same name is running, it is stopped.</summary>

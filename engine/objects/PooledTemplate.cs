@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>A component of a pooled object. It is told when the object is taken from the pool and when it is returned.</summary>
+/// <summary>A component that is notified when its object is taken from a pool and when it is returned to the pool.</summary>
 public interface IPooled
 {
     void OnTaken();
@@ -10,14 +10,9 @@ public interface IPooled
     void OnReturned();
 }
 
-/// <summary>A pool for objects that are needed often and briefly. Builds an object only if none is free.</summary>
+/// <summary>A pool for objects that are needed often and briefly. It reuses returned objects, and builds a new one only if none is free.</summary>
 public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) where T : Component
 {
-    sealed class Free
-    {
-        public readonly Dictionary<object, Stack<T>> Clones = [];
-    }
-
     Stack<T> FreeClones
     {
         get
@@ -28,14 +23,14 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
     }
 
     /// <summary>Takes a free object, or builds one, and makes it the last child of a parent.</summary>
-    public T Take(SceneObject parent, bool keepWorld = false)
+    public T Take(SceneObject parent, bool keepWorldPlacement = false)
     {
         var free = FreeClones;
         while (free.TryPop(out var clone))
         {
             if (clone.IsDestroyed)
                 continue;
-            clone.Object.SetParent(parent, keepWorld);
+            clone.Object.SetParent(parent, keepWorldPlacement);
             clone.Object.SetAsLastSibling();
             clone.Object.SetActive(true);
             (clone as IPooled)?.OnTaken();
@@ -50,13 +45,13 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
     }
 
     /// <summary>Returns an object to the pool, at once or after some seconds.</summary>
-    public void Return(T clone, float delay = 0)
+    public void Return(T clone, float delaySeconds = 0)
     {
         if (clone.IsDestroyed)
             return;
-        if (delay > 0)
+        if (delaySeconds > 0)
         {
-            ReturnLater(clone, delay).Forget();
+            ReturnLater(clone, delaySeconds).Forget();
             return;
         }
         (clone as IPooled)?.OnReturned();
@@ -65,14 +60,19 @@ public sealed class PooledTemplate<T>(string name, Func<SceneObject, T> build) w
             FreeClones.Push(clone);
     }
 
-    async Task ReturnLater(T clone, float delay)
+    async Task ReturnLater(T clone, float delaySeconds)
     {
-        await Wait.Seconds(delay);
+        await Wait.Seconds(delaySeconds);
         Return(clone);
+    }
+
+    sealed class Free
+    {
+        public readonly Dictionary<object, Stack<T>> Clones = [];
     }
 }
 
-/// <summary>Extension methods for the components of pooled objects, which can return themselves to their pool.</summary>
+/// <summary>Extension methods for objects that were taken from a pool.</summary>
 public static class PoolExtensions
 {
     static readonly ConditionalWeakTable<SceneObject, Action> returnActions = [];

@@ -97,7 +97,7 @@ public sealed class Rect
         corners[3] = Vector3.Transform(new Vector3(local.Max.X, local.Min.Y, 0), toWorld);
     }
 
-    /// <summary>Returns true if a point in world coordinates lies on the rectangle, even if that is rotated.</summary>
+    /// <summary>Returns true if a point in world coordinates lies inside this rectangle. Also works if the rectangle is rotated.</summary>
     public bool Contains(Vector2 point)
     {
         var local = Vector3.Transform(new Vector3(point, 0), Object.WorldToLocal);
@@ -112,7 +112,8 @@ public sealed class Rect
         return this;
     }
 
-    /// <summary>Puts anchors and pivot at one point of the parent, given as a fraction of its size, and sets the size and the distance from there.</summary>
+    /// <summary>Sets the size, and aligns a point of this rectangle with the same point of its parent, such as (1, 1) for the upper right corners.
+    /// The offset moves it from there.</summary>
     public Rect PlaceAt(Vector2 anchor, Vector2 size, Vector2 offset = default)
     {
         AnchorMin = AnchorMax = Pivot = anchor;
@@ -138,10 +139,10 @@ public sealed class Rect
         }
     }
 
-    internal void MovePivotTo(Vector2 local)
+    internal void MovePivotTo(Vector2 newLocalPivot)
     {
         Measure();
-        anchoredPosition += local - localPivot;
+        anchoredPosition += newLocalPivot - localPivot;
     }
 
     internal void Forget() => IsMeasured = false;
@@ -151,10 +152,10 @@ public sealed class Rect
         if (IsMeasured)
             return;
         var parent = Object.Parent?.Rect;
-        var room = parent?.Size ?? Vector2.Zero;
-        var spread = (anchorMax - anchorMin) * room;
+        var parentSize = parent?.Size ?? Vector2.Zero;
+        var spread = (anchorMax - anchorMin) * parentSize;
         size = spread + sizeDelta;
-        localPivot = (anchorMin - (parent?.pivot ?? Vector2.Zero)) * room + spread * pivot + anchoredPosition;
+        localPivot = (anchorMin - (parent?.pivot ?? Vector2.Zero)) * parentSize + spread * pivot + anchoredPosition;
         IsMeasured = true;
     }
 

@@ -16,7 +16,7 @@ public sealed class SceneLoadOperation(string name)
     public bool IsDone => end.Task.IsCompleted;
     public Exception? Failure { get; private set; }
 
-    /// <summary>The loading as a task. Its result is the scene, or null if loading has failed.</summary>
+    /// <summary>A task that completes when the scene is loaded. Its result is the scene, or null if loading has failed.</summary>
     public Task<Scene?> Task => end.Task;
 
     internal void Finish(Scene scene)

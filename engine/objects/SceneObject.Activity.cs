@@ -5,7 +5,7 @@ public sealed partial class SceneObject
     bool activeSelf = true;
     bool activeInHierarchy;
 
-    /// <summary>The object's own switch. It is active only if all objects above it are switched on too.</summary>
+    /// <summary>True if this object is switched on. It is active only if all objects above it are switched on too.</summary>
     public bool ActiveSelf
     {
         get => activeSelf;
@@ -29,9 +29,9 @@ public sealed partial class SceneObject
         SpreadActive(Parent?.activeInHierarchy ?? Scene?.IsActive ?? false);
     }
 
-    void SpreadActive(bool above)
+    void SpreadActive(bool isParentActive)
     {
-        var active = above && activeSelf;
+        var active = isParentActive && activeSelf;
         if (active == activeInHierarchy)
             return;
         activeInHierarchy = active;

@@ -48,7 +48,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The rotation as turns in degrees about the parent's x axis, then its y axis, then its z axis.</summary>
+    /// <summary>The rotation as three angles in degrees: first about the parent's x axis, then its y axis, then its z axis.</summary>
     public Vector3 LocalAngles
     {
         get => Maths.ToAngles(LocalRotation);
@@ -104,7 +104,7 @@ public sealed partial class SceneObject
     /// <summary>Marks the computed placement of this object and of all objects below it as outdated.</summary>
     internal void MarkMoved()
     {
-        // placements are computed from the root down: if this one isn't computed, none below it is
+        // placements are computed from the root down: if this one is outdated already, so are all below it
         if (!isPlaced && Rect is not { IsMeasured: true })
             return;
         PlacementVersion++;

@@ -67,8 +67,8 @@ public sealed partial class SceneObject : IDestroyable
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Moves this object and all below it to another parent, or to the roots of its scene if null. Keeps its place in the world or, if
-    /// <paramref name="keepWorld"/> is false, its local values.</summary>
+    /// <summary>Moves this object and all below it to another parent. If that is null, the object becomes a root of its scene. It keeps its position,
+    /// rotation and scale in the world or, if <paramref name="keepWorld"/> is false, those relative to its parent.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         if (IsDestroyed || parent == Parent || parent is { IsDestroyed: true })
@@ -169,12 +169,12 @@ public sealed partial class SceneObject : IDestroyable
 
     // --- components
 
-    /// <summary>Adds a component. <paramref name="fill"/> sets its properties before <see cref="Component.OnCreated"/> is called.</summary>
-    public T Add<T>(Action<T>? fill = null) where T : Component, new()
+    /// <summary>Adds a component. <paramref name="configure"/> sets its properties before <see cref="Component.OnCreated"/> is called.</summary>
+    public T Add<T>(Action<T>? configure = null) where T : Component, new()
     {
         var component = new T();
         Add(component);
-        fill?.Invoke(component);
+        configure?.Invoke(component);
         World.UpdateActivity(component);
         return component;
     }
@@ -207,8 +207,8 @@ public sealed partial class SceneObject : IDestroyable
     /// <summary>Returns the nearest component of a type on this object or above it, or null.</summary>
     public T? GetInParents<T>() where T : class
     {
-        for (var at = this; at is not null; at = at.Parent)
-            if (at.Get<T>() is { } found)
+        for (var sceneObject = this; sceneObject is not null; sceneObject = sceneObject.Parent)
+            if (sceneObject.Get<T>() is { } found)
                 return found;
         return null;
     }
@@ -227,17 +227,17 @@ public sealed partial class SceneObject : IDestroyable
     }
 
     /// <summary>Collects all components of a type on this object and below it, in drawing order.</summary>
-    public List<T> GetAllInBranch<T>(bool withInactive = false, List<T>? into = null) where T : class
+    public List<T> GetAllInBranch<T>(bool withInactive = false, List<T>? results = null) where T : class
     {
-        into ??= [];
+        results ??= [];
         if (!withInactive && !ActiveInHierarchy)
-            return into;
+            return results;
         foreach (var component in components)
             if (component is T found)
-                into.Add(found);
+                results.Add(found);
         foreach (var child in children)
-            child.GetAllInBranch(withInactive, into);
-        return into;
+            child.GetAllInBranch(withInactive, results);
+        return results;
     }
 
     /// <summary>Returns the object with this name below this one, or null. Checks the direct children first.</summary>

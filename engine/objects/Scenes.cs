@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All scenes of a world: those that can be built, by name, and those that are loaded.</summary>
+/// <summary>The scenes of a world. Each is registered under a name with a function that builds it, and can then be loaded and unloaded.</summary>
 public sealed class Scenes
 {
     readonly World world;
@@ -19,7 +19,7 @@ public sealed class Scenes
     /// <summary>The scene for objects that stay when other scenes are unloaded.</summary>
     public Scene Persistent { get; }
 
-    /// <summary>The scene that gets new root objects.</summary>
+    /// <summary>The scene to which new objects without a parent are added.</summary>
     public Scene Active { get; set; }
 
     public IReadOnlyList<Scene> Loaded => loaded;
@@ -65,11 +65,11 @@ public sealed class Scenes
                 foreach (var other in loaded.ToArray())
                     UnloadNow(other);
             var scene = new Scene(name) { IsActive = false };
-            var more = Build(scene, () => build(scene), load);
-            while (more is not null && load.Failure is null && Build(scene, () => more.MoveNext() ? more : null, load) is not null)
+            var routine = Build(scene, () => build(scene), load);
+            while (routine is not null && load.Failure is null && Build(scene, () => routine.MoveNext() ? routine : null, load) is not null)
             {
                 load.Progress = Math.Min(0.9f, load.Progress + 0.1f);
-                yield return more.Current;
+                yield return routine.Current;
             }
             if (load.Failure is not null)
             {
@@ -124,7 +124,8 @@ public sealed class Scenes
         {
             yield return null;
             done.SetResult(UnloadNow(scene));
-            // Freeing memory takes so long that it gets a step of its own. The player doesn't notice, because something covers the screen while scenes change.
+            // Waits for another step, because freeing memory takes long. The player doesn't notice the delay, because the screen is covered while
+            // scenes change.
             yield return null;
             world.Window?.FreeMemory();
         }
@@ -165,7 +166,7 @@ public sealed class Scenes
     /// <summary>Returns the first component of a type in all scenes, or null. Searches the loaded scenes first, in drawing order.</summary>
     public T? Find<T>(bool withInactive = false) where T : class
     {
-        // this may be called in every frame, so it allocates no memory
+        // uses plain loops, which allocate no memory, because this may be called in every frame
         foreach (var scene in loaded)
             if (Search(scene) is { } found)
                 return found;
@@ -196,13 +197,13 @@ public sealed class Scenes
                 return found;
         return null;
 
-        SceneObject? Search(SceneObject at)
+        SceneObject? Search(SceneObject sceneObject)
         {
-            if (!at.ActiveInHierarchy)
+            if (!sceneObject.ActiveInHierarchy)
                 return null;
-            if (at.Name == name)
-                return at;
-            foreach (var child in at.ChildList)
+            if (sceneObject.Name == name)
+                return sceneObject;
+            foreach (var child in sceneObject.ChildList)
                 if (Search(child) is { } found)
                     return found;
             return null;

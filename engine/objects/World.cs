@@ -64,7 +64,7 @@ public sealed partial class World : IDisposable
     /// <summary>The window that shows this world; null if it runs without one.</summary>
     public Platform.IWindow? Window { get; set; }
 
-    /// <summary>Whether time stops while the window is minimised, so that the player misses nothing, for example in an auction.</summary>
+    /// <summary>True if game time stops while the window is minimised, so that the player misses nothing, for example during an auction.</summary>
     public bool RestsMinimised { get; set; }
 
     /// <summary>The text on the system's clipboard. Without a window, the text that was last copied in the game.</summary>
@@ -114,29 +114,29 @@ public sealed partial class World : IDisposable
     /// <summary>How many of the <see cref="TrackedTasks"/> tasks are still running.</summary>
     public int RunningTasks => Volatile.Read(ref unfinished);
 
-    /// <summary>Returns a task that completes with the result of work on another thread, always between two
-    /// steps. Until then, the work counts as <see cref="TrackedTasks"/>.</summary>
+    /// <summary>Returns a task that passes on the result of work on another thread. It always completes between two steps. Until then, the work is
+    /// counted in <see cref="TrackedTasks"/>.</summary>
     public Task<T> TrackTask<T>(Task<T> work)
     {
         mainThread.VerifyThread();
         TrackedTasks++;
         Interlocked.Increment(ref unfinished);
-        var (order, home) = (expectations++, new TaskCompletionSource<T>());
+        var (order, result) = (expectations++, new TaskCompletionSource<T>());
         work.ContinueWith(done =>
         {
             mainThread.PostBetweenSteps(order, _ =>
             {
                 TrackedTasks--;
-                home.SetFromTask(done);
+                result.SetFromTask(done);
             }, null);
             Interlocked.Decrement(ref unfinished);
         }, CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
-        return home.Task;
+        return result.Task;
     }
 
     void CompleteAlarms()
     {
-        // a task completes in the step that is nearest to its time
+        // completes each task in the step that is nearest to its time
         while (alarms.TryPeek(out var alarm, out var due) && due <= Time.UnscaledNow + GameTime.StepLength / 2)
         {
             alarms.Dequeue();
@@ -167,21 +167,17 @@ public sealed partial class World : IDisposable
     /// <summary>Runs the routines that wait for the end of a frame. Call it after drawing.</summary>
     public void EndFrame() => Routines.RunEndOfFrame();
 
-    /// <summary>Continues methods that await tasks which are complete by now, without running a step.</summary>
+    /// <summary>Continues all methods whose awaited tasks are complete, without running a step.</summary>
     public void RunContinuations() => mainThread.RunAll();
 
     public void Post(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
 
-    /// <summary>Delays the creation of new components until the result is disposed, so that all of them exist by then.</summary>
+    /// <summary>Delays <see cref="Component.OnCreated"/> of new components until the returned scope is disposed. All components that are built
+    /// together exist by then.</summary>
     public BuildScope BeginBuild()
     {
         building++;
         return new BuildScope(this);
-    }
-
-    public readonly struct BuildScope(World world) : IDisposable
-    {
-        public void Dispose() => world.EndBuild();
     }
 
     void EndBuild()
@@ -229,11 +225,11 @@ public sealed partial class World : IDisposable
 
     void Refresh(Component component)
     {
-        var on = component.IsCreated && component.IsActiveAndEnabled;
-        if (on == component.IsWorking)
+        var shouldWork = component.IsCreated && component.IsActiveAndEnabled;
+        if (shouldWork == component.IsWorking)
             return;
-        component.IsWorking = on;
-        if (on)
+        component.IsWorking = shouldWork;
+        if (shouldWork)
         {
             CallSafely(component, static one => one.OnEnabled());
             if (!component.IsWorking)
@@ -272,7 +268,7 @@ public sealed partial class World : IDisposable
 
     void LeaveSteps(Component component)
     {
-        // set to null instead of removed, because StartNewComponents may be iterating over the list
+        // sets the entry to null instead of removing it, because StartNewComponents may be iterating over the list
         if (starting.IndexOf(component) is var index and >= 0)
         {
             starting[index] = null;
@@ -284,7 +280,7 @@ public sealed partial class World : IDisposable
 
     void StartNewComponents()
     {
-        // no foreach, because components that are added meanwhile start in this step too
+        // uses an index instead of foreach, because components that are added meanwhile start in this step too
         for (var index = 0; index < starting.Count; index++)
         {
             if (starting[index] is not { } component)
@@ -352,5 +348,10 @@ public sealed partial class World : IDisposable
             SynchronizationContext.SetSynchronizationContext(null);
         if (current == this)
             current = null;
+    }
+
+    public readonly struct BuildScope(World world) : IDisposable
+    {
+        public void Dispose() => world.EndBuild();
     }
 }

@@ -28,13 +28,13 @@ public class BoxCollider : Component
     protected internal override void OnDisabled() => World.Colliders.Remove(this);
 
     /// <summary>Returns the distance at which a ray hits the box, or null. A radius above 0 makes the ray thicker.</summary>
-    internal float? Intersect(in Ray ray, float radius)
+    internal float? Intersect(in Ray ray, float rayRadius)
     {
-        if (radius > 0)
+        if (rayRadius > 0)
         {
             // a thick ray hits a box where a thin ray hits the same box enlarged by the radius
             var bounds = Bounds;
-            return ray.Intersect(new Box3(bounds.Min - new Vector3(radius), bounds.Max + new Vector3(radius)));
+            return ray.Intersect(new Box3(bounds.Min - new Vector3(rayRadius), bounds.Max + new Vector3(rayRadius)));
         }
         return ray.ToLocal(Object.WorldToLocal, out var length)?.Intersect(LocalBounds) / length;
     }

@@ -13,35 +13,35 @@ public sealed class Colliders
     internal void Remove(BoxCollider collider) => colliders.Remove(collider);
 
     /// <summary>Returns the nearest box that a ray hits, or null.</summary>
-    /// <param name="layers">Bit mask of the layers that count; -1 for all.</param>
-    /// <param name="radius">Half the thickness of the ray.</param>
-    public RayHit? Cast(in Ray ray, int layers = -1, float reach = float.MaxValue, float radius = 0)
+    /// <param name="layerMask">Bit mask of the layers that count; -1 for all.</param>
+    /// <param name="rayRadius">Half the thickness of the ray.</param>
+    public RayHit? Cast(in Ray ray, int layerMask = -1, float maxDistance = float.MaxValue, float rayRadius = 0)
     {
         RayHit? nearest = null;
         foreach (var collider in colliders)
         {
-            if ((layers >> collider.Object.Layer & 1) == 0 || collider.Intersect(ray, radius) is not { } distance || distance > reach)
+            if ((layerMask >> collider.Object.Layer & 1) == 0 || collider.Intersect(ray, rayRadius) is not { } distance || distance > maxDistance)
                 continue;
-            (reach, nearest) = (distance, new RayHit(collider, ray.At(distance), distance));
+            (maxDistance, nearest) = (distance, new RayHit(collider, ray.At(distance), distance));
         }
         return nearest;
     }
 
-    /// <summary>Returns the nearest object that a ray hits, as the player sees it. If the object of a
-    /// box has models, their shapes count, and not the box.</summary>
-    public RayHit? CastAtModels(in Ray ray, int layers = -1)
+    /// <summary>Returns the nearest object that the player sees along a ray, or null. If an object has models, the ray must hit one of them, not only
+    /// the object's box.</summary>
+    public RayHit? CastAtModels(in Ray ray, int layerMask = -1)
     {
         RayHit? nearest = null;
         foreach (var collider in colliders)
         {
-            if ((layers >> collider.Object.Layer & 1) == 0)
+            if ((layerMask >> collider.Object.Layer & 1) == 0)
                 continue;
             models.Clear();
-            collider.Object.GetAllInBranch(into: models);
+            collider.Object.GetAllInBranch(results: models);
             var distance = models.Count == 0 ? collider.Intersect(ray, 0) : null;
             foreach (var model in models)
-                if (model.Intersect(ray) is { } met && !(met > distance))
-                    distance = met;
+                if (model.Intersect(ray) is { } modelDistance && !(modelDistance > distance))
+                    distance = modelDistance;
             if (distance < (nearest?.Distance ?? float.MaxValue))
                 nearest = new RayHit(collider, ray.At(distance.Value), distance.Value);
         }

@@ -7,12 +7,12 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
     public Vector3 At(float distance) => Origin + Direction * distance;
 
     /// <summary>Converts this ray to the coordinates of an object. Returns null if the object is scaled to zero.</summary>
-    /// <param name="length">The length that one unit of this ray has there.</param>
-    public Ray? ToLocal(in Matrix4x4 fromWorld, out float length)
+    /// <param name="localLength">The length that one unit of this ray has there.</param>
+    public Ray? ToLocal(in Matrix4x4 worldToLocal, out float localLength)
     {
-        var direction = Vector3.TransformNormal(Direction, fromWorld);
-        length = direction.Length();
-        return length == 0 ? null : new Ray(Vector3.Transform(Origin, fromWorld), direction / length);
+        var direction = Vector3.TransformNormal(Direction, worldToLocal);
+        localLength = direction.Length();
+        return localLength == 0 ? null : new Ray(Vector3.Transform(Origin, worldToLocal), direction / localLength);
     }
 
     /// <summary>Returns the distance to the horizontal plane at a height, or null if the ray never reaches it.</summary>

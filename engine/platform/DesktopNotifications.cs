@@ -9,26 +9,18 @@ public sealed partial class DesktopNotifications
     // FLASHW_ALL and FLASHW_TIMERNOFG of the Windows API
     const int ButtonToo = 3, UntilItIsSeen = 12;
 
-    [StructLayout(LayoutKind.Sequential)]
-    struct Flashing
-    {
-        public int Size;
-        public nint Window;
-        public int How, Times, Milliseconds;
-    }
-
     [LibraryImport("user32.dll")]
     private static partial int FlashWindowEx(in Flashing flashing);
 
-    /// <summary>Passes a title, a text and the path of a picture to the operating system. Returns false if that can't show notifications.</summary>
-    public Func<string, string, string, bool> Show { get; set; } = ShowWithSystem;
+    /// <summary>Shows a notification with a title, a text and the picture at a path. Returns false if the operating system can't show it.</summary>
+    public NotificationSender Show { get; set; } = ShowWithSystem;
 
-    static bool ShowWithSystem(string title, string text, string picture)
+    static bool ShowWithSystem(string title, string text, string picturePath)
     {
         if (OperatingSystem.IsWindows())
             return Flash();
-        // no shell interprets the texts: each is a single argument
-        ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picture}", "--", title, text])
+        // each text is a single argument, so no shell interprets it
+        ProcessStartInfo? start = OperatingSystem.IsLinux() ? new("notify-send", ["--app-name=Vantor", $"--icon={picturePath}", "--", title, text])
             : OperatingSystem.IsMacOS() ? new("osascript",
                 ["-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text])
             : null;
@@ -47,11 +39,22 @@ public sealed partial class DesktopNotifications
         }
     }
 
-    /// <summary>Flashes the game's button on the taskbar of Windows until the player opens the window. The window's title shows the text.</summary>
+    /// <summary>Flashes the game's window and its button on the taskbar of Windows, until the player opens the window.</summary>
     static bool Flash()
     {
         using var game = Process.GetCurrentProcess();
         _ = FlashWindowEx(new() { Size = Marshal.SizeOf<Flashing>(), Window = game.MainWindowHandle, How = ButtonToo | UntilItIsSeen });
         return true;
     }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Flashing
+    {
+        public int Size;
+        public nint Window;
+        public int How, Times, Milliseconds;
+    }
 }
+
+/// <summary>A function that shows a notification on the desktop. It returns false if the operating system can't show it.</summary>
+public delegate bool NotificationSender(string title, string text, string picturePath);

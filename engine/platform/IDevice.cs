@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>What the engine needs from the machine's screen: a window with its input, and ways to draw in it.</summary>
+/// <summary>The engine's interface to the machine's screen: a window, its input, and functions that draw in it.</summary>
 /// <remarks>Positions on screen are pixels from the lower left corner, y up, like the world positions of interface objects.</remarks>
 public interface IDevice : IWindow, IQuadRenderer, IStageRenderer, IDisposable
 {

@@ -11,8 +11,8 @@ public interface IStageRenderer
     /// <summary>Milliseconds that the graphics card took for the last finished frame. 0 before the first one, null if the card can't measure it.</summary>
     double? GpuMilliseconds { get; }
 
-    /// <summary>Draws the stage that a view shows, over the whole screen or into a texture. Quads appear on top of it.</summary>
-    /// <param name="layers">Bit mask of the layers that are shown; -1 for all.</param>
-    /// <param name="isOver">True to draw on top of what the previous call has drawn on the screen, without a sky.</param>
-    void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1, bool isOver = false);
+    /// <summary>Draws a 3D stage as seen from a view, on the whole screen or into a texture. Quads are drawn on top of it.</summary>
+    /// <param name="layerMask">Bit mask of the layers that are shown; -1 for all.</param>
+    /// <param name="isOverlay">True to draw on top of what the previous call has drawn on the screen, without a sky.</param>
+    void Draw(Stage stage, in View view, ITexture? target = null, int layerMask = -1, bool isOverlay = false);
 }

@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Settings for the memory of native libraries on Linux. Without them, large objects that live
-/// briefly, such as textures, leave big unused gaps in memory.</summary>
+/// <summary>Settings of the memory allocator that native libraries use on Linux. Without them, large objects that are soon deleted, such as textures,
+/// leave big unused gaps in memory.</summary>
 static unsafe class NativeAllocator
 {
     const int TrimThreshold = -1, MapThreshold = -3, MostArenas = -8;
@@ -15,12 +15,12 @@ static unsafe class NativeAllocator
         var setOption = (delegate* unmanaged<int, int, int>)Find("mallopt");
         if (setOption is null)
             return;
-        // two heaps for all threads: by default, each thread gets its own, and every heap leaves gaps
+        // All threads share two heaps. By default, each thread gets its own heap, and every heap has unused gaps.
         setOption(MostArenas, 2);
         // large blocks such as textures are allocated separately, so that deleting them frees their memory at once
         setOption(MapThreshold, 128 * Kilobyte);
-        // A graphics driver that draws in software allocates and frees many megabytes in each frame, in smaller blocks.
-        // Returning them to the system each time took longer than the drawing itself.
+        // Keeps up to 256 megabytes of freed memory instead of returning it to the system. A graphics driver that draws on the processor frees many
+        // megabytes in each frame, and returning them took longer than the drawing.
         setOption(TrimThreshold, 256 * Kilobyte * Kilobyte);
     }
 

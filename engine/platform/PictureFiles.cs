@@ -24,9 +24,9 @@ public static class PictureFiles
         }
     }
 
-    public static unsafe Picture Read(ReadOnlySpan<byte> file)
+    public static unsafe Picture Read(ReadOnlySpan<byte> fileBytes)
     {
-        using var codec = Open(file);
+        using var codec = Open(fileBytes);
         var picture = new Picture(codec.Info.Width, codec.Info.Height);
         fixed (byte* pixels = picture.Pixels)
             Read(codec, picture, (nint)pixels);
@@ -50,9 +50,9 @@ public static class PictureFiles
 
     static void Tell(string path, Exception failure) => Log.Error($"The picture {path} can't be read: {failure.Message}");
 
-    static SKCodec Open(ReadOnlySpan<byte> file)
+    static SKCodec Open(ReadOnlySpan<byte> fileBytes)
     {
-        using var data = SKData.CreateCopy(file);
+        using var data = SKData.CreateCopy(fileBytes);
         var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
         if (codec.Info.Width <= MaxSide && codec.Info.Height <= MaxSide)
             return codec;

@@ -23,7 +23,7 @@ public static partial class SystemMessageBox
             _ = AttachConsole(Parent);
     }
 
-    /// <summary>Shows a message box, if the operating system has one. Write the message to the log too, in case it hasn't.</summary>
+    /// <summary>Shows a message box, if the operating system can. Callers must log the message too, because some systems show nothing.</summary>
     public static void Show(string title, string text)
     {
         if (OperatingSystem.IsWindows())
@@ -35,11 +35,11 @@ public static partial class SystemMessageBox
                 || Run("kdialog", "--title", title, "--error", text) || Run("notify-send", title, text);
     }
 
-    static bool Run(string program, params string[] words)
+    static bool Run(string program, params string[] arguments)
     {
         try
         {
-            Process.Start(program, words).Dispose();
+            Process.Start(program, arguments).Dispose();
             return true;
         }
         catch (System.ComponentModel.Win32Exception)

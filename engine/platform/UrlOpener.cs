@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Engine.Platform;
 
-/// <summary>Access to the player's own browser and mail program.</summary>
+/// <summary>Opens web pages and mails in the player's own browser and mail program.</summary>
 public sealed class UrlOpener
 {
-    /// <summary>The function that passes a checked address to the operating system. It returns false if that can't open it.</summary>
+    /// <summary>The function that opens a checked address with the operating system. It returns false if the system can't open the address.</summary>
     public Func<string, bool> Launch { get; set; } = LaunchWithSystem;
 
     /// <summary>Opens a web page or starts a mail. Refuses all other addresses and returns false.</summary>
@@ -19,7 +19,7 @@ public sealed class UrlOpener
 
     static bool LaunchWithSystem(string address)
     {
-        // no shell interprets the address: it is a single argument or, on Windows, goes to the system's list of programs
+        // The address is a single argument, so no command line interprets it. On Windows, the system chooses the program that opens the address.
         var start = OperatingSystem.IsWindows() ? new ProcessStartInfo(address) { UseShellExecute = true }
             : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [address]) { RedirectStandardError = true };
         try

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A round line through points in the world, such as a route on a map.</summary>
+/// <summary>Draws a line through points in the world, such as a route on a map.</summary>
 public sealed class LineView : Component
 {
     static readonly MeshData bar = MakeBar();
@@ -10,10 +10,10 @@ public sealed class LineView : Component
     MeshData? strip;
     Palette palette = Palette.ForColour(Colour.White);
 
-    /// <summary>Thickness in metres.</summary>
+    /// <summary>The thickness of the line in metres.</summary>
     public float Width { get; set; } = 0.3f;
 
-    /// <summary>True for a flat strip on the ground, like a road. Set it before the points.</summary>
+    /// <summary>True for a flat strip on the ground, like a road. False for a round line, like a pipe. Set it before the points.</summary>
     public bool IsFlat { get; set; }
 
     public IReadOnlyList<Vector3> Points => points;
@@ -55,10 +55,10 @@ public sealed class LineView : Component
             item.IsVisible = index + 1 < points.Count;
             if (!item.IsVisible)
                 continue;
-            var way = points[index + 1] - points[index];
+            var section = points[index + 1] - points[index];
             item.Palette = palette;
-            item.Place = Matrix4x4.CreateScale(Width, Width, way.Length())
-                * Matrix4x4.CreateFromQuaternion(Maths.LookAlong(way)) * Matrix4x4.CreateTranslation(points[index]);
+            item.Place = Matrix4x4.CreateScale(Width, Width, section.Length())
+                * Matrix4x4.CreateFromQuaternion(Maths.LookAlong(section)) * Matrix4x4.CreateTranslation(points[index]);
         }
     }
 

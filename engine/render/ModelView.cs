@@ -39,8 +39,8 @@ public class ModelView : Component
         }
     }
 
-    /// <summary>The state of the model, such as "happy" for a face. It shows the lines of the model that are
-    /// marked "when happy". Without a state, the look determines it.</summary>
+    /// <summary>The state of the model, such as "happy" for a face. Shapes that the model's file marks with "when happy" are visible only in this
+    /// state. If no state is set, the look determines it.</summary>
     public string State
     {
         get => state.Length > 0 ? state : look.State();
@@ -113,7 +113,8 @@ public class ModelView : Component
     /// <summary>The axis-aligned box around the model in the world.</summary>
     public Box3 Bounds => Model.Bounds.Transform(Object.LocalToWorld);
 
-    /// <summary>Returns the distance at which a ray hits the visible model, or null. Its parts count in their resting places.</summary>
+    /// <summary>Returns the distance at which a ray hits the model, or null if it misses or the model is invisible. Ignores that parts of the model
+    /// may have moved.</summary>
     public float? Intersect(in Ray ray) =>
         isVisible && modelName.Length > 0 && ray.Intersect(Bounds) is not null && ray.ToLocal(Object.WorldToLocal, out var length) is { } own
             ? Model.GetMesh(state).Intersect(own) / length : null;
@@ -132,7 +133,7 @@ public class ModelView : Component
         return parts[index];
     }
 
-    /// <summary>Returns the place of one of the model's named points in the world; null if there is no such point.</summary>
+    /// <summary>Returns the position and rotation in the world of one of the model's named points. Returns null if there is no such point.</summary>
     public Matrix4x4? GetPoint(string name)
     {
         if (Model.FindPoint(name) is not { } point)

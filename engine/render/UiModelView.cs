@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A 3D model in the interface. A camera of its own draws it into a texture, and only when something has changed.</summary>
+/// <summary>Shows a 3D model in the interface. The model is drawn into a texture, and drawn again only when it has changed.</summary>
 public sealed class UiModelView : Component
 {
     readonly Stage stage = new() { HasSky = false, Lighting = Lighting.Studio };
@@ -47,8 +47,8 @@ public sealed class UiModelView : Component
         (View, modelObject, drawn) = (view, view.Object, default);
     }
 
-    /// <summary>The name of the model to show, seen from the same side as in its picture. Without effect
-    /// after <see cref="ShowExisting"/>: change <see cref="View"/> then.</summary>
+    /// <summary>The name of the model to show. At first, it is seen from the same side as in its picture. After <see cref="ShowExisting"/>, this has
+    /// no effect: change <see cref="View"/> instead.</summary>
     public string ModelName
     {
         get;
@@ -65,7 +65,7 @@ public sealed class UiModelView : Component
 
     protected internal override void OnCreated()
     {
-        // keep a model that the caller has set before this component was created
+        // keeps a model that the caller has set before this component was created
         if (modelObject is not null)
             return;
         modelObject = new SceneObject($"{Object.Name} model");

@@ -9,9 +9,10 @@ public readonly record struct View(Vector3 Position, Vector3 Direction, float Fi
     public Vector3 Up => Vector3.Cross(Right, Direction);
 
     /// <summary>Returns the same view from a position that is moved to the right, up, and forward.</summary>
-    public View Move(Vector3 by) => by == Vector3.Zero ? this : this with { Position = Position + Right * by.X + Up * by.Y + Direction * by.Z };
+    public View Move(Vector3 offset) =>
+        offset == Vector3.Zero ? this : this with { Position = Position + Right * offset.X + Up * offset.Y + Direction * offset.Z };
 
-    /// <summary>Returns the matrix from the world to the picture, whose corners are at -1 and 1.</summary>
+    /// <summary>Returns the matrix that projects points of the world onto the picture, whose corners are at -1 and 1.</summary>
     public Matrix4x4 ToPicture(float widthToHeight)
     {
         var eye = Matrix4x4.CreateLookAt(Position, Position + Direction, Up);
@@ -20,7 +21,7 @@ public readonly record struct View(Vector3 Position, Vector3 Direction, float Fi
             : Flat(Height * widthToHeight, Height, Near, Far));
     }
 
-    // depth goes from -1 to 1, as OpenGL expects it on every system
+    // the resulting depth goes from -1 to 1, as OpenGL expects it
     static Matrix4x4 Perspective(float angle, float widthToHeight, float near, float far)
     {
         var scale = 1 / MathF.Tan(angle / 2);

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Work on other threads, for which no frame has to wait. When its result is awaited, the code
-/// continues on the world's thread, between two steps.</summary>
+/// <summary>Runs long work on other threads, so that no frame has to wait for it. Code that awaits the result continues on the world's thread,
+/// between two steps.</summary>
 public static class BackgroundWork
 {
     public static Task Run(Action work) => World.Current.TrackTask(Task.Run(() =>

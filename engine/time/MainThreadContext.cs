@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The context that lets code continue on the world's thread after it has awaited a task.</summary>
+/// <summary>Makes code continue on the world's thread after it has awaited a task.</summary>
 sealed class MainThreadContext(World world) : SynchronizationContext
 {
     readonly Queue<(SendOrPostCallback Call, object? State)> due = [];
@@ -33,8 +33,8 @@ sealed class MainThreadContext(World world) : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Throws if the caller runs on another thread than the world's, because the faults that follow would be hard to find. Also makes sure that the
-    /// caller continues on this thread after an await.</summary>
+    /// <summary>Throws if the caller runs on another thread than the world's, because the resulting errors would be hard to find. Also makes sure
+    /// that the caller continues on this thread after an await.</summary>
     public void VerifyThread()
     {
         if (Environment.CurrentManagedThreadId != thread)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A clock that stands still until it is told how much time has passed, for games without a screen.</summary>
+/// <summary>A clock that stands still until <see cref="Advance"/> moves it forward, for tests and tools.</summary>
 public sealed class ManualClock(DateTimeOffset? start = null) : TimeProvider
 {
     readonly DateTimeOffset start = start ?? new DateTimeOffset(2026, 1, 5, 9, 0, 0, TimeSpan.Zero);
@@ -13,7 +13,7 @@ public sealed class ManualClock(DateTimeOffset? start = null) : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => start + Offset + TimeSpan.FromTicks(GetTimestamp());
 
-    /// <summary>How far the clock is set forward, or back if negative. No time passes by that, so timers don't run.</summary>
+    /// <summary>How far the date and time are set forward, or back if negative. Changing this doesn't run any timers.</summary>
     public TimeSpan Offset { get; set; }
 
     /// <summary>The number of timers that are still running.</summary>
@@ -27,9 +27,9 @@ public sealed class ManualClock(DateTimeOffset? start = null) : TimeProvider
     }
 
     /// <summary>Lets time pass, and runs the timers that become due, in their order.</summary>
-    public void Advance(TimeSpan by)
+    public void Advance(TimeSpan duration)
     {
-        var end = GetTimestamp() + by.Ticks;
+        var end = GetTimestamp() + duration.Ticks;
         while (true)
         {
             Timer? next;

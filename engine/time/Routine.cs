@@ -39,7 +39,7 @@ public sealed class Routine : IWait
             }
     }
 
-    /// <summary>Continues the routine, if what it waits for has happened.</summary>
+    /// <summary>Continues the routine, unless it still has to wait.</summary>
     internal void Resume()
     {
         try

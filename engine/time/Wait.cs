@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Pauses for asynchronous methods. Their time is counted in steps, and the method continues between two of them.</summary>
+/// <summary>Pauses for asynchronous methods. The time is counted in steps, and the method continues between two steps.</summary>
 public static class Wait
 {
     public static Task Seconds(float seconds) => World.Current.Delay(seconds);

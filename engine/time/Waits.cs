@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something that a routine can wait for. It is asked once per frame whether to wait longer.</summary>
+/// <summary>A condition that a routine can wait for. It is checked once per frame.</summary>
 public interface IWait
 {
     bool KeepWaiting { get; }

@@ -18,17 +18,18 @@ public static class EaseExtensions
 {
     const float Overshoot = 1.70158f;
 
-    /// <summary>Returns how much of the way is done after a share of the time. Both go from 0 to 1; only BackIn and BackOut go a little beyond.</summary>
-    public static float At(this Ease ease, float time) => ease switch
+    /// <summary>Converts the elapsed fraction of a tween's time to its progress. Both go from 0 to 1, but the progress of BackIn and BackOut also
+    /// goes a little beyond.</summary>
+    public static float At(this Ease ease, float elapsedFraction) => ease switch
     {
-        Ease.QuadIn => time * time,
-        Ease.QuadOut => 1 - (1 - time) * (1 - time),
-        Ease.QuadInOut => time < 0.5f ? 2 * time * time : 1 - 2 * (1 - time) * (1 - time),
-        Ease.SineInOut => (1 - MathF.Cos(MathF.PI * time)) / 2,
-        Ease.ExpoIn => time <= 0 ? 0 : MathF.Pow(2, 10 * (time - 1)),
-        Ease.ExpoOut => time >= 1 ? 1 : 1 - MathF.Pow(2, -10 * time),
-        Ease.BackIn => time * time * ((Overshoot + 1) * time - Overshoot),
-        Ease.BackOut => 1 - (1 - time) * (1 - time) * ((Overshoot + 1) * (1 - time) - Overshoot),
-        _ => time,
+        Ease.QuadIn => elapsedFraction * elapsedFraction,
+        Ease.QuadOut => 1 - (1 - elapsedFraction) * (1 - elapsedFraction),
+        Ease.QuadInOut => elapsedFraction < 0.5f ? 2 * elapsedFraction * elapsedFraction : 1 - 2 * (1 - elapsedFraction) * (1 - elapsedFraction),
+        Ease.SineInOut => (1 - MathF.Cos(MathF.PI * elapsedFraction)) / 2,
+        Ease.ExpoIn => elapsedFraction <= 0 ? 0 : MathF.Pow(2, 10 * (elapsedFraction - 1)),
+        Ease.ExpoOut => elapsedFraction >= 1 ? 1 : 1 - MathF.Pow(2, -10 * elapsedFraction),
+        Ease.BackIn => elapsedFraction * elapsedFraction * ((Overshoot + 1) * elapsedFraction - Overshoot),
+        Ease.BackOut => 1 - (1 - elapsedFraction) * (1 - elapsedFraction) * ((Overshoot + 1) * (1 - elapsedFraction) - Overshoot),
+        _ => elapsedFraction,
     };
 }

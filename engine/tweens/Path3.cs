@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A path through points, either straight from one to the next or in soft curves. A position on it is a share of its length, from 0 to 1.</summary>
+/// <summary>A path through points, either straight from one to the next or in soft curves. A position on the path is given as a fraction of its
+/// length, from 0 to 1.</summary>
 public sealed class Path3
 {
     const int StepsInCurve = 10;
@@ -38,16 +39,16 @@ public sealed class Path3
     static Vector3 CatmullRom(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
 
-    public Vector3 GetPoint(float share)
+    public Vector3 GetPoint(float fraction)
     {
-        var way = Math.Clamp(share, 0, 1) * Length;
-        var next = Array.BinarySearch(lengths, way);
+        var distance = Math.Clamp(fraction, 0, 1) * Length;
+        var next = Array.BinarySearch(lengths, distance);
         if (next < 0)
             next = ~next;
         if (next == 0 || next >= points.Length)
             return points[Math.Min(next, points.Length - 1)];
         var leg = lengths[next] - lengths[next - 1];
-        return Vector3.Lerp(points[next - 1], points[next], leg <= 0 ? 1 : (way - lengths[next - 1]) / leg);
+        return Vector3.Lerp(points[next - 1], points[next], leg <= 0 ? 1 : (distance - lengths[next - 1]) / leg);
     }
 }
 

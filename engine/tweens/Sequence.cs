@@ -3,8 +3,6 @@ namespace Engine;
 /// <summary>A series of tweens, pauses and calls, one after another or at the same time, that plays as a single tween.</summary>
 public sealed class Sequence : Tween
 {
-    readonly record struct Part(float From, float Until, Tween? Tween, Action? Call);
-
     readonly List<Part> parts = [];
     float length, lastFrom;
 
@@ -52,9 +50,9 @@ public sealed class Sequence : Tween
 
     protected override void Rewind() => reached = -1;
 
-    protected override void Show(float share)
+    protected override void Show(float progress)
     {
-        var to = share * length;
+        var to = progress * length;
         if (to >= reached)
             Forward(to);
         else if (LoopType == LoopType.Yoyo)
@@ -67,33 +65,35 @@ public sealed class Sequence : Tween
         }
     }
 
-    void Forward(float to)
+    void Forward(float targetSeconds)
     {
         var from = reached;
-        reached = to;
+        reached = targetSeconds;
         for (var index = 0; index < parts.Count; index++)
         {
             var part = parts[index];
-            if (part.From > to || part.Until <= from)
+            if (part.From > targetSeconds || part.Until <= from)
                 continue;
             if (part.Call is not null && part.From > from)
                 part.Call();
             if (part.Tween is not { } tween)
                 continue;
-            tween.ShowAsPart(ShareOf(part, to));
-            if (part.Until <= to)
+            tween.ShowAsPart(ShareOf(part, targetSeconds));
+            if (part.Until <= targetSeconds)
                 tween.OnEnd?.Invoke();
         }
     }
 
-    void Back(float to)
+    void Back(float targetSeconds)
     {
         var from = reached;
-        reached = to;
+        reached = targetSeconds;
         for (var index = parts.Count - 1; index >= 0; index--)
-            if (parts[index].From < from && parts[index].Until >= to)
-                parts[index].Tween?.ShowAsPart(ShareOf(parts[index], to));
+            if (parts[index].From < from && parts[index].Until >= targetSeconds)
+                parts[index].Tween?.ShowAsPart(ShareOf(parts[index], targetSeconds));
     }
 
     static float ShareOf(in Part part, float at) => part.Until <= part.From ? 1 : Math.Clamp((at - part.From) / (part.Until - part.From), 0, 1);
+
+    readonly record struct Part(float From, float Until, Tween? Tween, Action? Call);
 }

@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>A tween that moves a value around its original value, and sets it back at the end.</summary>
-/// <param name="write">Gets the original value and the current distance from it.</param>
+/// <param name="write">A function that sets the value. Its arguments are the original value and the current distance from it.</param>
 public sealed class ShakeTween<T>(object target, Func<T> read, Action<T, Vector3> write, Func<float, Vector3> offset) : Tween(target)
 {
     T original = default!;
 
     protected override void Begin() => original = read();
 
-    protected override void Show(float share) => write(original, share >= 1 ? Vector3.Zero : offset(share));
+    protected override void Show(float progress) => write(original, progress >= 1 ? Vector3.Zero : offset(progress));
 }
 
 /// <summary>Extension methods that create tweens to shake objects.</summary>
@@ -33,10 +33,10 @@ public static class ShakeTweenExtensions
         return new ShakeTween<Vector3>(target, () => target.LocalPosition,
             (place, offset) => target.LocalPosition = place + offset, Between) { Seconds = seconds, Ease = Ease.Linear };
 
-        Vector3 Between(float share)
+        Vector3 Between(float progress)
         {
-            var at = share * (jolts.Length - 1);
-            return Vector3.Lerp(jolts[(int)at], jolts[(int)at + 1], at % 1);
+            var position = progress * (jolts.Length - 1);
+            return Vector3.Lerp(jolts[(int)position], jolts[(int)position + 1], position % 1);
         }
     }
 
@@ -46,7 +46,7 @@ public static class ShakeTweenExtensions
     {
         World.Current.Tweens.Complete<ShakeTween<Quaternion>>(target);
         return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, offset) => target.LocalRotation = turn * Maths.FromAngles(offset),
-            share => angles * (MathF.Sin(share * MathF.PI * vibrations * seconds) * (1 - share)))
+            progress => angles * (MathF.Sin(progress * MathF.PI * vibrations * seconds) * (1 - progress)))
         { Seconds = seconds, Ease = Ease.Linear };
     }
 }

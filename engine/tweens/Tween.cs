@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Base class for changes of an object over time. A tween can be awaited, and ended early.</summary>
+/// <summary>Base class for gradual changes of an object, such as a movement. A tween can be awaited, and ended early.</summary>
 public abstract class Tween : IWait
 {
     protected Tween(object target)
@@ -11,25 +11,25 @@ public abstract class Tween : IWait
         World.Current.Tweens.Add(this);
     }
 
-    /// <summary>The object that it changes. Tweens are completed and ended by their target.</summary>
+    /// <summary>The object that the tween changes. All tweens of an object can be completed or ended together.</summary>
     public object Target { get; }
 
     public virtual float Seconds { get; init; }
 
-    /// <summary>Seconds before it begins.</summary>
+    /// <summary>Seconds before the tween begins.</summary>
     public float Delay { get; init; }
 
     public Ease Ease { get; init; } = Ease.QuadOut;
 
-    /// <summary>True if it keeps its speed while game time is slowed or stopped.</summary>
+    /// <summary>True if the tween keeps its speed while game time is slowed or stopped.</summary>
     public bool IsUnscaled { get; init; }
 
-    /// <summary>How often it plays; -1 for ever.</summary>
+    /// <summary>How often the tween plays; -1 for ever.</summary>
     public int Loops { get; init; } = 1;
 
     public LoopType LoopType { get; init; }
 
-    /// <summary>Called once when it reaches its end, but not if it is killed.</summary>
+    /// <summary>Called once when the tween reaches its end, but not if it is killed.</summary>
     public Action? OnEnd { get; set; }
 
     public bool IsPaused { get; set; }
@@ -93,18 +93,19 @@ public abstract class Tween : IWait
     /// <summary>Reads the initial state of the target.</summary>
     protected abstract void Begin();
 
-    /// <summary>Puts the target to a share of the way. Some eases go a little beyond 0 and 1, and incremental loops count on above 1.</summary>
-    protected abstract void Show(float share);
+    /// <summary>Changes the target to its state at a certain progress: 0 is the start, 1 the end. Some eases go a little beyond these values, and
+    /// incremental loops continue above 1.</summary>
+    protected abstract void Show(float progress);
 
-    /// <summary>Shows a share of the way as a part of a <see cref="Sequence"/>, which has a time of its own.</summary>
-    internal void ShowAsPart(float share)
+    /// <summary>Shows the state at a certain progress, for a <see cref="Sequence"/> that controls the time of this tween.</summary>
+    internal void ShowAsPart(float progress)
     {
         if (Target is IDestroyable { IsDestroyed: true })
             return;
         if (!hasBegun)
             Begin();
         hasBegun = true;
-        Show(Ease.At(share));
+        Show(Ease.At(progress));
     }
 
     internal void Advance(GameTime time)
@@ -129,12 +130,12 @@ public abstract class Tween : IWait
             Complete();
             return;
         }
-        var share = Seconds <= 0 ? 1 : Math.Clamp(played / Seconds - round, 0, 1);
+        var progress = Seconds <= 0 ? 1 : Math.Clamp(played / Seconds - round, 0, 1);
         Show(LoopType switch
         {
-            LoopType.Yoyo when round % 2 == 1 => Ease.At(1 - share),
-            LoopType.Incremental => round + Ease.At(share),
-            _ => Ease.At(share),
+            LoopType.Yoyo when round % 2 == 1 => Ease.At(1 - progress),
+            LoopType.Incremental => round + Ease.At(progress),
+            _ => Ease.At(progress),
         });
     }
 }

@@ -7,7 +7,7 @@ public sealed class ValueTween<T>(object target, Func<T> read, T to, Action<T> w
 
     protected override void Begin() => from = read();
 
-    protected override void Show(float share) => write(share == 1 ? to : mix(from, to, share));
+    protected override void Show(float progress) => write(progress == 1 ? to : mix(from, to, progress));
 }
 
 /// <summary>Extension methods that create tweens for the position, scale, rotation and size of objects, and for any other value.</summary>

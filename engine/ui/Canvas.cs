@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The root of a part of the interface. It covers the screen, which has 1280 x 720 units, however many pixels it has.</summary>
+/// <summary>The root of a part of the interface. It covers the whole screen, which is 1280 x 720 units large, whatever its number of pixels.</summary>
 public sealed class Canvas : Component
 {
     public static readonly Vector2 ReferenceSize = new(1280, 720);
@@ -22,7 +22,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The number of units on the screen. If the screen has other proportions, it has more of them in one direction.</summary>
+    /// <summary>The width and height of the screen in units. If the screen has other proportions, it is larger in one direction.</summary>
     public Vector2 Resolution
     {
         get => resolution;

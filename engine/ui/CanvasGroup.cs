@@ -18,9 +18,9 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>True if the controls below it react.</summary>
+    /// <summary>True if the controls in this group react to the player.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>True if it catches touches; otherwise they reach what lies behind.</summary>
+    /// <summary>True if the group catches touches. Otherwise they reach the objects behind it.</summary>
     public bool CatchesTouches { get; set; } = true;
 }

@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>A mask that cuts off everything below its object at the edges of its rectangle. What is cut off can't be touched either.</summary>
+/// <summary>Cuts off all child objects at the edges of this object's rectangle. The hidden parts can't be touched either.</summary>
 public sealed class Mask : Component
 {
-    /// <summary>How far beyond its edges something is still visible, such as the shadows of cards.</summary>
+    /// <summary>How far objects stay visible beyond the edges, so that, for example, the shadows of cards aren't cut off.</summary>
     public Vector2 Overhang { get; set; }
 }

@@ -45,10 +45,10 @@ public record OnAuctionBidOrPass(BidOrPassEndType endType) : GameEvent;
 
 public record OnPowerUpPageChanged(bool opened) : GameEvent;
 
-/// <summary>Sent when the calculator power-up was used. The unit's value lies between the two values.</summary>
+/// <summary>Sent when the player has used the calculator power-up. The total value of the storage unit's items lies between the two values.</summary>
 public record OnPowerUpCalculatorUsed(int minValue, int maxValue) : GameEvent;
 
-/// <summary>Sent when the wallet power-up was used. The bidder's money lies between the two values.</summary>
+/// <summary>Sent when the player has used the wallet power-up. The bidder's money lies between the two values.</summary>
 public record OnPowerUpWalletUsed(int bidderIndex, int minValue, int maxValue) : GameEvent;
 
 public record TriggerAuctionInspectPause(bool pauseInspect) : GameEvent;
@@ -65,10 +65,10 @@ public record TriggerSetBidderReaction(int bidderIndex, BidderReactionTrigger tr
 
 public record TriggerSkipCollect : GameEvent;
 
-/// <summary>Skips the rest of the collecting. Sent when the player skips a rival's items, or any item after "collect all".</summary>
+/// <summary>Ends the collecting of the current storage unit early. Sent when the player skips a rival's items, or any item after "collect all".</summary>
 public record TriggerSkipCollectCoroutine : GameEvent;
 
-/// <summary>Sent when only boxes are left to collect.</summary>
+/// <summary>Sent when all items of a storage unit except its boxes have been collected.</summary>
 public record AllNonBoxesCollected : GameEvent;
 
 public record OnAllItemsCollected : GameEvent;

@@ -23,16 +23,16 @@ public record TriggerDestroyMoneyParticles : GameEvent;
 public record TriggerStopCarSound : GameEvent;
 
 /// <summary>Presents one item of a big-five auction.</summary>
-/// <param name="keepOpen">True keeps the item on the screen after the player has closed its page.</param>
+/// <param name="keepOpen">True keeps the item on the screen after the player has closed the page that presents it.</param>
 public record TriggerCollectBig5Item(RuntimeItemData itemData, bool keepOpen = false) : GameEvent
 {
-    /// <summary>The routine that presents the item, set by the view that runs it.</summary>
+    /// <summary>The running routine that presents the item. The view that starts it also sets this property.</summary>
     public Routine? coroutine { get; set; }
 }
 
 public record TriggerShowHaulScene(DateTime auctionCreatedAt) : GameEvent;
 
-/// <summary>Sent when the player has won a unit. From then on its items belong to the player.</summary>
+/// <summary>Sent when the player has won a storage unit. From now on its items belong to the player.</summary>
 public record OnItemsWon(List<RuntimeItemData> itemsData) : GameEvent;
 
 public record OnItemAddedOnCar(RuntimeItemData itemData) : GameEvent;
@@ -41,7 +41,7 @@ public record OnItemRemovedFromCar(RuntimeItemData itemData) : GameEvent;
 
 public record OnCompleteCollectItemsForCar : GameEvent;
 
-/// <summary>Sent when the server has returned the units of the auction at the selected pin.</summary>
+/// <summary>Sent when the server has returned the storage units of the auction at the selected map pin.</summary>
 public record OnGetAuction(
     GameplayPinData selectedPinData, SettingsAuctionData selectedAuction, AuctionUnitsData auctionUnitsData) : GameEvent;
 

@@ -42,7 +42,7 @@ public sealed class AuctionPageRoutes : IPageRoutes
             await Wait.Seconds(RivalArrivalSeconds);
         }),
         CreateRoute("unit won", "coast_1", static () => PlayUntil(IsUnitShown)),
-        CreateRoute("unit lost", "coast_1", static () => PlayUntil(IsUnitShown, bids: false)),
+        CreateRoute("unit lost", "coast_1", static () => PlayUntil(IsUnitShown, shouldBid: false)),
         CreateRoute("results", "coast_1", static () => PlayUntil(static () => Pages.currentPage == AuctionPages.Results)),
         CreateHaulRoute("haul", 3, ""),
         CreateHaulRoute("haul_full", 20, ""),
@@ -69,10 +69,10 @@ public sealed class AuctionPageRoutes : IPageRoutes
     ];
 
     /// <summary>Creates a route into an auction, with a player who has enough money to outbid every rival.</summary>
-    static PageRoute CreateRoute(string name, string auction, Func<Task> go) => new(name, async () =>
+    static PageRoute CreateRoute(string name, string auctionId, Func<Task> openPage) => new(name, async () =>
     {
-        await AuctionTutorialScripts.EnterAuction(auction);
-        await go();
+        await AuctionTutorialScripts.EnterAuction(auctionId);
+        await openPage();
     }) { PreparePlayer = static player => (player.playerWallet.sc, player.playerWallet.energy) = (1_000_000, 100) };
 
     static async Task Bid()
@@ -81,47 +81,47 @@ public sealed class AuctionPageRoutes : IPageRoutes
         await Wait.Seconds(RivalArrivalSeconds);
     }
 
-    /// <param name="loaded">The number of items to put on the car.</param>
-    static PageRoute CreateHaulRoute(string name, int loaded, string popup) => CreateRoute(name, "coast_1", async () =>
+    /// <param name="itemCount">The number of items to put on the car.</param>
+    static PageRoute CreateHaulRoute(string name, int itemCount, string popupPage) => CreateRoute(name, "coast_1", async () =>
     {
         await PlayUntil(static () => Pages.currentPage == AuctionPages.Haul);
         await Wait.Seconds(RivalArrivalSeconds);
         var controller = World.Current.Scenes.Find<HaulController>()!;
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-        foreach (var item in haul.GetAllItemsSorted().Take(loaded))
+        foreach (var item in haul.GetAllItemsSorted().Take(itemCount))
         {
             if (!haul.HasSpaceOnCar)
                 break;
             controller.OnItemClicked(item);
             await Wait.Seconds(StepSeconds);
         }
-        if (popup == HaulConfirmationPopup.PageName)
+        if (popupPage == HaulConfirmationPopup.PageName)
             controller.TryToLeaveHaul();
-        else if (popup.Length > 0)
-            Send(new TriggerOpenPopup(popup));
+        else if (popupPage.Length > 0)
+            Send(new TriggerOpenPopup(popupPage));
     });
 
     static bool IsUnitShown() => World.Current.Scenes.Find<UnitResultsView>() is { resultsPage.isPageEnabled: true };
 
-    /// <summary>Presses the buttons that lead on, until the condition is met.</summary>
-    /// <param name="bids">True bids for every unit, false passes.</param>
-    static async Task PlayUntil(Func<bool> isDone, bool bids = true)
+    /// <summary>Plays the auction by itself until the condition is met: presses the buttons that continue it and closes popups.</summary>
+    /// <param name="shouldBid">True bids for every storage unit, false passes.</param>
+    static async Task PlayUntil(Func<bool> isDone, bool shouldBid = true)
     {
         for (; !isDone(); await Wait.Seconds(StepSeconds))
             if (Pages.currentPage == AuctionPages.Inspect)
                 World.Current.Scenes.Find<AuctionInspectView>()!.Skip();
             else if (Pages.currentPage == AuctionPages.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
-            else if (FindContinueButton(bids) is { } way)
-                way.Click();
+            else if (FindContinueButton(shouldBid) is { } continueButton)
+                continueButton.Click();
             else if (Pages.HasPopupOpen)
                 Send(new TriggerClosePopup(closeAllPopups: true));
     }
 
-    static Button? FindContinueButton(bool bids)
+    static Button? FindContinueButton(bool shouldBid)
     {
         var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, CanBeTapped: true });
-        return continueButtonNames.Append(bids ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name))
+        return continueButtonNames.Append(shouldBid ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name))
             .FirstOrDefault(static button => button is not null);
     }
 }

@@ -81,10 +81,10 @@ public static class HaulItemsCollected
 {
     public const string ANALYTIC_NAME = "haul_items_collected";
 
-    /// <param name="level">The level of the storage building.</param>
-    public static AnalyticsData GetAnalytics(OnHaulChoiceFinished haul, int emptySpaces, int level) => new(ANALYTIC_NAME, new AnalyticsParameters()
+    /// <param name="storageLevel">The level of the storage building.</param>
+    public static AnalyticsData GetAnalytics(OnHaulChoiceFinished haul, int emptySpaces, int storageLevel) => new(ANALYTIC_NAME, new AnalyticsParameters()
         .AddEventTime()
-        .With("building_level", level)
+        .With("building_level", storageLevel)
         .With("slots_available", emptySpaces)
         .With("SC_earned", haul.profit)
         .With("car_selected", haul.carSelected.haulShopCarConfigId)

@@ -40,16 +40,16 @@ public sealed class AuctionReporter : AnalyticsReporter
 /// <summary>Adds the price that was paid for entering an auction to analytics data.</summary>
 public static class EntranceCostExtensions
 {
-    extension(AnalyticsParameters data)
+    extension(AnalyticsParameters parameters)
     {
         public AnalyticsParameters AddGameplayEntranceCost(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy)
         {
             var price = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == gameplay.paymentCurrency)?.price ?? 0;
             foreach (var (currency, key) in AnalyticsHelper.KEY_CURRENCY_SPENT)
-                data.With(key, currency.ToString() == gameplay.paymentCurrency ? price : 0);
+                parameters.With(key, currency.ToString() == gameplay.paymentCurrency ? price : 0);
             if (gameplay.paymentCurrency.Length == 0)
-                data["energy_spent"] = auction.GetCostEnergy(gameplay.hasDiscount, economy)?.ToString(CultureInfo.InvariantCulture) ?? "";
-            return data;
+                parameters["energy_spent"] = auction.GetCostEnergy(gameplay.hasDiscount, economy)?.ToString(CultureInfo.InvariantCulture) ?? "";
+            return parameters;
         }
     }
 }

@@ -8,11 +8,14 @@ public static class AuctionRequests
     /// <summary>How often a failed entry request is repeated. A repeated request returns the same units and isn't charged again.</summary>
     const int EntryRepeats = 2;
 
-    /// <summary>Forgets the paid entry once the player has seen the units. The next entry into this auction is then a new one.</summary>
+    /// <summary>
+    /// Deletes the id of the paid entry, once the player has seen the storage units. The next entry into this auction gets a new id and is paid again.
+    /// </summary>
     public static void ClearPaidEntry(string auctionConfigId) => PlayerPrefs.SetString(GetEntryKey(auctionConfigId), "");
 
     /// <summary>Checks whether the player has paid for this auction but left before seeing it.</summary>
-    public static bool HasPaidEntry(AuctionData? use) => use?.paidEntry is { Length: > 0 } paid && paid == PlayerPrefs.GetString(GetEntryKey(use.auctionId));
+    public static bool HasPaidEntry(AuctionData? auction) =>
+        auction?.paidEntry is { Length: > 0 } paidEntry && paidEntry == PlayerPrefs.GetString(GetEntryKey(auction.auctionId));
 
     static string GetEntryKey(string auctionConfigId) => $"entry_{SaveGameController.UserID}_{auctionConfigId}";
 
@@ -28,15 +31,15 @@ public static class AuctionRequests
         request.AddHeader(nameof(GetAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
             request.AddHeader(nameof(GetAuctionRequest.paymentCurrency), paymentCurrency);
-        if (PlayerPrefs.GetString(GetEntryKey(auctionConfigId)) is not { Length: > 0 } entry)
-            PlayerPrefs.SetString(GetEntryKey(auctionConfigId), entry = Guid.NewGuid().ToString("N"));
-        request.AddHeader(nameof(GetAuctionRequest.entryId), entry);
+        if (PlayerPrefs.GetString(GetEntryKey(auctionConfigId)) is not { Length: > 0 } entryId)
+            PlayerPrefs.SetString(GetEntryKey(auctionConfigId), entryId = Guid.NewGuid().ToString("N"));
+        request.AddHeader(nameof(GetAuctionRequest.entryId), entryId);
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
             request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.Key);
         return request.Request<AuctionUnitsData>();
     }
 
-    /// <param name="targetId">For a kick and for another guess in the quiz, the index of the unit. Otherwise empty.</param>
+    /// <param name="targetId">The index of the storage unit if the power-up is a kick or another guess in the quiz. Otherwise empty.</param>
     public static Task<WebResult<GameResponseBase>> BuyPowerUp(string powerUpId, string adControlId, string targetId, bool canFail)
     {
         var updates = new GameUpdateSettings();

@@ -20,7 +20,7 @@ public sealed class StatueTutorialScripts : TutorialScript
             StartRequirements = [new WaitRequirementNoLoadingScreen(), new WaitRequirementStatue()],
             Target = PointingTutorialState.FindByName("choose statue"),
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f), offset = new(-4 * Theme.SpacingL, 0) },
-            SecondStep = new PointingTutorialState("StatueCellButton", new LocalTarget { waitReference = true }, ends: new AnyClickTriggerSettings()),
+            SecondStep = new PointingTutorialState("StatueCellButton", new LocalTarget { waitReference = true }, endTriggers: new AnyClickTriggerSettings()),
         }.Create(),
     ];
 }

@@ -7,7 +7,7 @@ public sealed class GoalsFeature : IFeature
     {
         CitySystems.Add<MissionSystemController>(world);
         CitySystems.Add<TasksController>(world);
-        CityMainPage.AddButton(world, CityPageArea.Left, 10, HubTasksIconController.Build, lesson: TutorialStageType.Mission);
+        CityMainPage.AddButton(world, CityPageArea.Left, 10, HubTasksIconController.Build, tutorial: TutorialStageType.Mission);
         PersistentSystems.Add(world, static owner => GoalToastFactory.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
         Popup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
         Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });

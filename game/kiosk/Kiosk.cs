@@ -22,7 +22,7 @@ public sealed class Kiosk : BaseCityObjectComponent
         home.Add<Kiosk>(kiosk =>
         {
             kiosk.objCollider = box;
-            kiosk.sign = FloatingSigns.AddSign(home, 4.6f, least: 0.9f);
+            kiosk.sign = FloatingSigns.AddSign(home, 4.6f, minScale: 0.9f);
             kiosk.hudButton = Disc("news", kiosk.OnTapInteractableObj, -1);
             kiosk.surveyButton = Disc("unappraised", OpenSurveyPopUp, 1);
 

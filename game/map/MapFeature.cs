@@ -14,7 +14,7 @@ public sealed class MapFeature : IFeature
         ScenePages.Add(world, new(MapPages.Invitation, CityAuctionInvitationView.Build) { Queue = (QueuedPageKind.Unsolicited, 50) });
         ScenePages.Add(world, new(MapPages.SpecialAuction, SpecialAuctionPopup.Build) { IsPopup = true, IsCreatedWithScene = true });
         CityMainPage.AddButton(world, CityPageArea.Right, 90, SpecialAuctionIconsSpawner.Build);
-        CityMainPage.AddButton(world, CityPageArea.Corner, 0, BuildMapButton, lesson: TutorialStageType.Map);
+        CityMainPage.AddButton(world, CityPageArea.Corner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }
 
     /// <summary>Pulses the map button when the last badge in the city is gone, if the player has enough energy for an auction.</summary>

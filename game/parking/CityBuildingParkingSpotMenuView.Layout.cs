@@ -10,92 +10,94 @@ public partial class CityBuildingParkingSpotMenuView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("parking spot").FillParent();
-        return home.Add<CityBuildingParkingSpotMenuView>(view => view.BuildIn(home)).page;
+        var root = canvas.Child("parking spot").FillParent();
+        return root.Add<CityBuildingParkingSpotMenuView>(view => view.BuildIn(root)).page;
     }
 
-    void BuildIn(SceneObject home)
+    void BuildIn(SceneObject root)
     {
-        var unlocked = home.Child("own spot").FillParent();
+        var unlocked = root.Child("own spot").FillParent();
         BuildingMenuParts.CloseOnCityTap(unlocked, Close);
         BuildSigns(unlocked);
-        var above = home.Child("dragged").FillParent();
-        inventory = NewInventory.Build(unlocked, above, sorterItemsSettings);
+        var dragLayer = root.Child("dragged").FillParent();
+        inventory = NewInventory.Build(unlocked, dragLayer, sorterItemsSettings);
         inventory.hidesRejected = true;
         inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(CityText("parking_empty"));
         inventoryTransition = inventory.Object.AddFadeTransition();
-        slotDropItem = BuildSlot(unlocked, above);
+        slotDropItem = BuildSlot(unlocked, dragLayer);
         unlockedArrows = unlocked.PreviousNextArrows(OnClickArrow);
         var back = unlocked.ActionButton(ButtonStyle.Dark, "", Close, name: "return to city");
         back.textButton!.Localized(CityText("trash_back"));
         back.Rect.PlaceAt(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
-        back.Object.Add<BackButtonUI>(one => one.button = back.button);
+        back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
         unlockedTransition = unlocked.AddFadeTransition();
 
-        var locked = home.Child("spot for sale").FillParent();
+        var locked = root.Child("spot for sale").FillParent();
         lockedTransition = locked.SidePanel(LockedContent, Close);
         FindTitle(locked).Localized(CityText("parking_title"));
         lockedArrows = locked.Find("window")!.PreviousNextArrows(OnClickArrow, BuildingMenuParts.SidePanelWidth + Theme.SpacingL);
-        page = home.Add<UIPage>();
+        page = root.Add<UIPage>();
         page.onEnterPage.Add(() => Fill().Forget());
         page.onExitPage.Add(Exit);
     }
 
-    void BuildSigns(SceneObject home)
+    void BuildSigns(SceneObject parent)
     {
-        addVehicleText = home.TopLabel(CityText("parking_add"), "hint").Object.Parent!;
-        nameItemText = home.TopLabel(name: "name");
+        addVehicleText = parent.TopLabel(CityText("parking_add"), "hint").Object.Parent!;
+        nameItemText = parent.TopLabel(name: "name");
         nameItemTransition = nameItemText.Object.Parent!.AddPopTransition();
-        var worth = home.Pill("net_worth", "", 150, name: "worth");
-        worth.Object.Parent!.PinAt(new(0.5f, 1), new(150, 38), new(312, -104));
-        nwValue = worth.Object.Add<UpdatableValue>(value => value.valueText = worth);
-        var all = worth.Object.Parent!.Pill("net_worth", "", 210, name: "worth of all");
-        all.Object.Parent!.PinAt(new(1, 0.5f), new(210, 38), new(210 + Theme.SpacingL, 0));
-        var total = all.Object.Add<UpdatableValue>(value => (value.valueText, value.prefix) = (all, $"{CityText("parking_total").Get()} "));
-        totalNetworth = all.Object.Add<ParkingSpotNetworthStoredComponent>(one => one.updatableValue = total);
-        nwTransition = worth.Object.Parent!.AddPopTransition();
+        var vehicleWorth = parent.Pill("net_worth", "", 150, name: "worth");
+        vehicleWorth.Object.Parent!.PinAt(new(0.5f, 1), new(150, 38), new(312, -104));
+        nwValue = vehicleWorth.Object.Add<UpdatableValue>(value => value.valueText = vehicleWorth);
+        var totalWorth = vehicleWorth.Object.Parent!.Pill("net_worth", "", 210, name: "worth of all");
+        totalWorth.Object.Parent!.PinAt(new(1, 0.5f), new(210, 38), new(210 + Theme.SpacingL, 0));
+        var total = totalWorth.Object.Add<UpdatableValue>(value => (value.valueText, value.prefix) = (totalWorth, $"{CityText("parking_total").Get()} "));
+        totalNetworth = totalWorth.Object.Add<ParkingSpotNetworthStoredComponent>(component => component.updatableValue = total);
+        nwTransition = vehicleWorth.Object.Parent!.AddPopTransition();
     }
 
-    /// <summary>Creates the drop slot for a vehicle. Its card is invisible, because the city shows the vehicle itself.</summary>
-    SlotDropItem BuildSlot(SceneObject home, SceneObject above)
+    /// <summary>
+    /// Creates the slot into which the player drags a vehicle. The vehicle's card in the slot is invisible, because the city shows the vehicle itself.
+    /// </summary>
+    SlotDropItem BuildSlot(SceneObject parent, SceneObject dragLayer)
     {
-        var place = home.Child("place").PinAt(new(0.5f, unlockedCameraOffset.Y), new(330, 190));
-        place.Add<TextureLayer>();
-        var ground = place.Add<BoxGraphic>(static shape => shape.Style = free);
-        var plus = place.Icon("plus", 54);
+        var slotObject = parent.Child("place").PinAt(new(0.5f, unlockedCameraOffset.Y), new(330, 190));
+        slotObject.Add<TextureLayer>();
+        var frame = slotObject.Add<BoxGraphic>(static shape => shape.Style = free);
+        var plus = slotObject.Icon("plus", 54);
         plus.Object.PinAt(new(0.5f), new(54));
-        var held = place.Child("held").FillParent();
-        held.Add<CanvasGroup>(static group =>
+        var vehicleCard = slotObject.Child("held").FillParent();
+        vehicleCard.Add<CanvasGroup>(static group =>
         {
             group.Alpha = 0;
             group.CatchesTouches = false;
         });
-        var glow = place.Child("light").FillParent(-6);
-        glow.AddBackground(Theme.SelectionFrame with { Radius = free.Radius + 6 });
-        glow.SetActive(false);
-        var remove = place.Button(ButtonStyle.Secondary, CityText("parking_take_back").Get(), height: Theme.MinTouchSize, name: "take back");
+        var highlight = slotObject.Child("light").FillParent(-6);
+        highlight.AddBackground(Theme.SelectionFrame with { Radius = free.Radius + 6 });
+        highlight.SetActive(false);
+        var remove = slotObject.Button(ButtonStyle.Secondary, CityText("parking_take_back").Get(), height: Theme.MinTouchSize, name: "take back");
         remove.Object.PinAt(new(0.5f, 0), new(200, Theme.MinTouchSize), new(0, -Theme.SpacingXL));
-        var removeShown = remove.Object.Add<ScaleTransition>(static one => one.movementTime = 0.2f);
-        removeShown.SetState(false);
-        var button = place.Add<Button>();
-        return place.Add<SlotDropItem>(one =>
+        var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
+        removeTransition.SetState(false);
+        var button = slotObject.Add<Button>();
+        return slotObject.Add<SlotDropItem>(slot =>
         {
-            one.dropParent = held;
-            one.thisImage = ground;
-            one.button = button;
-            one.hideImagesWhenOccupied = [plus, ground];
-            one.detectedLight = glow;
-            one.buttonRemoveItem = remove;
-            one.removeItemButton = removeShown;
-            one.SetDraggableItemPrefab(ItemListFactory.DraggableCell, null, above, inventory.uiItemList.optionalItemScrollView);
-            one.onClick.Add(inventory.PointOut);
+            slot.dropParent = vehicleCard;
+            slot.thisImage = frame;
+            slot.button = button;
+            slot.hideImagesWhenOccupied = [plus, frame];
+            slot.detectedLight = highlight;
+            slot.buttonRemoveItem = remove;
+            slot.removeItemButton = removeTransition;
+            slot.SetDraggableItemPrefab(ItemListFactory.DraggableCell, null, dragLayer, inventory.uiItemList.optionalItemScrollView);
+            slot.onClick.Add(inventory.PointOut);
         });
     }
 
-    void LockedContent(SceneObject body)
+    void LockedContent(SceneObject panel)
     {
-        picture = body.BuildingPicture();
-        body.Text(CityText("parking_text"), Theme.Message);
-        price = LandPurchaseControls.Build(body, OnConfirmBuyParkingSpot);
+        picture = panel.BuildingPicture();
+        panel.Text(CityText("parking_text"), Theme.Message);
+        price = LandPurchaseControls.Build(panel, OnConfirmBuyParkingSpot);
     }
 }

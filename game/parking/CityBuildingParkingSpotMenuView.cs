@@ -1,12 +1,15 @@
 namespace Vantor;
 
-/// <summary>The page of a parking spot. It sells the spot, or shows the vehicle that is parked there.</summary>
+/// <summary>The page about a parking spot. The player can buy the spot here, and then park a vehicle there.</summary>
 public partial class CityBuildingParkingSpotMenuView : Component
 {
-    /// <summary>The parking spot's position on the screen, from 0 to 1.</summary>
-    public Vector2 unlockedCameraOffset = new(0.5f, 0.58f), lockedCameraOffset = BuildingMenuParts.PositionBesidePanel;
+    /// <summary>Where the player's own parking spot appears on the screen. (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
+    public Vector2 unlockedCameraOffset = new(0.5f, 0.58f);
 
-    /// <summary>Limits the inventory to vehicles that fit the parking spot.</summary>
+    /// <summary>Where a parking spot that is for sale appears on the screen.</summary>
+    public Vector2 lockedCameraOffset = BuildingMenuParts.PositionBesidePanel;
+
+    /// <summary>The filter for the list of the player's items. It only lets through vehicles that fit the parking spot.</summary>
     public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };
     public NewInventory inventory = null!;
     public SlotDropItem slotDropItem = null!;
@@ -131,7 +134,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
             Buy(spot).Forget();
     }
 
-    /// <summary>Buys the parking spot. The city ignores taps until the purchase has succeeded or failed.</summary>
+    /// <summary>Buys the parking spot. The city ignores taps until the server has answered.</summary>
     static async Task Buy(ParkingSpotView spot)
     {
         List<ParkingSpotSaveData>? spots = null;
@@ -156,7 +159,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
 
     // --- parking
 
-    /// <summary>Parks a vehicle if it fits the spot, and returns whether it does. The request to the server follows in the background.</summary>
+    /// <summary>Parks a vehicle on the parking spot, and returns whether it fits there. The request to the server runs in the background.</summary>
     bool Park(RuntimeItemData vehicle)
     {
         if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
@@ -169,12 +172,12 @@ public partial class CityBuildingParkingSpotMenuView : Component
     Task RemoveVehicle(ParkingSpotView spot) =>
         SendAndShow(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
 
-    /// <summary>Sends a request, and shows the changed parking spot if the player is still looking at it.</summary>
-    async Task SendAndShow(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> ask)
+    /// <summary>Sends a request to the server, and then shows the changed parking spot if this page is still open.</summary>
+    async Task SendAndShow(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> sendRequest)
     {
         try
         {
-            if (await ask() is not { } spots)
+            if (await sendRequest() is not { } spots)
                 return;
             Apply(spots);
             if (!spot.IsDestroyed)

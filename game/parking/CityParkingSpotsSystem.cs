@@ -1,13 +1,15 @@
 namespace Vantor;
 
-/// <summary>Fills the city's parking spots with the vehicles of the city's owner. The player's own spots appear when he reaches the required level.</summary>
+/// <summary>
+/// Shows the parking spots and parked vehicles of the city's owner. Parking spots only appear when the player has reached the required level.
+/// </summary>
 public sealed class CityParkingSpotsSystem : Component
 {
     const string FIRST_TIME_PLAYER_CITY_PARKING_SPOT = "first_time_player_city_parking_spot";
 
     readonly Listeners listeners = new();
 
-    /// <summary>All parking spots of the scene.</summary>
+    /// <summary>All parking spots in the city, whether the player owns them or not.</summary>
     public List<ParkingSpotView> parkingSpotsPosition = [];
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
@@ -18,7 +20,7 @@ public sealed class CityParkingSpotsSystem : Component
 
     protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ =>
     {
-        // the player may reach the required level at any time
+        // show the parking spots as soon as the player has reached the required level
         if (City.ParkingSpotView.Count == 0 && parkingSpotsPosition.Count > 0 && CanInstantiate())
             LoadParkingSpots();
     });

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds the parking spots and their page to the city.</summary>
+/// <summary>Adds parking spots for the player's vehicles, and the page about them, to the city.</summary>
 public sealed class ParkingFeature : IFeature
 {
     public void AddTo(World world)

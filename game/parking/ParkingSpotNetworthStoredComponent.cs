@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows how much all parked vehicles add to the player's net worth.</summary>
+/// <summary>Shows by how much all parked vehicles together increase the player's net worth.</summary>
 public class ParkingSpotNetworthStoredComponent : UIBaseUpdatableValueEntry
 {
     protected override bool CheckTriggerConditions(RewardValueData reward) => true;

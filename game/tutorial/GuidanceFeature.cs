@@ -2,7 +2,7 @@ using Vantor.DialogSystem;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Adds the systems that guide the player in tutorials: pointing effects and dialogues. They work in all scenes.</summary>
+/// <summary>Adds the tutorial and the systems that guide the player, such as pointing effects and dialogues. They work in all scenes.</summary>
 public sealed class GuidanceFeature : IFeature
 {
     public void AddTo(World world)

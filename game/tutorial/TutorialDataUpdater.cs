@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Marks tutorials as completed that the server has counted as completed. Others stay completed if only this device has stored that.</summary>
+/// <summary>Marks tutorial stages as completed if the server's answer says so. Stages that only this device knows to be completed stay completed.</summary>
 sealed class TutorialDataUpdater : PlayerDataUpdater<PlayerTutorialData>
 {
     protected override void Update(PlayerTutorialData record)

@@ -7,7 +7,7 @@ public class TutorialObject : Component
     {
         public TutorialStageType tutorialStageType;
 
-        /// <summary>NONE matches every version.</summary>
+        /// <summary>The version of the tutorial stage. NONE matches every version.</summary>
         public TutorialVersionType versionType = TutorialVersionType.NONE;
     }
 
@@ -27,7 +27,7 @@ public class TutorialObject : Component
 
     void Check()
     {
-        if (versions.Exists(static one => HelperCore.CheckTutorialVersion(one.tutorialStageType, one.versionType)) == tutorialIsPlaying)
+        if (versions.Exists(static version => HelperCore.CheckTutorialVersion(version.tutorialStageType, version.versionType)) == tutorialIsPlaying)
             return;
         tutorialIsPlaying = !tutorialIsPlaying;
         (tutorialIsPlaying ? OnEnterTutorial : OnExitTutorial).Invoke();

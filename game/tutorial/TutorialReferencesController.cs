@@ -1,9 +1,9 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Passes objects to tutorial steps that point at them: its own object or others.</summary>
+/// <summary>Tells tutorial steps at which objects of a scene they must point.</summary>
 public class TutorialReferencesController : Component
 {
-    /// <summary>True to pass the objects each time this component is enabled.</summary>
+    /// <summary>True to send the objects to the tutorial steps each time this component is enabled.</summary>
     public bool isAwake;
     public List<StageReferencesTutorial> stageReferences = [];
 
@@ -13,14 +13,14 @@ public class TutorialReferencesController : Component
             DispatchReferences();
     }
 
-    /// <summary>Passes the objects to the tutorial system. If that doesn't exist yet, the event waits for it.</summary>
+    /// <summary>Sends the objects to the tutorial steps. If the tutorial system doesn't exist yet, the event waits for it.</summary>
     public void DispatchReferences() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerTargetReferencesTutorial([.. stageReferences]));
 
-    /// <summary>Lets the named steps of a tutorial point at the object while it is active.</summary>
-    public static void On(SceneObject target, TutorialStageType stage, params List<string> stepNames) => target.Add<TutorialReferencesController>(one =>
+    /// <summary>Adds this component to an object, so that the named steps of a tutorial stage can point at the object.</summary>
+    public static void On(SceneObject target, TutorialStageType stage, params List<string> stepNames) => target.Add<TutorialReferencesController>(references =>
     {
-        one.isAwake = true;
-        one.SetReference(target, stage, stepNames);
+        references.isAwake = true;
+        references.SetReference(target, stage, stepNames);
     });
 
     public void SetReference(SceneObject target, TutorialStageType stage, params List<string> stepNames) =>
@@ -28,10 +28,10 @@ public class TutorialReferencesController : Component
 
     public void SetReference(List<TargetReferencesSettings> targets, TutorialStageType stage, params List<string> stepNames)
     {
-        var references = stageReferences.Find(one => one.tutorialStageType == stage);
+        var references = stageReferences.Find(existing => existing.tutorialStageType == stage);
         if (references is null)
             stageReferences.Add(references = new(stage, []));
-        references.listTargets.RemoveAll(one => stepNames.Contains(one.tutorialName));
+        references.listTargets.RemoveAll(existing => stepNames.Contains(existing.tutorialName));
         references.listTargets.AddRange(stepNames.ConvertAll(name => new TargetReferenceTutorial(name, "", targets)));
     }
 }

@@ -16,7 +16,7 @@ namespace Vantor.Analytics.List
 
 namespace Vantor.Analytics
 {
-    /// <summary>Reports each completed tutorial step, which shows where new players stop.</summary>
+    /// <summary>Sends an analytics event for each completed tutorial step. The events show at which steps new players stop.</summary>
     public sealed class TutorialReporter : AnalyticsReporter
     {
         protected override void Subscribe() => On<OnCompletedTutorialStep>(static step => Report(List.TutorialStep.GetAnalytics(step)));

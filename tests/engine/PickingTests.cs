@@ -21,8 +21,8 @@ public sealed class PickingTests : WorldTest
         var ray = new Ray(new(0, 0, 20), -Vector3.UnitZ);
         var front = Put("front", new(0, 0, 5), 3, new(2));
         Put("back", Vector3.Zero, 4, new(2));
-        Assert.Equal("back", World.Colliders.Cast(ray, layers: 1 << 4)?.Object.Name);
-        Assert.Null(World.Colliders.Cast(ray, layers: 1 << 4, reach: 18));
+        Assert.Equal("back", World.Colliders.Cast(ray, layerMask: 1 << 4)?.Object.Name);
+        Assert.Null(World.Colliders.Cast(ray, layerMask: 1 << 4, maxDistance: 18));
         front.SetActive(false);
         Assert.Equal("back", World.Colliders.Cast(ray)?.Object.Name);
         front.SetActive(true);
@@ -30,7 +30,7 @@ public sealed class PickingTests : WorldTest
         Assert.Equal(13.5f, World.Colliders.Cast(ray)!.Value.Distance, 0.001);
         var aside = ray with { Origin = new(1.2f, 0, 20) };
         Assert.Null(World.Colliders.Cast(aside));
-        Assert.Equal("front", World.Colliders.Cast(aside, radius: 0.3f)?.Object.Name);
+        Assert.Equal("front", World.Colliders.Cast(aside, rayRadius: 0.3f)?.Object.Name);
     }
 
     static SceneObject Put(string name, Vector3 place, int layer, Vector3 size)

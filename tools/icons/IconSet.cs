@@ -5,8 +5,8 @@ using System.Reflection.PortableExecutable;
 
 namespace Tools.Icons;
 
-/// <summary>The drawings in the package of icons. Each icon is a class whose constructor contains the drawing as an SVG text. The text is read from the
-/// compiled code, without loading the library.</summary>
+/// <summary>Reads drawings from a library of icons. Each icon is a class whose constructor contains the drawing as an SVG text. The text is read from
+/// the compiled code, without running it.</summary>
 sealed class IconSet : IDisposable
 {
     const byte LoadText = 0x72;

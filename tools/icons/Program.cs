@@ -4,6 +4,7 @@ using Svg.Skia;
 // icons --list VARIANT          lists the icons in the package
 // icons FOLDER OUT              draws all icons that FOLDER/icons.txt lists, and all FOLDER/*.svg, as OUT/NAME.webp
 // icons FOLDER OUT --sheet PNG  also saves a picture that shows all of them
+
 const int Side = 128;
 
 if (args is ["--list", var variant])
@@ -26,7 +27,7 @@ foreach (var file in Directory.EnumerateFiles(folder, "*.svg"))
     Draw(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file));
 foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
 {
-    if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var name, var source, .. var look] || name == "#")
+    if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var name, var source, .. var drawingStyle] || name == "#")
         continue;
     var (kind, place) = (source[..source.IndexOf('/')], source[(source.IndexOf('/') + 1)..]);
     if (!sets.TryGetValue(kind, out var set))
@@ -37,8 +38,8 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
         return 1;
     }
     var size = place[..place.IndexOf('/')];
-    var fill = look is [var hex, ..] ? hex : "000000";
-    var stroke = look is [_, var width] ? $"""stroke="#{fill}" stroke-width="{width}" stroke-linejoin="round" """ : "";
+    var fill = drawingStyle is [var hex, ..] ? hex : "000000";
+    var stroke = drawingStyle is [_, var width] ? $"""stroke="#{fill}" stroke-width="{width}" stroke-linejoin="round" """ : "";
     Draw(name,
         $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" fill="#{fill}"><g fill="#{fill}" {stroke}>{set.GetDrawing(icon)}</g></svg>""");
 }

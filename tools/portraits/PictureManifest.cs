@@ -2,10 +2,11 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 
-/// <summary>A list of the texts from which each picture in a folder was drawn. With it, only pictures whose models have changed are drawn again.</summary>
+/// <summary>Remembers the state of the models from which the pictures in a folder were drawn, so that only pictures of changed models are drawn
+/// again.</summary>
 sealed partial class PictureManifest
 {
-    // drawn at each start: if the picture of this model has changed, the drawing itself has changed, and all pictures are outdated
+    // A model that is drawn at each start. If its picture has changed, the drawing code has changed, and all pictures are outdated.
     const string Sample = """
         model sample
           colours roof=E2574C glass=8CCBE8/shiny lamp=FFE9A6/glow
@@ -22,14 +23,14 @@ sealed partial class PictureManifest
     readonly Dictionary<string, string> next = [];
     readonly string common;
 
-    public PictureManifest(string models, string folder)
+    public PictureManifest(string modelFolder, string pictureFolder)
     {
-        file = Path.Combine(folder, "drawn.txt");
+        file = Path.Combine(pictureFolder, "drawn.txt");
         if (File.Exists(file))
             foreach (var line in File.ReadLines(file))
                 if (line.Split(' ') is [var name, var mark])
                     known[name] = mark;
-        foreach (var source in Directory.EnumerateFiles(models, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var source in Directory.EnumerateFiles(modelFolder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
             foreach (var text in Models().Split(File.ReadAllText(source)))
                 if (text.StartsWith("model ", StringComparison.Ordinal))
                     texts[text.Split((char[]?)null, 3)[1]] = text;
@@ -38,7 +39,7 @@ sealed partial class PictureManifest
         common = texts.GetValueOrDefault("colours") + Convert.ToHexString(SHA256.HashData(Portrait.Draw(library.Get("sample"), 48).Pixels));
     }
 
-    /// <summary>Returns true if a picture is missing, or if its model or one that this uses has changed.</summary>
+    /// <summary>Returns true if a picture is missing, or if its model or another model that this one uses has changed.</summary>
     public bool IsOutdated(PictureRequest request)
     {
         var used = new SortedSet<string>(StringComparer.Ordinal);

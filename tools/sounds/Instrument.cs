@@ -23,7 +23,7 @@ sealed record Instrument(string Name)
     /// <summary>How far the pitch of a held note moves up and down, in cents.</summary>
     public float Vibrato { get; set; }
 
-    /// <summary>The width of the noise in overtones of air, in octaves.</summary>
+    /// <summary>The width of the frequency band of overtones that are noise, in octaves.</summary>
     public float Air { get; set; } = 1.5f;
 
     /// <summary>The pitch of the note "x", for drums and other instruments that have only one.</summary>
@@ -35,9 +35,10 @@ sealed record Instrument(string Name)
     /// <summary>The frequency for which the decay times of the overtones are given.</summary>
     public float ReferenceFrequency { get; set; } = 523;
 
-    /// <summary>Returns how much longer a note rings than one at the <see cref="ReferenceFrequency"/> frequency. Higher notes fade sooner.</summary>
+    /// <summary>Returns the factor by which a note rings longer than one at <see cref="ReferenceFrequency"/>. It is below 1 for higher notes, because
+    /// they fade sooner.</summary>
     public float GetRingFactor(float frequency) => MathF.Pow(ReferenceFrequency / frequency, 0.4f);
 
-    /// <summary>Seconds that a note at the <see cref="ReferenceFrequency"/> frequency rings; 0 if it lasts as long as it is held.</summary>
+    /// <summary>Seconds that a note at <see cref="ReferenceFrequency"/> rings; 0 if it lasts as long as it is held.</summary>
     public float RingSeconds => Overtones.Exists(static one => one.Decay == 0) ? 0 : Overtones.Max(static one => one.Decay);
 }

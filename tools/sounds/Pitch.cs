@@ -1,6 +1,6 @@
 namespace Tools.Sounds;
 
-/// <summary>The parser for notes (C4, F#5, Bb3), chords (Dm7) and frequencies.</summary>
+/// <summary>Converts the names of notes (C4, F#5, Bb3) and chords (Dm7) to frequencies and tones.</summary>
 static class Pitch
 {
     const string Letters = "C D EF G A B";

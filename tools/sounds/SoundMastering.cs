@@ -1,6 +1,6 @@
 namespace Tools.Sounds;
 
-/// <summary>The last steps for a sound after its notes were played: it gets the echo of a room, loses its rumble, and becomes as loud as all others.</summary>
+/// <summary>Finishes a sound after its notes were played: adds the echo of a room, removes rumble, and makes it as loud as all others.</summary>
 static class SoundMastering
 {
     /// <summary>The average level that the loudest moment of a sound or of music gets, in decibels; 0 is the full range.</summary>
@@ -14,18 +14,18 @@ static class SoundMastering
     static readonly int[] walls = [1423, 1777, 2137, 2539], corners = [229, 613];
 
     /// <summary>Passes all samples through a filter. In a loop, the filter first gets the end, so that the echo of the end is heard at the beginning.</summary>
-    static void Run(float[] channel, bool isLoop, Func<float, float> change)
+    static void Run(float[] channel, bool isLoop, Func<float, float> filter)
     {
         if (isLoop)
             foreach (var sample in channel.AsSpan(Math.Max(0, channel.Length - Memory)))
-                change(sample);
+                filter(sample);
         for (var at = 0; at < channel.Length; at++)
-            channel[at] = change(channel[at]);
+            channel[at] = filter(channel[at]);
     }
 
     /// <summary>Adds the echo of a room. The corners scatter the sound. Then the four walls reflect it to each
     /// other, and it loses some of its high frequencies each time.</summary>
-    public static void AddRoom(float[] channel, bool isLoop, float share, int extraLength)
+    public static void AddRoom(float[] channel, bool isLoop, float echoVolume, int extraLength)
     {
         var lines = Array.ConvertAll(walls, wall => new float[wall + extraLength]);
         var places = new int[lines.Length];
@@ -54,7 +54,7 @@ static class SoundMastering
                 if (++places[wall] == lines[wall].Length)
                     places[wall] = 0;
             }
-            return sample + sum * share;
+            return sample + sum * echoVolume;
         });
     }
 
@@ -88,6 +88,31 @@ static class SoundMastering
         return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
     }
 
+    public static Wave ToWave(float[] left, float[] right, bool isMusic, bool isStereo, bool isLoop, float loudness)
+    {
+        var gain = MathF.Pow(10, ((isMusic ? MusicLevel : SoundLevel) + loudness - Loudness(left, right)) / 20);
+        var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
+        gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
+        var length = left.Length;
+        if (!isLoop)
+            while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
+                length--;
+        const int Fade = Wave.Rate / 100;
+        var channels = isStereo ? 2 : 1;
+        var samples = new short[length * channels];
+        for (var at = 0; at < length; at++)
+        {
+            var fade = isLoop ? 1 : Math.Min(1, (float)(length - 1 - at) / Fade);
+            if (isStereo)
+                (samples[at * 2], samples[at * 2 + 1]) = (Round(left[at] * fade), Round(right[at] * fade));
+            else
+                samples[at] = Round((left[at] + right[at]) / 2 * fade);
+        }
+        return new Wave(samples, channels);
+
+        short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
+    }
+
     struct LoudnessFilter
     {
         float deep, dull;
@@ -98,30 +123,5 @@ static class SoundMastering
             dull += (sample - dull) * 0.2f;
             return sample - deep + 0.6f * (sample - dull);
         }
-    }
-
-    public static Wave ToWave(float[] left, float[] right, bool isMusic, bool isWide, bool isLoop, float loudness)
-    {
-        var gain = MathF.Pow(10, ((isMusic ? MusicLevel : SoundLevel) + loudness - Loudness(left, right)) / 20);
-        var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
-        gain = Math.Min(gain, MaxPeak / Math.Max(peak, 1e-6f));
-        var length = left.Length;
-        if (!isLoop)
-            while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
-                length--;
-        const int Fade = Wave.Rate / 100;
-        var channels = isWide ? 2 : 1;
-        var samples = new short[length * channels];
-        for (var at = 0; at < length; at++)
-        {
-            var fade = isLoop ? 1 : Math.Min(1, (float)(length - 1 - at) / Fade);
-            if (isWide)
-                (samples[at * 2], samples[at * 2 + 1]) = (Round(left[at] * fade), Round(right[at] * fade));
-            else
-                samples[at] = Round((left[at] + right[at]) / 2 * fade);
-        }
-        return new Wave(samples, channels);
-
-        short Round(float sample) => (short)MathF.Round(sample * gain * short.MaxValue);
     }
 }

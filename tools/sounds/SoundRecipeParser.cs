@@ -1,6 +1,6 @@
 namespace Tools.Sounds;
 
-/// <summary>The parser for recipes. content/sounds/README.md describes how they are written.</summary>
+/// <summary>Parses the recipes of sounds. content/sounds/README.md describes how they are written.</summary>
 sealed class SoundRecipeParser
 {
     const int BeatsInBar = 4;
@@ -58,17 +58,17 @@ sealed class SoundRecipeParser
         switch (words[0])
         {
             case "instrument":
-                var set = Options(words[2..]).Settings;
+                var settings = Options(words[2..]).Settings;
                 instruments[words[1]] = instrument = new Instrument(words[1])
                 {
-                    Attack = set.TryGetValue("attack", out var attack) ? Number(attack) : 0.004f,
-                    Release = set.TryGetValue("release", out var release) ? Number(release) : 0.06f,
-                    Chorus = Number(set.GetValueOrDefault("chorus", "0")),
-                    Vibrato = Number(set.GetValueOrDefault("vibrato", "0")),
-                    Air = Number(set.GetValueOrDefault("air", "1.5")),
-                    SinglePitch = set.GetValueOrDefault("pitch", ""),
-                    ReferenceFrequency = Number(set.GetValueOrDefault("pitch", "523").Split('>')[0]),
-                    IsDamped = set.ContainsKey("damped"),
+                    Attack = settings.TryGetValue("attack", out var attack) ? Number(attack) : 0.004f,
+                    Release = settings.TryGetValue("release", out var release) ? Number(release) : 0.06f,
+                    Chorus = Number(settings.GetValueOrDefault("chorus", "0")),
+                    Vibrato = Number(settings.GetValueOrDefault("vibrato", "0")),
+                    Air = Number(settings.GetValueOrDefault("air", "1.5")),
+                    SinglePitch = settings.GetValueOrDefault("pitch", ""),
+                    ReferenceFrequency = Number(settings.GetValueOrDefault("pitch", "523").Split('>')[0]),
+                    IsDamped = settings.ContainsKey("damped"),
                 };
                 break;
             case "sound" or "music":
@@ -101,8 +101,8 @@ sealed class SoundRecipeParser
 
     void Play(string[] words)
     {
-        var (pitches, set) = Options(words[1..]);
-        var line = new Line(instruments.GetValueOrDefault(words[0]) ?? throw new FormatException($"there is no instrument \"{words[0]}\""), set);
+        var (pitches, settings) = Options(words[1..]);
+        var line = new Line(instruments.GetValueOrDefault(words[0]) ?? throw new FormatException($"there is no instrument \"{words[0]}\""), settings);
         if (chords.Count > 0)
             PlayBars(line, pitches);
         else
@@ -129,7 +129,7 @@ sealed class SoundRecipeParser
                 var held = 1;
                 while (index + held < bar.Length && bar[index + held] == "-")
                     held++;
-                // with swing, every second quaver comes a little late
+                // with swing, every second eighth note is played a little late
                 var late = bar.Length % 8 == 0 && index * 8 / bar.Length % 2 == 1 ? swing * beat / 2 : 0;
                 Add(line, bar[index], (number - 1) * BeatsInBar * beat + index * step + late, held * step, chords[number - 1]);
             }
@@ -174,20 +174,20 @@ sealed class SoundRecipeParser
         float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{word}\" is no number");
 
     /// <summary>The settings that a line of notes is played with.</summary>
-    sealed class Line(Instrument instrument, Dictionary<string, string> set)
+    sealed class Line(Instrument instrument, Dictionary<string, string> settings)
     {
         public Instrument Instrument => instrument;
-        public float At { get; } = Get(set, "at") ?? 0;
-        public float Every { get; } = Get(set, "every") ?? 0.1f;
-        public float? For { get; } = Get(set, "for");
-        public float Volume { get; } = Get(set, "vol") ?? 1;
-        public float Side { get; } = Get(set, "side") ?? 0;
-        public float? Attack { get; } = Get(set, "attack");
-        public int Times { get; } = (int)(Get(set, "times") ?? 1);
-        public int Above { get; } = Pitch.TryReadFrequency(set.GetValueOrDefault("above", "C4"), out var frequency) ? Pitch.Key(frequency) : 60;
-        public (int First, int Last)[]? Bars { get; } = set.GetValueOrDefault("bars")?.Split(',')
+        public float At { get; } = Get(settings, "at") ?? 0;
+        public float Every { get; } = Get(settings, "every") ?? 0.1f;
+        public float? For { get; } = Get(settings, "for");
+        public float Volume { get; } = Get(settings, "vol") ?? 1;
+        public float Side { get; } = Get(settings, "side") ?? 0;
+        public float? Attack { get; } = Get(settings, "attack");
+        public int Times { get; } = (int)(Get(settings, "times") ?? 1);
+        public int Above { get; } = Pitch.TryReadFrequency(settings.GetValueOrDefault("above", "C4"), out var frequency) ? Pitch.Key(frequency) : 60;
+        public (int First, int Last)[]? Bars { get; } = settings.GetValueOrDefault("bars")?.Split(',')
             .Select(static part => part.Split('-')).Select(static ends => (int.Parse(ends[0]), int.Parse(ends[^1]))).ToArray();
 
-        static float? Get(Dictionary<string, string> set, string name) => set.TryGetValue(name, out var value) ? Number(value) : null;
+        static float? Get(Dictionary<string, string> settings, string name) => settings.TryGetValue(name, out var value) ? Number(value) : null;
     }
 }

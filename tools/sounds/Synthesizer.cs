@@ -1,6 +1,6 @@
 namespace Tools.Sounds;
 
-/// <summary>Two channels into which notes are played. In a loop, notes that ring on after the end continue at the beginning.</summary>
+/// <summary>Plays notes into two channels of samples. In a loop, notes that ring on after the end continue at the beginning.</summary>
 sealed class Synthesizer(int length, bool isLoop)
 {
     const int PieceLength = 64;
@@ -50,7 +50,7 @@ sealed class Synthesizer(int length, bool isLoop)
         };
     }
 
-    /// <summary>Returns a sound of noise, limited to a band of frequencies around the note.</summary>
+    /// <summary>Returns a function that writes noise, limited to a band of frequencies around the note.</summary>
     static SampleWriter Air(Note note, float ratio, Random random)
     {
         var damping = MathF.Pow(2, note.Instrument.Air / 2) - MathF.Pow(2, -note.Instrument.Air / 2);
@@ -74,7 +74,7 @@ sealed class Synthesizer(int length, bool isLoop)
         };
     }
 
-    /// <summary>Adds a note to both channels, with its rise, its decay and its end.</summary>
+    /// <summary>Adds an overtone of a note to both channels. Its volume rises at the beginning, decays, and fades out at the end.</summary>
     void Add(Note note, Overtone overtone, float side, SampleWriter make)
     {
         var (attack, release) = (Samples(note.Attack ?? note.Instrument.Attack), Samples(note.Instrument.Release));
@@ -104,16 +104,16 @@ sealed class Synthesizer(int length, bool isLoop)
         float Envelope(int at) => Smooth((float)at / attack) * Smooth((float)(held + release - at) / release);
     }
 
-    static float Smooth(float share) => share <= 0 ? 0 : share >= 1 ? 1 : share * share * (3 - 2 * share);
+    static float Smooth(float fraction) => fraction <= 0 ? 0 : fraction >= 1 ? 1 : fraction * fraction * (3 - 2 * fraction);
 
-    void Add(ReadOnlySpan<float> piece, float[] channel, int place, float volume)
+    void Add(ReadOnlySpan<float> piece, float[] channel, int start, float volume)
     {
-        if (place + piece.Length <= length)
+        if (start + piece.Length <= length)
             for (var at = 0; at < piece.Length; at += Vector<float>.Count)
-                (new Vector<float>(channel, place + at) + new Vector<float>(piece[at..]) * volume).CopyTo(channel, place + at);
+                (new Vector<float>(channel, start + at) + new Vector<float>(piece[at..]) * volume).CopyTo(channel, start + at);
         else
             for (var at = 0; at < piece.Length; at++)
-                if (isLoop || place + at < length)
-                    channel[(place + at) % length] += piece[at] * volume;
+                if (isLoop || start + at < length)
+                    channel[(start + at) % length] += piece[at] * volume;
     }
 }

@@ -47,20 +47,20 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public void SetClip(Box2? area) => clip = area;
 
     /// <summary>Draws into a texture at once. What is drawn to the screen is recorded for <see cref="Capture"/>.</summary>
-    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1, bool isOver = false)
+    public void Draw(Stage stage, in View view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         if (target is MemoryTexture texture)
         {
-            var picture = Paint(stage, view, texture.Width, texture.Height, 3, layers);
+            var picture = Paint(stage, view, texture.Width, texture.Height, 3, layerMask);
             texture.Update(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
         }
         else if (target is null)
-            worlds.Add((stage, view, layers));
+            worlds.Add((stage, view, layerMask));
     }
 
-    Picture Paint(Stage stage, in View view, int width, int height, int samples, int layers)
+    Picture Paint(Stage stage, in View view, int width, int height, int samples, int layerMask)
     {
-        stage.Prepare(view, width / (float)height, height, Quality.High, layers);
+        stage.Prepare(view, width / (float)height, height, Quality.High, layerMask);
         var meshes = new List<PlacedMesh>(stage.GetVisible().Count);
         foreach (var list in (ReadOnlySpan<StageInstanceList>)[stage.GetVisible(), stage.GetVisible(SurfaceKind.Spotted), stage.GetVisible(SurfaceKind.Water)])
             foreach (var range in list.Ranges)
@@ -110,8 +110,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         canvas.Translate(0, -Height);
         if (clip is { } seen)
             canvas.ClipRect(new SKRect(seen.Min.X, seen.Min.Y, seen.Max.X, seen.Max.Y));
-        var place = quad.Place;
-        canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        var toScreen = quad.Place;
+        canvas.Concat(new SKMatrix(toScreen.M11, toScreen.M21, toScreen.M31, toScreen.M12, toScreen.M22, toScreen.M32, 0, 0, 1));
         canvas.Translate(quad.Area.Min.X, quad.Area.Max.Y);
         canvas.Scale(1, -1);
         var part = quad.Part ?? new Box2(Vector2.Zero, new(bitmap.Width, bitmap.Height));

@@ -1,7 +1,7 @@
 namespace Engine.Platform;
 
-/// <summary>A texture with the distances of all objects from one side. Seen from the sun, they give
-/// the shadows; seen from above, they darken the corners.</summary>
+/// <summary>A texture that stores the distance to the nearest surface, as seen from one direction. Seen from the sun, it determines the shadows. Seen
+/// from above, it darkens corners.</summary>
 sealed unsafe class DepthMap
 {
     readonly int framebuffer;
@@ -9,11 +9,11 @@ sealed unsafe class DepthMap
     public int Size { get; }
     public int Texture { get; }
 
-    public DepthMap(int size, bool compares)
+    public DepthMap(int size, bool comparesDepths)
     {
         Size = size;
         Texture = GlObjects.CreateTexture(size, size, Gl.DepthComponent16, Gl.DepthComponent, Gl.UnsignedShort, wrap: Gl.ClampToEdge);
-        if (compares)
+        if (comparesDepths)
             Gl.TextureParameter(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
         framebuffer = GlObjects.CreateFramebuffer(Texture, Gl.DepthAttachment);
         Gl.DrawBuffer(0);
@@ -37,12 +37,12 @@ sealed unsafe class DepthMap
     }
 
     /// <summary>Copies a part to the same place in another map of the same size.</summary>
-    public void CopyTo(DepthMap other, int left, int low, int right, int high)
+    public void CopyTo(DepthMap other, int left, int bottom, int right, int top)
     {
         Gl.BindFramebuffer(Gl.ReadFramebuffer, framebuffer);
         Gl.BindFramebuffer(Gl.DrawFramebuffer, other.framebuffer);
         Gl.Disable(Gl.ScissorTest);
-        Gl.BlitFramebuffer(left, low, right, high, left, low, right, high, Gl.DepthBit, Gl.Nearest);
+        Gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, Gl.DepthBit, Gl.Nearest);
     }
 
     public void Dispose() => GlObjects.Delete(Texture, framebuffer);

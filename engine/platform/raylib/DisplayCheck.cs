@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>A check whether a window can open. The window library can't be asked, because it crashes if there is no screen.</summary>
+/// <summary>Checks whether a window can open. The window library can't check it, because it crashes if there is no screen.</summary>
 static unsafe class DisplayCheck
 {
-    // kept open until the window has its own connection, because some X servers restart when the last one is closed, and then refuse new ones for a moment
+    // The connection to the screen. It stays open until the window has its own, because some X servers restart when the last connection is closed.
     static (nint X11, nint Display) connection;
 
     /// <summary>Returns the reason why no window can open, or null if one can. Stays connected to the screen until <see cref="Disconnect"/>.</summary>

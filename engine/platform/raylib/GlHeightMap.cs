@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>A square of heights on the graphics card. Everything outside it is lower than any water.</summary>
+/// <summary>A texture on the graphics card with the heights of a square area. Points outside this area count as lower than any water.</summary>
 sealed class GlHeightMap
 {
     const float Outside = -2;

@@ -3,16 +3,10 @@ namespace Engine.Platform;
 /// <summary>The meshes on the graphics card, all in one vertex buffer and one index buffer. A mesh is uploaded when it is first drawn.</summary>
 sealed unsafe class GlMeshBuffer
 {
-    // drawings of a stage after which a mesh that wasn't seen may be removed
+    // a mesh may be removed if it wasn't visible the last 1000 times that a stage was drawn
     const int MaxUnseenDraws = 1000;
 
     const int MinVertices = 1 << 17, MinIndices = 1 << 18;
-
-    public sealed class Entry
-    {
-        public int FirstVertex, FirstIndex, IndexCount;
-        internal int LastSeen;
-    }
 
     readonly Dictionary<MeshData, Entry> entries = new(ReferenceEqualityComparer.Instance);
     int vertexRoom = MinVertices, indexRoom = MinIndices;
@@ -50,19 +44,19 @@ sealed unsafe class GlMeshBuffer
                 Append(mesh, entries[mesh] = new Entry { LastSeen = DrawCount });
     }
 
-    /// <summary>Removes all meshes except those that are seen now.</summary>
-    public void RemoveUnseen() => MakeRoom(0, 0, patience: 1);
+    /// <summary>Removes all meshes that aren't visible any more.</summary>
+    public void RemoveUnseen() => MakeRoom(0, 0, maxUnseenDraws: 1);
 
-    /// <summary>Removes meshes that weren't seen for a long time. Then replaces the buffers by new ones with
-    /// space for the remaining and the new meshes, plus a quarter.</summary>
-    void MakeRoom(int vertices, int indices, int patience = MaxUnseenDraws)
+    /// <summary>Removes meshes that weren't visible for a long time. Then replaces the buffers by new ones, which are a quarter larger than the
+    /// remaining and the new meshes need.</summary>
+    void MakeRoom(int newVertices, int newIndices, int maxUnseenDraws = MaxUnseenDraws)
     {
         foreach (var (mesh, entry) in entries)
-            if (DrawCount - entry.LastSeen > patience)
+            if (DrawCount - entry.LastSeen > maxUnseenDraws)
                 entries.Remove(mesh);
             else
-                (vertices, indices) = (vertices + mesh.Vertices.Length, indices + mesh.Indices.Length);
-        (vertexRoom, indexRoom) = (Math.Max(MinVertices, vertices * 5 / 4), Math.Max(MinIndices, indices * 5 / 4));
+                (newVertices, newIndices) = (newVertices + mesh.Vertices.Length, newIndices + mesh.Indices.Length);
+        (vertexRoom, indexRoom) = (Math.Max(MinVertices, newVertices * 5 / 4), Math.Max(MinIndices, newIndices * 5 / 4));
         var (oldVertices, oldIndices) = (Vertices, Indices);
         Gl.DeleteBuffers(1, &oldVertices);
         Gl.DeleteBuffers(1, &oldIndices);
@@ -90,7 +84,7 @@ sealed unsafe class GlMeshBuffer
         (Vertices, Indices) = (vertices, indices);
         Gl.BindBuffer(Gl.ArrayBuffer, vertices);
         Gl.BufferData(Gl.ArrayBuffer, (nint)vertexRoom * sizeof(Vertex), null, Gl.StaticDraw);
-        // bound as an array buffer, because binding it as an element buffer would change the current vertex array
+        // the index buffer is bound as an array buffer, because binding it as an element buffer would change the current vertex array
         Gl.BindBuffer(Gl.ArrayBuffer, indices);
         Gl.BufferData(Gl.ArrayBuffer, (nint)indexRoom * 2, null, Gl.StaticDraw);
         Version++;
@@ -104,5 +98,11 @@ sealed unsafe class GlMeshBuffer
         Gl.BindBuffer(Gl.ArrayBuffer, Indices);
         fixed (ushort* start = mesh.Indices)
             Gl.BufferSubData(Gl.ArrayBuffer, (nint)entry.FirstIndex * 2, (nint)mesh.Indices.Length * 2, start);
+    }
+
+    public sealed class Entry
+    {
+        public int FirstVertex, FirstIndex, IndexCount;
+        internal int LastSeen;
     }
 }

@@ -25,8 +25,8 @@ static unsafe class GlObjects
         return framebuffer;
     }
 
-    /// <summary>Protects the outermost pixels of a square texture. Lookups outside the texture return
-    /// their values, which costs less than a real border.</summary>
+    /// <summary>Prevents drawing on the outermost pixels of a square texture. They keep the value that shaders get when they read outside the
+    /// texture.</summary>
     public static void ProtectBorder(int size)
     {
         Gl.Enable(Gl.ScissorTest);

@@ -3,7 +3,7 @@ namespace Engine.Platform;
 /// <summary>A timer that measures how long the graphics card takes for a frame, without ever waiting for the result.</summary>
 sealed unsafe class GpuTimer
 {
-    // the graphics card is a few frames late, so several measurements run at once
+    // results arrive a few frames later, so several measurements run at the same time
     const int Count = 4;
 
     readonly int[] queries = new int[Count];

@@ -2,12 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Detection of missed clicks on macOS, which counts how often each mouse button was released.</summary>
+/// <summary>Detects missed clicks on macOS. The system counts how often each mouse button was released.</summary>
 sealed partial class MacClickDetector : MissedClickDetector
 {
     const int ThisSession = 0;
 
-    // the system's numbers for the release of the left, the right and any other button
+    // the event types of macOS for the release of the left, the right and any other mouse button
     static readonly int[] releases = [2, 4, 26];
 
     readonly uint[] counted = [.. releases.Select(static kind => Count(kind))];

@@ -1,6 +1,7 @@
 namespace Engine.Platform;
 
-/// <summary>A texture with the colours of all palettes, one palette per row. Alpha stores the finish of a surface.</summary>
+/// <summary>A texture with the colours of all palettes, one palette per row. The alpha channel stores the <see cref="Finish"/> of each colour, such
+/// as matt or shiny.</summary>
 sealed unsafe class PaletteTexture
 {
     readonly byte[] row = new byte[Model.MaxColours * 4];
@@ -44,5 +45,5 @@ sealed unsafe class PaletteTexture
             Gl.TextureSubImage(Gl.Texture2D, 0, 0, filled, Model.MaxColours, 1, Gl.Rgba, Gl.UnsignedByte, start);
     }
 
-    static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+    static byte Byte(float colourComponent) => (byte)(Math.Clamp(colourComponent, 0, 1) * 255 + 0.5f);
 }

@@ -2,12 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>A collection of quads. Consecutive ones with the same texture are drawn in one call.</summary>
+/// <summary>Collects quads (flat rectangles with a texture), so that consecutive ones with the same texture are drawn in one call.</summary>
 sealed unsafe class QuadBatch
 {
-    [StructLayout(LayoutKind.Sequential)]
-    record struct Corner(Vector2 Position, Vector2 Texel, Vector4 Tint);
-
     const int MaxQuads = 1024;
 
     readonly Corner[] corners = new Corner[MaxQuads * 4];
@@ -67,14 +64,14 @@ sealed unsafe class QuadBatch
             Flush(screenWidth, screenHeight);
         texture = next;
         var size = new Vector2(next.Width, next.Height);
-        var (least, most) = quad.Part is { } part ? (part.Min / size, part.Max / size) : (Vector2.Zero, Vector2.One);
+        var (texelMin, texelMax) = quad.Part is { } part ? (part.Min / size, part.Max / size) : (Vector2.Zero, Vector2.One);
         var tint = new Vector4(quad.Tint.R, quad.Tint.G, quad.Tint.B, 1) * quad.Tint.A;
         var (low, high) = (quad.Area.Min, quad.Area.Max);
         var corner = corners.AsSpan(count++ * 4, 4);
-        corner[0] = new(Vector2.Transform(low, quad.Place), new(least.X, most.Y), tint);
-        corner[1] = new(Vector2.Transform(new Vector2(high.X, low.Y), quad.Place), most, tint);
-        corner[2] = new(Vector2.Transform(high, quad.Place), new(most.X, least.Y), tint);
-        corner[3] = new(Vector2.Transform(new Vector2(low.X, high.Y), quad.Place), least, tint);
+        corner[0] = new(Vector2.Transform(low, quad.Place), new(texelMin.X, texelMax.Y), tint);
+        corner[1] = new(Vector2.Transform(new Vector2(high.X, low.Y), quad.Place), texelMax, tint);
+        corner[2] = new(Vector2.Transform(high, quad.Place), new(texelMax.X, texelMin.Y), tint);
+        corner[3] = new(Vector2.Transform(new Vector2(low.X, high.Y), quad.Place), texelMin, tint);
     }
 
     public void Flush(int screenWidth, int screenHeight)
@@ -99,4 +96,7 @@ sealed unsafe class QuadBatch
         count = 0;
         texture = null;
     }
+
+    [StructLayout(LayoutKind.Sequential)]
+    record struct Corner(Vector2 Position, Vector2 Texel, Vector4 Tint);
 }

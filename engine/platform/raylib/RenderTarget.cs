@@ -1,6 +1,6 @@
 namespace Engine.Platform;
 
-/// <summary>A framebuffer with depth for 3D drawing. It can have several samples per pixel, which are merged into a texture with smooth edges.</summary>
+/// <summary>A framebuffer for 3D drawing. With several samples per pixel, the edges of objects become smooth.</summary>
 sealed unsafe class RenderTarget
 {
     int colours, depths, width, height, samples;
@@ -20,23 +20,24 @@ sealed unsafe class RenderTarget
     public int Height => height;
 
     /// <summary>Copies the picture to another framebuffer, scaled to its size.</summary>
-    public void CopyTo(int framebuffer, int toWidth, int toHeight)
+    public void CopyTo(int targetFramebuffer, int targetWidth, int targetHeight)
     {
-        // the samples are first merged in a texture, because drivers refuse to merge them directly into a window with another pixel format
+        // merges the samples in a texture first, because some drivers can't merge them directly into the window
         if (samples > 1)
             Copy(Framebuffer, joined!.Framebuffer, width, height);
-        Copy(joined!.Framebuffer, framebuffer, toWidth, toHeight);
-        Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
+        Copy(joined!.Framebuffer, targetFramebuffer, targetWidth, targetHeight);
+        Gl.BindFramebuffer(Gl.Framebuffer, targetFramebuffer);
     }
 
     /// <summary>The picture as a texture, if it was drawn with one sample per pixel.</summary>
     public int Texture => joined?.Id ?? 0;
 
-    void Copy(int from, int to, int toWidth, int toHeight)
+    void Copy(int sourceFramebuffer, int targetFramebuffer, int targetWidth, int targetHeight)
     {
-        Gl.BindFramebuffer(Gl.ReadFramebuffer, from);
-        Gl.BindFramebuffer(Gl.DrawFramebuffer, to);
-        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, toWidth, toHeight, Gl.ColourBit, (toWidth, toHeight) == (width, height) ? Gl.Nearest : Gl.Linear);
+        Gl.BindFramebuffer(Gl.ReadFramebuffer, sourceFramebuffer);
+        Gl.BindFramebuffer(Gl.DrawFramebuffer, targetFramebuffer);
+        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, targetWidth, targetHeight, Gl.ColourBit,
+            (targetWidth, targetHeight) == (width, height) ? Gl.Nearest : Gl.Linear);
     }
 
     void Renew(int width, int height, int samples)
@@ -64,11 +65,11 @@ sealed unsafe class RenderTarget
         Attach(depths, Gl.DepthComponent24, Gl.DepthAttachment);
     }
 
-    void Attach(int buffer, int format, int place)
+    void Attach(int buffer, int format, int attachment)
     {
         Gl.BindRenderbuffer(Gl.Renderbuffer, buffer);
         Gl.RenderbufferStorage(Gl.Renderbuffer, samples > 1 ? samples : 0, format, width, height);
-        Gl.FramebufferRenderbuffer(Gl.Framebuffer, place, Gl.Renderbuffer, buffer);
+        Gl.FramebufferRenderbuffer(Gl.Framebuffer, attachment, Gl.Renderbuffer, buffer);
     }
 
     public void Release()

@@ -7,10 +7,10 @@ sealed unsafe class Shader
 
     public int Id { get; }
 
-    public Shader(string name, string vertex, string fragment, string defines = "")
+    public Shader(string name, string vertexSource, string fragmentSource, string defines = "")
     {
         Id = Gl.CreateProgram();
-        var parts = new[] { Compile(name, Gl.VertexShader, Head + defines + vertex), Compile(name, Gl.FragmentShader, Head + defines + fragment) };
+        var parts = new[] { Compile(name, Gl.VertexShader, Head + defines + vertexSource), Compile(name, Gl.FragmentShader, Head + defines + fragmentSource) };
         foreach (var part in parts)
             Gl.AttachShader(Id, part);
         Gl.LinkProgram(Id);
@@ -46,11 +46,11 @@ sealed unsafe class Shader
         return shader;
     }
 
-    string ReadLog(delegate* unmanaged<int, int, int*, byte*, void> read, int? of = null)
+    string ReadLog(delegate* unmanaged<int, int, int*, byte*, void> read, int? shader = null)
     {
         var text = stackalloc byte[1024];
         int length;
-        read(of ?? Id, 1024, &length, text);
+        read(shader ?? Id, 1024, &length, text);
         return Encoding.UTF8.GetString(text, length).Trim();
     }
 }

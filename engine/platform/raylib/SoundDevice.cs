@@ -50,7 +50,7 @@ public sealed unsafe class SoundDevice : IDisposable
     static void Ignore(nint file, int line, nint function, int error, nint format) { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* piece, uint length) => mixer?.Mix(new Span<float>(piece, (int)length * 2));
+    static void Fill(void* buffer, uint samplesPerChannel) => mixer?.Mix(new Span<float>(buffer, (int)samplesPerChannel * 2));
 
     public void Dispose()
     {

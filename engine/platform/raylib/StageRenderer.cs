@@ -1,28 +1,12 @@
 namespace Engine.Platform;
 
-/// <summary>The code that draws stages, the 3D content of a world, on the graphics card.</summary>
+/// <summary>Draws stages, the 3D content of a world, on the graphics card.</summary>
 sealed unsafe class StageRenderer
 {
     const int InstanceAttribute = 3, Samples = 4;
 
-    /// <summary>After this many corners of triangles, the graphics driver is told to start drawing.</summary>
+    /// <summary>The number of triangle corners after which the graphics driver is told to start drawing.</summary>
     const int CornersPerFlush = 50_000;
-
-    // a shader program with the locations of its uniforms
-    sealed class Program(Shader shader)
-    {
-        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"),
-            ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
-            Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
-
-        public Program WithTextures(params ReadOnlySpan<string> names)
-        {
-            Gl.UseProgram(Id);
-            for (var unit = 0; unit < names.Length; unit++)
-                Gl.SetUniform(shader.Find(names[unit]), unit);
-            return this;
-        }
-    }
 
     readonly GlMeshBuffer meshes = new();
     readonly PaletteTexture palettes = new();
@@ -51,14 +35,14 @@ sealed unsafe class StageRenderer
         (vertexArray, emptyArray, instances) = (array, empty, buffer);
     }
 
-    /// <summary>Removes the meshes that aren't seen now from the graphics card.</summary>
+    /// <summary>Removes all meshes that aren't visible any more from the graphics card.</summary>
     public void RemoveUnseenMeshes() => meshes.RemoveUnseen();
 
     /// <summary>Draws a stage into a framebuffer of this size. Framebuffer 0 is the window.</summary>
-    public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layers, bool isOver = false)
+    public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layerMask, bool isOverlay = false)
     {
         var scale = framebuffer == 0 ? Scale : 1;
-        stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layers);
+        stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layerMask);
         palettes.Update();
         meshes.DrawCount++;
         Gl.Disable(Gl.Blend);
@@ -82,7 +66,7 @@ sealed unsafe class StageRenderer
         Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
         for (var kind = SurfaceKind.Plain; kind < SurfaceKind.Soft; kind++)
             DrawSurfaces(kind, stage, view, toPicture, quality, shadows, scene);
-        if (stage.HasSky && !isOver)
+        if (stage.HasSky && !isOverlay)
             DrawSky(view, width / (float)height, upwards, scene);
         if (stage.GetVisible(SurfaceKind.Soft).Count > 0)
         {
@@ -116,7 +100,8 @@ sealed unsafe class StageRenderer
         Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
 
-    /// <summary>Returns the shadows for a stage. The world has its own; all stages without a sky, which are small pictures, share theirs.</summary>
+    /// <summary>Returns the shadow maps for a stage. The world has its own. All stages without a sky share one set, because they are only small
+    /// pictures.</summary>
     StageShadows FindShadows(Stage stage, Quality quality)
     {
         ref var shadows = ref stage.HasSky ? ref worldShadows : ref smallShadows;
@@ -143,14 +128,14 @@ sealed unsafe class StageRenderer
         scene[10] = FindCloud(stage.Time, light.Clouds);
     }
 
-    /// <summary>Returns the cloud that casts its shadow now: its position, 1 / radius and strength. Every 95
-    /// seconds, a new one drifts over the land from the west.</summary>
+    /// <summary>Returns the cloud whose shadow moves over the land: x, z, 1 / radius and strength. Every 95 seconds, a new cloud comes from the
+    /// west.</summary>
     static Vector4 FindCloud(double time, float strength)
     {
         const int seconds = 95, speed = 6;
-        var (number, since) = (Math.Floor(time / seconds), time % seconds);
+        var (number, elapsed) = (Math.Floor(time / seconds), time % seconds);
         var (across, radius) = ((float)(Math.Sin(number * 2.4) * 70), 34 + (float)Math.Sin(number * 5.1) * 8);
-        return new Vector4((float)since * speed - 280, across, 1 / radius, strength);
+        return new Vector4((float)elapsed * speed - 280, across, 1 / radius, strength);
     }
 
     void DrawSurfaces(SurfaceKind kind, Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows shadows, Vector4* scene)
@@ -174,21 +159,22 @@ sealed unsafe class StageRenderer
         DrawList(list);
     }
 
-    /// <summary>Passes the lamps nearest to the viewer to the shader. If there are fewer than it has places for, the remaining places stay dark.</summary>
-    static void SetLamps(Program program, Stage stage, Vector3 eye, int count)
+    /// <summary>Passes the lamps nearest to the viewer to the shader. If there are fewer than <paramref name="count"/>, the shader's other lamps stay
+    /// dark.</summary>
+    static void SetLamps(Program program, Stage stage, Vector3 viewerPosition, int count)
     {
         var lamps = stackalloc Vector4[count * 2];
-        var beyond = -1f;
+        var previousDistance = -1f;
         for (var slot = 0; slot < count; slot++)
         {
             Lamp? next = null;
             var nearest = float.MaxValue;
             foreach (var lamp in stage.Lamps)
-                if (Vector3.DistanceSquared(lamp.Object.Position, eye) is var far && far > beyond && far < nearest)
-                    (next, nearest) = (lamp, far);
+                if (Vector3.DistanceSquared(lamp.Object.Position, viewerPosition) is var distance && distance > previousDistance && distance < nearest)
+                    (next, nearest) = (lamp, distance);
             if (next is null)
                 break;
-            beyond = nearest;
+            previousDistance = nearest;
             lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.Reach * next.Reach));
             lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Strength, 0);
         }
@@ -260,7 +246,7 @@ sealed unsafe class StageRenderer
             for (var row = 0; row < 4; row++)
                 Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
             Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
-            // a driver that draws in software starts only when it is told to: in portions, all processor cores have work early
+            // Starts drawing after each portion. A graphics driver that draws on the processor would otherwise wait for the end of the list.
             if ((cornersSinceFlush += mesh.IndexCount * range.Count) < CornersPerFlush)
                 continue;
             Gl.Flush();
@@ -269,8 +255,8 @@ sealed unsafe class StageRenderer
         Gl.BindVertexArray(0);
     }
 
-    /// <summary>Returns the index of the range that is drawn first. In a large scene this is the middle of the list, because the large objects are at its end:
-    /// while a driver that draws in software fills their many pixels, it already processes the many small objects.</summary>
+    /// <summary>Returns the index of the range that is drawn first. In a large scene, this is the middle of the list, so that the large objects at
+    /// its end are drawn before the many small ones. A graphics driver that draws on the processor is faster in this order.</summary>
     int FindMiddle(List<StageInstanceRange> ranges)
     {
         var corners = 0;
@@ -296,6 +282,22 @@ sealed unsafe class StageRenderer
         {
             Gl.EnableVertexAttribute(attribute);
             Gl.AttributeDivisor(attribute, attribute < InstanceAttribute ? 0 : 1);
+        }
+    }
+
+    // a shader program with the locations of its uniforms
+    sealed class Program(Shader shader)
+    {
+        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"),
+            ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
+            Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
+
+        public Program WithTextures(params ReadOnlySpan<string> names)
+        {
+            Gl.UseProgram(Id);
+            for (var unit = 0; unit < names.Length; unit++)
+                Gl.SetUniform(shader.Find(names[unit]), unit);
+            return this;
         }
     }
 }

@@ -45,13 +45,10 @@ static class StageShaders
     /// <summary>The number of vectors in the uniform "scene".</summary>
     public const int SceneVectorCount = 11;
 
-    /// <summary>The distance between two values of <see cref="Finish"/> in the alpha of a palette's colour.</summary>
+    /// <summary>The difference between the alpha values that stand for two consecutive values of <see cref="Finish"/> in a palette's colours.</summary>
     public const int FinishStep = 48;
 
-    /// <summary>Creates the shader for the surfaces of objects. Its uniform "scene" holds these vectors: 0 position of the eye, time; 1 direction of the sun,
-    /// gloom; 2 sun; 3 sky, snow; 4 ground; 5 horizon, greyness; 6 start of the haze, 1 / its length, softness of shadows, their distance from the surface; 7
-    /// from the world to the height map; 8 zenith; 9 from the height map to the world; 10 position of the cloud, 1 / its radius, its strength. The uniform
-    /// "lamps" holds for each lamp: position, 1 / reach²; light.</summary>
+    /// <summary>Creates the shader for the surfaces of objects. <see cref="StageRenderer"/> fills its uniforms "scene" and "lamps".</summary>
     public static Shader CreateSurface(SurfaceShaderVariant variant) => new("surface", Instance + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];
@@ -280,7 +277,8 @@ static class StageShaders
         }
         """);
 
-    /// <summary>Creates the shader that averages heights along one direction. The first of its two passes reads the depth map seen from above.</summary>
+    /// <summary>Creates the shader that blurs a height map along one axis. It runs once for each axis. The first run also converts the depth map,
+    /// seen from above, to heights.</summary>
     public static Shader CreateHeights() => new("heights", Screen, """
         in vec2 at;
         uniform sampler2D source;

@@ -1,16 +1,16 @@
 namespace Engine.Platform;
 
-/// <summary>The shadows and darker corners of the stage that is being drawn. Shadows of still objects are drawn once and kept. Those of moving objects are
-/// drawn over them, and before the next picture the kept shadows are restored in these places.</summary>
-sealed unsafe class StageShadows(StageRenderer drawer, Quality quality, bool isLarge)
+/// <summary>Draws the shadow map of a stage, and the height map that darkens its corners. Shadows of still objects are drawn once and kept. Those of
+/// moving objects are added for each picture, and then removed by copying the kept shadows over them.</summary>
+sealed unsafe class StageShadows(StageRenderer renderer, Quality quality, bool isLarge)
 {
     const int HeightSize = 512;
     const float MaxWallHeight = 5, SoftEdge = 0.26f, MaxReach = 240;
 
-    readonly DepthMap shadow = new(SizeOf(quality, isLarge), compares: true);
-    readonly DepthMap? still = isLarge ? new DepthMap(SizeOf(quality, isLarge), compares: false) : null;
+    readonly DepthMap shadow = new(SizeOf(quality, isLarge), comparesDepths: true);
+    readonly DepthMap? still = isLarge ? new DepthMap(SizeOf(quality, isLarge), comparesDepths: false) : null;
     readonly List<(int Left, int Low, int Right, int High)> moved = [];
-    readonly DepthMap? above = isLarge ? new DepthMap(HeightSize, compares: false) : null;
+    readonly DepthMap? above = isLarge ? new DepthMap(HeightSize, comparesDepths: false) : null;
     readonly GlHeightMap? across = isLarge ? new GlHeightMap(HeightSize) : null, heights = isLarge ? new GlHeightMap(HeightSize) : null;
     Stage? drawn;
     int version = -1;
@@ -37,7 +37,7 @@ sealed unsafe class StageShadows(StageRenderer drawer, Quality quality, bool isL
     static int SizeOf(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
 
     /// <summary>Returns how many metres the shadow map covers. If the viewer is near, it covers less, so that shadows are sharper.</summary>
-    static float FindReach(float distance) => (distance * 4) switch
+    static float FindReach(float viewDistance) => (viewDistance * 4) switch
     {
         var needed when needed < MaxReach * 0.4f => MaxReach * 0.4f,
         var needed when needed < MaxReach * 0.64f => MaxReach * 0.64f,
@@ -56,7 +56,8 @@ sealed unsafe class StageShadows(StageRenderer drawer, Quality quality, bool isL
         var reach = MaxReach;
         if (most.X - least.X > reach || most.Y - least.Y > reach)
         {
-            // the town is larger than the shadow map: cover the part that the camera looks at, and move the map in large steps, because each step draws it anew
+            // If the town is larger than the shadow map, the map covers the part that the camera looks at. It moves in large steps, because it is
+            // drawn anew after each.
             var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
             reach = FindReach(distance);
             var focus = view.Position + view.Direction * distance;
@@ -71,7 +72,7 @@ sealed unsafe class StageShadows(StageRenderer drawer, Quality quality, bool isL
             (version, centre, covers, sun) = (stage.ShadowVersion, middle, reach, stage.SunDirection);
             covered = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
             DrawStill(stage, covered);
-            // the height map follows one frame later, so that no frame takes long; only the first frame needs both
+            // draws the height map one frame later, so that no frame takes long; only the first frame needs both maps
             areHeightsStale = Region != default;
             if (!areHeightsStale)
                 DrawHeights(stage, covered);
@@ -96,12 +97,12 @@ sealed unsafe class StageShadows(StageRenderer drawer, Quality quality, bool isL
             foreach (var caster in casters.Instances.Slice(range.Start, range.Count))
                 moved.Add(FindPixels(range.Mesh.Bounds.Transform(caster.Place * ToShadow)));
         shadow.Resume();
-        drawer.DrawDepth(casters, ToShadow);
+        renderer.DrawDepth(casters, ToShadow);
     }
 
     (int, int, int, int) FindPixels(in Box3 box) => (Pixel(box.Min.X, -1), Pixel(box.Min.Y, -1), Pixel(box.Max.X, 2), Pixel(box.Max.Y, 2));
 
-    int Pixel(float at, int spare) => (int)Math.Clamp((at * 0.5f + 0.5f) * shadow.Size + spare, 0, shadow.Size);
+    int Pixel(float mapPosition, int margin) => (int)Math.Clamp((mapPosition * 0.5f + 0.5f) * shadow.Size + margin, 0, shadow.Size);
 
     void DrawStill(Stage stage, in Box3 box)
     {
@@ -114,7 +115,7 @@ sealed unsafe class StageShadows(StageRenderer drawer, Quality quality, bool isL
         var edge = quality == Quality.Low ? 0 : SoftEdge;
         (Softness, ShadowBias) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
         shadow.Begin();
-        drawer.DrawDepth(stage.StillCasters, ToShadow);
+        renderer.DrawDepth(stage.StillCasters, ToShadow);
         moved.Clear();
         if (still is not null)
             shadow.CopyTo(still, 0, 0, shadow.Size, shadow.Size);
@@ -127,11 +128,11 @@ sealed unsafe class StageShadows(StageRenderer drawer, Quality quality, bool isL
             return;
         var down = new View(box.Centre with { Y = box.Max.Y + 1 }, -Vector3.UnitY, 0, 0, box.Size.Y + 2, box.Size.Z);
         above.Begin();
-        drawer.DrawDepth(stage.StillCasters, down.ToPicture(box.Size.X / box.Size.Z));
+        renderer.DrawDepth(stage.StillCasters, down.ToPicture(box.Size.X / box.Size.Z));
         var step = 2.6f / 6;
         var range = new Vector4(box.Max.Y + 1, box.Size.Y + 2, MaxWallHeight, 0);
-        drawer.Blur(above.Texture, across!, new Vector4(step / box.Size.X, 0, 1, 0), range);
-        drawer.Blur(across!.Texture, heights!, new Vector4(0, step / box.Size.Z, 0, 0), range);
+        renderer.Blur(above.Texture, across!, new Vector4(step / box.Size.X, 0, 1, 0), range);
+        renderer.Blur(across!.Texture, heights!, new Vector4(0, step / box.Size.Z, 0, 0), range);
     }
 
     static float Sum(Vector3 parts) => parts.X + parts.Y + parts.Z;

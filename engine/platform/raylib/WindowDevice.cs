@@ -30,8 +30,8 @@ public sealed unsafe class WindowDevice : IDevice
     static string ReadRenderer() => Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
 
     /// <summary>Opens the window. If the machine can't show one, returns null and tells the player the reason.</summary>
-    /// <param name="isExact">True to keep the given size; otherwise the window is adapted to the screen.</param>
-    public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool isExact = false)
+    /// <param name="keepsSize">True to keep the given size; otherwise the window is adapted to the screen.</param>
+    public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720, bool keepsSize = false)
     {
         NativeAllocator.Tune();
         if (DisplayCheck.FindProblem() is { } fault)
@@ -42,7 +42,7 @@ public sealed unsafe class WindowDevice : IDevice
         try
         {
             Raylib.SetTraceLogLevel(TraceLogLevel.None);
-            // otherwise a minimised game would stand still, and not even hear that it shall close
+            // AlwaysRunWindow lets the game run while it is minimised; otherwise it couldn't even be closed then
             Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
             Raylib.InitWindow(width, height, title);
             DisplayCheck.Disconnect();
@@ -50,8 +50,8 @@ public sealed unsafe class WindowDevice : IDevice
             {
                 Raylib.SetExitKey(KeyboardKey.Null);
                 Raylib.SetWindowMinSize(640, 360);
-                // if the processor draws, a larger window would only be slower
-                Fit(width, height, isExact || DrawsInSoftware(ReadRenderer()));
+                // keeps the window's size if there is no graphics card, because the processor draws larger windows too slowly
+                Fit(width, height, keepsSize || DrawsInSoftware(ReadRenderer()));
                 return new WindowDevice(title);
             }
             Tell(title, "No window can be opened: the graphics driver offers no OpenGL 3.3. A newer one may help.");
@@ -64,29 +64,28 @@ public sealed unsafe class WindowDevice : IDevice
     }
 
     /// <summary>Logs a problem and shows it in a message box, because a player who has started the game with a double click sees no log.</summary>
-    static void Tell(string title, string trouble)
+    static void Tell(string title, string problem)
     {
-        Log.Error(trouble);
-        SystemMessageBox.Show(title, trouble);
+        Log.Error(problem);
+        SystemMessageBox.Show(title, problem);
     }
 
-    /// <summary>Returns by how much the window is enlarged when it opens. Otherwise it would be tiny on a screen with many
-    /// pixels per inch, small on a large screen, and larger than a small one.</summary>
-    public static float FindScale(Vector2 window, Vector2 screen, float density, bool isExact)
+    /// <summary>Returns the factor that adapts the size of a new window to the screen's size and to its number of pixels per inch.</summary>
+    public static float FindScale(Vector2 windowSize, Vector2 screenSize, float pixelDensity, bool keepsSize)
     {
-        var share = screen / window;
-        var wanted = isExact ? density : MathF.Max(density, ShareOfScreen * MathF.Min(share.X, share.Y));
+        var screenRatio = screenSize / windowSize;
+        var wanted = keepsSize ? pixelDensity : MathF.Max(pixelDensity, ShareOfScreen * MathF.Min(screenRatio.X, screenRatio.Y));
         // leaves space for the window's frame
-        return MathF.Min(wanted, MathF.Min(0.95f * share.X, 0.85f * share.Y));
+        return MathF.Min(wanted, MathF.Min(0.95f * screenRatio.X, 0.85f * screenRatio.Y));
     }
 
-    static void Fit(int width, int height, bool isExact)
+    static void Fit(int width, int height, bool keepsSize)
     {
         var density = OperatingSystem.IsMacOS() ? 1 : Math.Max(1, Raylib.GetWindowScaleDPI().X);
         var screen = Raylib.GetCurrentMonitor();
         var (screenWidth, screenHeight) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
-        var scale = FindScale(new(width, height), new(screenWidth, screenHeight), density, isExact);
-        // on Linux, a screen this small is a virtual one, created in the size of the window
+        var scale = FindScale(new(width, height), new(screenWidth, screenHeight), density, keepsSize);
+        // keeps the window's size on a virtual screen of Linux, which is as small as the window
         if (scale == 1 || scale < 1 && OperatingSystem.IsLinux() && screenHeight <= height)
             return;
         var (wide, high) = ((int)(width * scale), (int)(height * scale));
@@ -132,7 +131,7 @@ public sealed unsafe class WindowDevice : IDevice
         set => stages.Scale = value;
     }
 
-    // if the processor draws, the time also depends on everything else that it does
+    // null if the processor draws, because its time also depends on everything else that it does
     public double? GpuMilliseconds => IsSoftware ? null : timer.Milliseconds;
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
@@ -182,14 +181,14 @@ public sealed unsafe class WindowDevice : IDevice
         timer.End();
         if (IsSoftware)
             FinishDrawing();
-        // some systems would let a picture that nobody sees wait
+        // on some systems, this call would block while the window is minimised
         if (!IsMinimised)
             Raylib.SwapScreenBuffer();
         input.Poll(Height);
         due = Math.Max(due + frameTicks, Stopwatch.GetTimestamp() - frameTicks);
         while (Stopwatch.GetTimestamp() < due)
         {
-            // a minimised window has no clicks to miss
+            // sleeps longer while the window is minimised, because it gets no clicks then
             Thread.Sleep(IsMinimised ? 100 : 1);
             input.Poll(Height);
         }
@@ -221,13 +220,13 @@ public sealed unsafe class WindowDevice : IDevice
         Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
     }
 
-    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1, bool isOver = false)
+    public void Draw(Stage stage, in View view, ITexture? target = null, int layerMask = -1, bool isOverlay = false)
     {
         quads.Flush(Width, Height);
         if (target is GlTexture { Id: not 0 } texture)
-            stages.Draw(stage, view, Quality, texture.Framebuffer, texture.Width, texture.Height, layers);
+            stages.Draw(stage, view, Quality, texture.Framebuffer, texture.Width, texture.Height, layerMask);
         else if (target is null)
-            stages.Draw(stage, view, Quality, 0, Width, Height, layers, isOver);
+            stages.Draw(stage, view, Quality, 0, Width, Height, layerMask, isOverlay);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, Width, Height);
     }

@@ -14,7 +14,7 @@ sealed class WindowInput
     readonly List<KeyboardKey> pressed = [];
     readonly MissedClickDetector? clicks = MissedClickDetector.TryListen();
 
-    // the mouse position in the window's units, which can be larger than pixels, from the upper left corner
+    // the mouse position from the window's upper left corner, in the window's units, which can be larger than pixels
     Vector2 mouse = new(float.NaN);
     bool wasMinimised;
 
@@ -25,59 +25,59 @@ sealed class WindowInput
 
     public void End() => clicks?.End();
 
-    public void Poll(int height)
+    public void Poll(int windowHeight)
     {
         Raylib.PollInputEvents();
         IsClosing |= Raylib.WindowShouldClose();
         var before = mouse;
         mouse = Raylib.GetMousePosition();
-        var at = ToPixels(mouse, height);
+        var position = ToPixels(mouse, windowHeight);
         var hasMoved = mouse != before;
         clicks?.Poll();
-        // the click that brings a minimised window back was meant for what lay there
-        var isOurs = !wasMinimised && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
+        // The click that restores a minimised window isn't meant for the game. Nor are clicks while the pointer or the focus is elsewhere.
+        var isForGame = !wasMinimised && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
         wasMinimised = Raylib.IsWindowMinimized();
         for (var button = 0; button < buttons.Length; button++)
         {
             var isPressed = Raylib.IsMouseButtonPressed(buttons[button]);
             if (isPressed)
-                events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mouse - DragSincePress, height), button));
-            if (clicks?.FindMissed(button, isPressed, isOurs, at) is { } place)
+                events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mouse - DragSincePress, windowHeight), button));
+            if (clicks?.FindMissed(button, isPressed, isForGame, position) is { } place)
             {
                 events.Enqueue(new InputEvent(InputKind.PointerDown, place, button));
                 events.Enqueue(new InputEvent(InputKind.PointerUp, place, button));
                 hasMoved = true;
             }
             if (Raylib.IsMouseButtonReleased(buttons[button]))
-                events.Enqueue(new InputEvent(InputKind.PointerUp, ToPixels(HasMovedSinceRelease ? before : mouse, height), button));
+                events.Enqueue(new InputEvent(InputKind.PointerUp, ToPixels(HasMovedSinceRelease ? before : mouse, windowHeight), button));
         }
         if (hasMoved)
-            events.Enqueue(new InputEvent(InputKind.PointerMove, at));
+            events.Enqueue(new InputEvent(InputKind.PointerMove, position));
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
-            events.Enqueue(new InputEvent(InputKind.Scroll, at, Scroll: wheel));
-        // if the wheel has turned by several notches since the last check, the library reports only one
-        if (clicks?.FindMissed(MissedClickDetector.WheelUp, wheel.Y > 0, isOurs, at) is { } upAt)
+            events.Enqueue(new InputEvent(InputKind.Scroll, position, Scroll: wheel));
+        // the library reports at most one notch of the wheel for each check, so the others are added here
+        if (clicks?.FindMissed(MissedClickDetector.WheelUp, wheel.Y > 0, isForGame, position) is { } upAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, upAt, Scroll: Vector2.UnitY));
-        if (clicks?.FindMissed(MissedClickDetector.WheelDown, wheel.Y < 0, isOurs, at) is { } downAt)
+        if (clicks?.FindMissed(MissedClickDetector.WheelDown, wheel.Y < 0, isForGame, position) is { } downAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, downAt, Scroll: -Vector2.UnitY));
-        PollPressed(at);
+        PollPressed(position);
         foreach (var (theirs, ours) in keys)
         {
             if (Raylib.IsKeyPressed(theirs) && !pressed.Contains(theirs))
-                events.Enqueue(new InputEvent(InputKind.KeyDown, at, Key: ours));
+                events.Enqueue(new InputEvent(InputKind.KeyDown, position, Key: ours));
             else if (Raylib.IsKeyPressedRepeat(theirs))
-                events.Enqueue(new InputEvent(InputKind.KeyRepeat, at, Key: ours));
+                events.Enqueue(new InputEvent(InputKind.KeyRepeat, position, Key: ours));
             if (Raylib.IsKeyReleased(theirs))
-                events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
+                events.Enqueue(new InputEvent(InputKind.KeyUp, position, Key: ours));
         }
-        while (TryTakeLetter(at))
+        while (TryTakeLetter(position))
             continue;
     }
 
-    /// <summary>Adds events for the keys that went down and for the typed letters. The library keeps them in two
-    /// separate queues, so each key that writes takes the next letter.</summary>
-    void PollPressed(Vector2 at)
+    /// <summary>Adds events for the pressed keys and the typed letters. The library keeps them in two separate queues, so each key that types a
+    /// letter takes the next one from the queue of letters.</summary>
+    void PollPressed(Vector2 position)
     {
         pressed.Clear();
         var isCommand = Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl)
@@ -87,37 +87,38 @@ sealed class WindowInput
             pressed.Add(key);
             if (Translate(key) is var ours && ours != Key.None)
             {
-                events.Enqueue(new InputEvent(InputKind.KeyDown, at, Key: ours));
-                // the key went down and up since the last check
+                events.Enqueue(new InputEvent(InputKind.KeyDown, position, Key: ours));
+                // the key was pressed and released since the last check
                 if (!Raylib.IsKeyDown(key))
-                    events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
+                    events.Enqueue(new InputEvent(InputKind.KeyUp, position, Key: ours));
             }
             if (!isCommand && Writes(key))
-                TryTakeLetter(at);
+                TryTakeLetter(position);
         }
     }
 
-    bool TryTakeLetter(Vector2 at)
+    bool TryTakeLetter(Vector2 position)
     {
         var letter = Raylib.GetCharPressed();
         if (letter > 0)
-            events.Enqueue(new InputEvent(InputKind.Text, at, Text: letter));
+            events.Enqueue(new InputEvent(InputKind.Text, position, Text: letter));
         return letter > 0;
     }
 
     static bool Writes(KeyboardKey key) =>
         key is >= KeyboardKey.Space and < KeyboardKey.Escape or >= KeyboardKey.Kp0 and <= KeyboardKey.KpAdd or KeyboardKey.KpEqual;
 
-    static Vector2 ToPixels(Vector2 point, int height)
+    static Vector2 ToPixels(Vector2 point, int windowHeight)
     {
         var pixel = point * Raylib.GetRenderHeight() / Math.Max(1, Raylib.GetScreenHeight());
-        return pixel with { Y = height - pixel.Y };
+        return pixel with { Y = windowHeight - pixel.Y };
     }
 
     /// <summary>How far the mouse has moved since the last press of a button, in the window's units.</summary>
     static Vector2 DragSincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    /// <summary>True if the mouse has moved since its button was released. The library then measures the drag from the corner of the window.</summary>
+    /// <summary>True if the mouse has moved since its button was released. In this case, the library measures the drag from the corner of the window,
+    /// so that it equals the mouse position.</summary>
     bool HasMovedSinceRelease => Vector2.Distance(DragSincePress, mouse) < 1;
 
     static Key Translate(KeyboardKey key) => key switch

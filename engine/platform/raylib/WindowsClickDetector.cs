@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Counts clicks on Windows from the messages that the window's thread receives.
-/// A tap with a finger sends press and release at once, so the window library misses it.</summary>
+/// <summary>Detects missed clicks on Windows. It counts the mouse messages that the window's thread receives. A tap with a finger sends press and
+/// release at once, so the window library misses it.</summary>
 sealed unsafe partial class WindowsClickDetector : MissedClickDetector
 {
     // WH_GETMESSAGE and PM_REMOVE of the Windows API
@@ -12,19 +12,14 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     // WM_LBUTTONDOWN to WM_MBUTTONUP: three messages for each button (pressed, released, double-clicked)
     const uint FirstPress = 0x201, LastRelease = 0x208;
 
-    [StructLayout(LayoutKind.Sequential)]
-    struct Message
-    {
-        public nint Window;
-        public uint Kind;
-    }
-
-    // for the left, the right and the middle button: whether it is pressed, and the number of finished clicks
+    // true while the left, the right or the middle button is pressed
     static readonly bool[] isDown = new bool[3];
+
+    // the number of finished clicks of the left, the right and the middle button
     static readonly int[] ended = new int[3];
 
     [LibraryImport("user32.dll")]
-    private static partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, Message*, nint> hear, nint library, uint thread);
+    private static partial nint SetWindowsHookExW(int kind, delegate* unmanaged<int, nint, Message*, nint> callback, nint library, uint thread);
 
     [LibraryImport("user32.dll")]
     private static partial int UnhookWindowsHookEx(nint hook);
@@ -37,7 +32,7 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
 
     readonly nint hook = SetWindowsHookExW(TakenMessages, &Hear, 0, GetCurrentThreadId());
 
-    // other libraries still read messages while the program exits, when this code can't be called any more
+    // removes the hook, because Windows would still call it while the program exits, when .NET code can't run any more
     public override void End() => _ = UnhookWindowsHookEx(hook);
 
     [UnmanagedCallersOnly]
@@ -54,4 +49,11 @@ sealed unsafe partial class WindowsClickDetector : MissedClickDetector
     }
 
     public override void Poll() => ended.CopyTo(clickCounts, 0);
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Message
+    {
+        public nint Window;
+        public uint Kind;
+    }
 }

@@ -2,41 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Detection of missed clicks on Linux. The X server reports each press and release, and each notch of the wheel as a click of a button.</summary>
+/// <summary>Detects missed clicks on Linux. The X server reports each press and release of a mouse button. It also reports each notch of the wheel as
+/// a click.</summary>
 sealed unsafe class X11ClickDetector : MissedClickDetector
 {
     const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;
-
-    [StructLayout(LayoutKind.Sequential)]
-    struct Cookie
-    {
-        public int Type;
-        public nuint Serial;
-        public int IsSent;
-        public nint Display;
-        public int Extension, Kind;
-        public uint Id;
-        public nint Data;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    struct RawEvent
-    {
-        public int Type;
-        public nuint Serial;
-        public int IsSent;
-        public nint Display;
-        public int Extension, Kind;
-        public nuint Time;
-        public int Device, Source, Button;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    struct EventMask
-    {
-        public int Device, Length;
-        public byte* Mask;
-    }
 
     readonly nint display;
     readonly int extension;
@@ -90,5 +60,36 @@ sealed unsafe class X11ClickDetector : MissedClickDetector
                 clickCounts[button]++;
             freeData(display, cookie);
         }
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Cookie
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public int Extension, Kind;
+        public uint Id;
+        public nint Data;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct RawEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public int Extension, Kind;
+        public nuint Time;
+        public int Device, Source, Button;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct EventMask
+    {
+        public int Device, Length;
+        public byte* Mask;
     }
 }

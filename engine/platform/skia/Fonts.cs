@@ -15,37 +15,6 @@ public static class Fonts
 
     internal static SKTypeface Typeface(FontWeight weight) => fonts[(int)weight].Typeface;
 
-    sealed class Font : IFont
-    {
-        // letters are measured once in this size, and their widths are then scaled
-        const float Measured = 256;
-
-        readonly SKFont font;
-        readonly float[] advances = new float[0x250];
-        readonly Dictionary<int, float> rare = [];
-
-        public Font(SKTypeface typeface)
-        {
-            Typeface = typeface;
-            font = new SKFont(typeface, Measured) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
-            CapHeight = font.Metrics.CapHeight / Measured;
-        }
-
-        public SKTypeface Typeface { get; }
-        public float CapHeight { get; }
-
-        public float Advance(int letter)
-        {
-            if (letter < advances.Length)
-                return advances[letter] > 0 ? advances[letter] : advances[letter] = Measure(letter);
-            if (!rare.TryGetValue(letter, out var advance))
-                rare[letter] = advance = Measure(letter);
-            return advance;
-        }
-
-        float Measure(int letter) => font.MeasureText(new Rune(letter).ToString()) / Measured;
-    }
-
     static SKTypeface Open(FontWeight weight)
     {
         if (files.TryGetValue($"/Assets/Inter-{weight}.ttf", out var bytes) && SKTypeface.FromData(SKData.CreateCopy(bytes)) is { } typeface)
@@ -54,8 +23,8 @@ public static class Fonts
         return SKTypeface.Default;
     }
 
-    /// <summary>Reads the font files, which are packed into the only resource of a .NET library. It begins with the length of the list, its version and the
-    /// number of files. Then follow the name, the offset and the size of each file; offsets count from the end of the list.</summary>
+    /// <summary>Reads the font files from the resource of a .NET library. The resource begins with a list of the files: its length, its version, the
+    /// number of files, and the name, offset and size of each file. Offsets count from the end of this list.</summary>
     static Dictionary<string, byte[]> ReadFiles()
     {
         var found = new Dictionary<string, byte[]>();
@@ -82,5 +51,36 @@ public static class Fonts
             Log.Error($"{path} can't be read: {failure.Message}");
         }
         return found;
+    }
+
+    sealed class Font : IFont
+    {
+        // letters are measured in this size, and their widths are then scaled to the size of the text
+        const float Measured = 256;
+
+        readonly SKFont font;
+        readonly float[] advances = new float[0x250];
+        readonly Dictionary<int, float> rare = [];
+
+        public Font(SKTypeface typeface)
+        {
+            Typeface = typeface;
+            font = new SKFont(typeface, Measured) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
+            CapHeight = font.Metrics.CapHeight / Measured;
+        }
+
+        public SKTypeface Typeface { get; }
+        public float CapHeight { get; }
+
+        public float Advance(int codePoint)
+        {
+            if (codePoint < advances.Length)
+                return advances[codePoint] > 0 ? advances[codePoint] : advances[codePoint] = Measure(codePoint);
+            if (!rare.TryGetValue(codePoint, out var advance))
+                rare[codePoint] = advance = Measure(codePoint);
+            return advance;
+        }
+
+        float Measure(int codePoint) => font.MeasureText(new Rune(codePoint).ToString()) / Measured;
     }
 }

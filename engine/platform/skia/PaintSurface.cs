@@ -5,7 +5,7 @@ namespace Engine.Platform;
 /// <summary>A bitmap in memory on which interface graphics are painted. Pixels count from the upper left corner.</summary>
 sealed class PaintSurface : IDisposable
 {
-    /// <summary>A part with at least this many pixels is divided into strips, which all processor cores paint together.</summary>
+    /// <summary>The number of pixels from which an area is divided into strips, so that all processor cores paint it together.</summary>
     const int MinParallelPixels = 256 * 256;
     const int StripHeight = 32;
 
@@ -13,7 +13,7 @@ sealed class PaintSurface : IDisposable
     readonly SKCanvas bitmapCanvas;
     readonly SkiaPainter painter;
 
-    /// <summary>The recorder for what is drawn in a large part, until its strips are painted; otherwise null.</summary>
+    /// <summary>Records the drawing commands for a large area, so that they can be repeated for each strip. Null while a small area is painted.</summary>
     SKPictureRecorder? recorder;
     SKRectI part;
 
@@ -60,15 +60,15 @@ sealed class PaintSurface : IDisposable
     }
 
     /// <summary>Paints one graphic.</summary>
-    /// <param name="place">Converts the graphic's coordinates to pixels. Y points up: the first row of pixels is at 0, the rows below are negative.</param>
+    /// <param name="toPixels">Converts the graphic's coordinates to pixels. Y is 0 at the top of the surface, and negative below.</param>
     /// <param name="clip">The area in which the graphic is visible, in the same pixels; null for all of it.</param>
-    public void Paint(Graphic graphic, in Matrix3x2 place, Box2? clip)
+    public void Paint(Graphic graphic, in Matrix3x2 toPixels, Box2? clip)
     {
         Canvas.Save();
         Canvas.Scale(1, -1);
         if (clip is { } shown)
             Canvas.ClipRect(new SKRect(shown.Min.X, shown.Min.Y, shown.Max.X, shown.Max.Y));
-        Canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        Canvas.Concat(new SKMatrix(toPixels.M11, toPixels.M21, toPixels.M31, toPixels.M12, toPixels.M22, toPixels.M32, 0, 0, 1));
         if (graphic.Material is null && graphic.ShinePosition is null)
             graphic.Paint(painter, graphic.Rect.LocalBounds);
         else
@@ -78,17 +78,17 @@ sealed class PaintSurface : IDisposable
 
     void PaintChanged(Graphic graphic)
     {
-        // the numbers say how bright red, green and blue appear to the eye
+        // the last three numbers say how bright red, green and blue appear to the eye
         using var colours = graphic.Material is { } material ? SkiaConversions.Filter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
         using var paint = new SKPaint { ColorFilter = colours };
         Canvas.SaveLayer(paint);
         graphic.Paint(painter, graphic.Rect.LocalBounds);
-        if (graphic.ShinePosition is { } share)
-            painter.Light(graphic.Rect.LocalBounds, share);
+        if (graphic.ShinePosition is { } position)
+            painter.Light(graphic.Rect.LocalBounds, position);
         Canvas.Restore();
     }
 
-    /// <summary>Copies a painted part to the texture that shows this surface.</summary>
+    /// <summary>Copies an area of this surface to the same place in a texture.</summary>
     public void Upload(ITexture texture, int x, int y, int width, int height) =>
         texture.Update(bitmap.GetPixelSpan()[(y * bitmap.RowBytes + x * 4)..], bitmap.RowBytes, x, y, width, height);
 

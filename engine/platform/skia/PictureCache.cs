@@ -2,18 +2,15 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A cache of pictures in the format of the painting library. Keeps those that were painted
-/// last; others are converted again when they are needed.</summary>
+/// <summary>A cache of pictures that are converted to the format of the painting library. It keeps those that were used last.</summary>
 sealed class PictureCache : IDisposable
 {
-    /// <summary>The size of the cache in bytes, enough for six full screens.</summary>
+    /// <summary>The maximum size of the cache in bytes, enough for six full screens.</summary>
     const long MaxSize = 24 << 20;
-
-    readonly record struct Entry(Picture Picture, SKImage Image);
 
     readonly Dictionary<Picture, LinkedListNode<Entry>> entries = [];
 
-    /// <summary>All cached pictures. The one that was painted last is at the end.</summary>
+    /// <summary>All cached pictures. The one that was used last is at the end.</summary>
     readonly LinkedList<Entry> byUse = [];
     readonly List<Picture> queued = [];
     long size;
@@ -27,14 +24,14 @@ sealed class PictureCache : IDisposable
         return node.Value.Image;
     }
 
-    /// <summary>Announces a picture that will be painted soon, for <see cref="ConvertQueued"/>.</summary>
+    /// <summary>Queues a picture that will be painted soon, so that <see cref="ConvertQueued"/> converts it.</summary>
     public void Enqueue(Picture picture)
     {
         if (!entries.ContainsKey(picture) && !queued.Contains(picture))
             queued.Add(picture);
     }
 
-    /// <summary>Converts all announced pictures, on all processor cores.</summary>
+    /// <summary>Converts all queued pictures at the same time, on all processor cores.</summary>
     public void ConvertQueued()
     {
         if (queued.Count > 1)
@@ -81,4 +78,6 @@ sealed class PictureCache : IDisposable
         while (byUse.First is { } first)
             Remove(first);
     }
+
+    readonly record struct Entry(Picture Picture, SKImage Image);
 }

@@ -2,16 +2,16 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Conversions of colours for the painting library. It is several times faster with pixels that begin with blue, but textures need red first. So it
-/// believes that it paints blue first, and gets red and blue swapped.</summary>
+/// <summary>Converts colours for the painting library. The library is several times faster if blue is the first byte of each pixel, but textures need
+/// red first. So the library is set to blue first, and gets all colours with red and blue swapped.</summary>
 static class SkiaConversions
 {
     public const SKColorType Pixels = SKColorType.Bgra8888;
 
     public static SKColor ToSkia(this Colour colour) => new(Part(colour.B), Part(colour.G), Part(colour.R), Part(colour.A));
 
-    /// <summary>Returns a filter that multiplies colours with a tint, and makes them grey by a share from 0 to 1. The last
-    /// three numbers say how much red, green and blue count in the grey.</summary>
+    /// <summary>Returns a filter that multiplies colours by a tint, and fades them to grey (0: not at all, 1: completely). The last three parameters
+    /// say how much red, green and blue contribute to the grey.</summary>
     public static SKColorFilter Filter(Colour tint, float grey, float red, float green, float blue)
     {
         var (colour, r, g, b) = (1 - grey, red * grey, green * grey, blue * grey);

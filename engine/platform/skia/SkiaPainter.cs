@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The painter for interface graphics. It paints on a bitmap in memory.</summary>
+/// <summary>Paints interface graphics on a bitmap in memory.</summary>
 sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), plain = new(SKFilterMode.Linear);
@@ -66,7 +66,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         var radius = MathF.Min(style.Radius, MathF.Min(area.Width, area.Height) / 2);
         var (upper, lower) = (style.RoundBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius),
             style.RoundTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
-        // the canvas is upside down, so that y points up
+        // the lower corners come first, because the canvas is upside down
         round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
         return round;
     }
@@ -120,7 +120,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.ColorFilter = filter;
-        // the first row of a picture is at the top, so it must be turned over again
+        // turns the picture the right way up, because y points up on this canvas
         Canvas.Translate(target.Min.X, target.Max.Y);
         Canvas.Scale(1, -1);
         var size = new SKRect(0, 0, target.Width, target.Height);
@@ -132,12 +132,12 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         Canvas.Restore();
     }
 
-    /// <summary>Returns how a picture is scaled. If it shrinks to less than half its size, smaller versions of
-    /// it are mixed first, which takes several times as long.</summary>
-    SKSamplingOptions SamplingFor(float scale)
+    /// <summary>Returns the filter that scales a picture. One that shrinks to less than half its size needs a better filter, which is several times
+    /// slower.</summary>
+    SKSamplingOptions SamplingFor(float pictureScale)
     {
-        var place = Canvas.TotalMatrix;
-        return scale * new Vector2(place.ScaleX, place.SkewY).Length() >= 0.5f ? plain : smooth;
+        var toPixels = Canvas.TotalMatrix;
+        return pictureScale * new Vector2(toPixels.ScaleX, toPixels.SkewY).Length() >= 0.5f ? plain : smooth;
     }
 
     static Box2 Fit(Picture picture, in Box2 area, PictureFit fit)
@@ -150,9 +150,9 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         return new Box2(area.Centre - half, area.Centre + half);
     }
 
-    void ClipFill(in Box2 area, FillDirection from, float fill)
+    void ClipFill(in Box2 area, FillDirection direction, float fill)
     {
-        if (from == FillDirection.Circle)
+        if (direction == FillDirection.Circle)
         {
             if (fill >= 1)
                 return;
@@ -165,7 +165,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
             Canvas.ClipPath(path, antialias: true);
             return;
         }
-        var shown = from switch
+        var shown = direction switch
         {
             FillDirection.Left => area with { Max = new(area.Min.X + area.Width * fill, area.Max.Y) },
             FillDirection.Right => area with { Min = new(area.Max.X - area.Width * fill, area.Min.Y) },
@@ -178,8 +178,8 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     void Part(SKImage image, SKRect area, in Box2 part)
     {
         var scale = new Vector2(area.Width / (part.Width * image.Width), area.Height / (part.Height * image.Height));
-        var place = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -part.Min.X * image.Width * scale.X, -(1 - part.Max.Y) * image.Height * scale.Y);
-        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, smooth, place);
+        var patternToArea = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -part.Min.X * image.Width * scale.X, -(1 - part.Max.Y) * image.Height * scale.Y);
+        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, smooth, patternToArea);
         paint.Shader = shader;
         Canvas.DrawRect(area, paint);
         paint.Shader = null;
@@ -188,7 +188,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
     static SKColorFilter? ColourFilter(Colour tint, float grey) =>
         tint == Colour.White && grey == 0 ? null : SkiaConversions.Filter(tint, grey, 0.299f, 0.587f, 0.114f);
 
-    public void Text(TextLayout text, Vector2 corner, Colour tint, int letters = int.MaxValue)
+    public void Text(TextLayout text, Vector2 corner, Colour tint, int visibleLetters = int.MaxValue)
     {
         Canvas.Save();
         Canvas.Translate(corner.X, corner.Y);
@@ -197,24 +197,24 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         {
             var width = text.Style.OutlineWidth * text.Scale;
             if (text.Style.OutlineDrop > 0)
-                Runs(text, tint, letters, outline, width, text.Style.OutlineDrop * text.Scale);
-            Runs(text, tint, letters, outline, width, 0);
+                Runs(text, tint, visibleLetters, outline, width, text.Style.OutlineDrop * text.Scale);
+            Runs(text, tint, visibleLetters, outline, width, 0);
         }
-        Runs(text, tint, letters, null, 0, 0);
+        Runs(text, tint, visibleLetters, null, 0, 0);
         Canvas.Restore();
     }
 
-    void Runs(TextLayout text, Colour tint, int letters, Colour? outline, float width, float down)
+    void Runs(TextLayout text, Colour tint, int visibleLetters, Colour? outline, float width, float down)
     {
         foreach (var run in text.Runs)
         {
-            if (run.First >= letters)
+            if (run.First >= visibleLetters)
                 break;
             if (run.Icon is not null)
                 Icon(run, tint, outline is null);
             if (run.Letters.Length == 0)
                 continue;
-            var shown = run.First + run.Letters.Length > letters ? run.Letters[..(letters - run.First)] : run.Letters;
+            var shown = run.First + run.Letters.Length > visibleLetters ? run.Letters[..(visibleLetters - run.First)] : run.Letters;
             using var font = new SKFont(Fonts.Typeface(run.Weight), run.Size)
             {
                 Subpixel = true,
@@ -227,7 +227,7 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
                 paint.Style = SKPaintStyle.StrokeAndFill;
                 paint.StrokeWidth = width * 2;
                 paint.StrokeJoin = SKStrokeJoin.Round;
-                // letters that a tag makes dark get a white outline, because they would be unreadable in a dark one
+                // letters that a text tag colours dark get a white outline, because a dark one would make them unreadable
                 var line = down == 0 && run.Colour != text.Style.Colour && IsDark(run.Colour) ? Colour.White : colour;
                 paint.Color = (tint * line).ToSkia();
                 Canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);
@@ -264,13 +264,13 @@ sealed class SkiaPainter(SKCanvas canvas, PictureCache pictures) : IPainter
         paint.ColorFilter = null;
     }
 
-    /// <summary>Paints a slanting band of light over an area, but only where something is painted
-    /// already. It moves from the left (0) to the right (1).</summary>
-    public void Light(in Box2 area, float share)
+    /// <summary>Paints a slanting band of light over everything that is already painted in an area. The position of the band goes from 0 (left) to 1
+    /// (right).</summary>
+    public void Light(in Box2 area, float position)
     {
         var half = MathF.Max(8, area.Height * 0.3f);
         var slant = area.Height * 0.3f;
-        var middle = new Vector2(Maths.Lerp(area.Min.X - half - slant, area.Max.X + half + slant, share), area.Centre.Y);
+        var middle = new Vector2(Maths.Lerp(area.Min.X - half - slant, area.Max.X + half + slant, position), area.Centre.Y);
         var across = Vector2.Normalize(new(area.Height, -2 * slant)) * half;
         using var band = SKShader.CreateLinearGradient(
             new SKPoint(middle.X - across.X, middle.Y - across.Y), new SKPoint(middle.X + across.X, middle.Y + across.Y),

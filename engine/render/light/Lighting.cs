@@ -44,15 +44,19 @@ public sealed record Lighting
     /// <summary>How white the snow makes surfaces that face the sky, from 0 to 1.</summary>
     public float Snow { get; init; }
 
-    /// <summary>How much of its colour everything has lost, from 0 to 1. Things that glow keep theirs.</summary>
+    /// <summary>How much all colours fade to grey, from 0 to 1. Surfaces that glow keep their colour.</summary>
     public float Greyness { get; init; }
 
-    /// <summary>The colour of the sky overhead. <see cref="Horizon"/> is that at the horizon, which distant objects take on too.</summary>
+    /// <summary>The colour of the sky overhead.</summary>
     public Colour Zenith { get; init; } = Colour.FromHex("5FA8E6");
+
+    /// <summary>The colour of the sky at the horizon. Distant objects fade to this colour.</summary>
     public Colour Horizon { get; init; } = Colour.FromHex("D6ECFA");
 
-    /// <summary>The distance in metres at which haze begins. At <see cref="HazeTo"/> it hides everything.</summary>
+    /// <summary>The distance in metres at which haze begins to hide objects.</summary>
     public float HazeFrom { get; init; } = 180;
+
+    /// <summary>The distance in metres at which haze hides objects completely.</summary>
     public float HazeTo { get; init; } = 850;
 
     /// <summary>Returns the same light for a viewer who has walked this many degrees around the object.</summary>

@@ -1,7 +1,6 @@
 namespace Engine;
 
-/// <summary>The light and the haze of the world while this component is enabled. If there are several, the
-/// latest one counts; when it ends, the one before returns.</summary>
+/// <summary>Sets the lighting of the world while it is enabled. If there are several, the one that was enabled last counts.</summary>
 public sealed class SceneLighting : Component
 {
     Lighting lighting = Lighting.Day;

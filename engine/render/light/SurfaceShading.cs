@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The formula for the light that a surface sends to the eye. The shaders of the graphics card use the same one.</summary>
+/// <summary>Calculates the colour of a surface in the light. The shaders of the graphics card use the same formula.</summary>
 readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
 {
     readonly Vector3 sunDirection = lighting.SunDirection;
@@ -9,19 +9,19 @@ readonly struct SurfaceShading(Lighting lighting, Vector3 towardsEye)
     readonly Vector3 ground = lighting.GroundColour.ToLinear() * lighting.SkyStrength * 0.62f;
     readonly Vector3 towardsEye = towardsEye;
 
-    /// <summary>Returns the colour in which the eye sees a surface, in linear light.</summary>
-    /// <param name="colour">The surface's own colour in linear light.</param>
-    /// <param name="sunShare">0 in full shadow, 1 in the sun.</param>
-    /// <param name="openness">How much of the sky's light reaches the surface, from 0 to 1.</param>
-    public Vector3 Shade(Vector3 colour, Vector3 normal, float sunShare, float openness, Finish finish)
+    /// <summary>Returns the colour in which a surface appears to the viewer, in linear light.</summary>
+    /// <param name="surfaceColour">The surface's own colour in linear light.</param>
+    /// <param name="sunExposure">0 in full shadow, 1 in the sun.</param>
+    /// <param name="skyExposure">How much of the sky's light reaches the surface, from 0 to 1.</param>
+    public Vector3 Shade(Vector3 surfaceColour, Vector3 normal, float sunExposure, float skyExposure, Finish finish)
     {
         if (finish == Finish.Glow)
-            return colour;
-        var facing = MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunShare;
-        var result = colour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * openness);
+            return surfaceColour;
+        var facing = MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunExposure;
+        var result = surfaceColour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * skyExposure);
         if (finish is Finish.Shiny or Finish.Water)
         {
-            var shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(sunDirection + towardsEye))), 48) * sunShare;
+            var shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(sunDirection + towardsEye))), 48) * sunExposure;
             var edge = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));
             result += sun * shine * 0.55f + sky * (edge * edge * edge * 0.35f + 0.05f);
         }

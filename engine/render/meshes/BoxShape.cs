@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A box that stands on its origin, with rounded edges. Its top can be narrower (taper) or moved aside (lean), which makes roofs and ramps.</summary>
 readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
 {
-    // from this width on, as a multiple of the mesh's tolerance, a box seen from far away needs only its broad faces
+    // a box that is wider than this multiple of the mesh's tolerance needs only its broad faces when it is seen from far away
     const float Wide = 3;
 
     public void AddTo(MeshBuilder mesh)
@@ -78,7 +78,8 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
         }
     }
 
-    /// <summary>Returns the index of the corner of a face that lies at a corner of the box. The face looks along the given axis.</summary>
+    /// <summary>Returns the vertex at a corner of the box. Three faces meet there, each with its own vertex. The axis says to which of them the
+    /// vertex belongs.</summary>
     static int At(ReadOnlySpan<int> added, int axis, Vector3 signs)
     {
         var (next, last) = ((axis + 1) % 3, (axis + 2) % 3);

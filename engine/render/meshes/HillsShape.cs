@@ -29,8 +29,9 @@ public readonly record struct HillsShape(Vector4[] Hills, float Step)
             Vector3.Cross(points[column, row + 1] - points[column, row - 1], points[column + 1, row] - points[column - 1, row]));
     }
 
-    /// <summary>Returns the column or row of the last corner before a position, minus 1, because the slope at the edge needs another corner.</summary>
-    int First(float place) => (int)MathF.Floor(place / Step) - 1;
+    /// <summary>Returns the column or row before a position, minus one. The slope at the edge of the land is calculated from this additional
+    /// row.</summary>
+    int First(float position) => (int)MathF.Floor(position / Step) - 1;
 
     /// <summary>Returns a corner of the surface. It is moved a little out of its row, so that no pattern is visible.</summary>
     Vector3 PointAt(int column, int row)
@@ -39,7 +40,8 @@ public readonly record struct HillsShape(Vector4[] Hills, float Step)
         return new Vector3(x, HeightAt(x, z), z);
     }
 
-    /// <summary>Returns the exact height of the land, which the flat faces only come close to. It is below 0 where there is no hill.</summary>
+    /// <summary>Returns the exact height of the land at a position. The faces of the mesh only approximate it. It is negative where there is no
+    /// hill.</summary>
     public float HeightAt(float x, float z)
     {
         var height = -Foot;

@@ -5,8 +5,6 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
 {
     const float SoftestCrease = 0.72f;
 
-    readonly record struct Ring(Vector2 Point, Vector2 Normal);
-
     public void AddTo(MeshBuilder mesh)
     {
         var sides = Sides > 4 ? Math.Max(4, mesh.CountSides(Sides, Outline.Max(static point => point.X))) : Sides;
@@ -68,34 +66,34 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         return rings;
     }
 
-    /// <summary>Removes every second ring, where the difference can't be seen from far away.</summary>
-    static void Thin(List<Ring> rings, float grain)
+    /// <summary>Removes rings that make no visible difference from far away, but never two in a row.</summary>
+    static void Thin(List<Ring> rings, float tolerance)
     {
         for (var index = 1; index + 1 < rings.Count; index++)
         {
             var (before, at, after) = (rings[index - 1].Point, rings[index].Point, rings[index + 1].Point);
-            if (at != before && at != after && DistanceToLine(at, before, after) < grain)
+            if (at != before && at != after && DistanceToLine(at, before, after) < tolerance)
                 rings.RemoveAt(index);
         }
     }
 
     static float DistanceToLine(Vector2 point, Vector2 from, Vector2 to)
     {
-        var way = to - from;
-        return way == Vector2.Zero ? Vector2.Distance(point, from) : MathF.Abs(way.X * (point.Y - from.Y) - way.Y * (point.X - from.X)) / way.Length();
+        var line = to - from;
+        return line == Vector2.Zero ? Vector2.Distance(point, from) : MathF.Abs(line.X * (point.Y - from.Y) - line.Y * (point.X - from.X)) / line.Length();
     }
 
     Vector2 Normal(int segment)
     {
-        var way = Outline[segment + 1] - Outline[segment];
-        return way == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(way.Y, -way.X));
+        var direction = Outline[segment + 1] - Outline[segment];
+        return direction == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(direction.Y, -direction.X));
     }
 
     static Vector2 Toward(Vector2 from, Vector2 to, float distance)
     {
-        var way = to - from;
-        var length = way.Length();
-        return length == 0 ? from : from + way / length * MathF.Min(distance, length * 0.45f);
+        var direction = to - from;
+        var length = direction.Length();
+        return length == 0 ? from : from + direction / length * MathF.Min(distance, length * 0.45f);
     }
 
     /// <summary>Returns the outline of a ball, or of its upper half for a dome.</summary>
@@ -110,4 +108,6 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
         }
         return outline;
     }
+
+    readonly record struct Ring(Vector2 Point, Vector2 Normal);
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A mesh that is being built. Shapes add their triangles in coordinates of their own.</summary>
+/// <summary>Builds a mesh from shapes. Each shape adds its triangles in its own coordinates, which <see cref="Place"/> converts.</summary>
 sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
@@ -11,7 +11,7 @@ sealed class MeshBuilder
     Box3 bounds = Box3.Empty;
     int shapeVertex, shapeIndex, shapeSolid;
 
-    /// <summary>How far a mesh for the view from far away may differ from its exact shapes; 0 keeps all details.</summary>
+    /// <summary>How much the mesh may differ from the exact shapes, because it is only seen from far away. 0 keeps all details.</summary>
     public float Tolerance { get; init; }
 
     /// <summary>True if the mesh leaves out what can't be seen from far away: bevels, undersides, and some sides of round shapes.</summary>
@@ -28,7 +28,7 @@ sealed class MeshBuilder
     public sbyte Swing { get; set; }
     public byte Pivot { get; set; }
 
-    /// <summary>The matrix from the coordinates of the next shapes to those of the mesh.</summary>
+    /// <summary>The matrix that converts the coordinates of the next shapes to those of the mesh.</summary>
     public Matrix4x4 Place
     {
         get => place;
@@ -95,8 +95,8 @@ sealed class MeshBuilder
             return;
         var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0,
             box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
-        var room = new Box3(-half, half with { Y = box.Size.Y });
-        solids.Add(new SolidBox(box, fromMesh, room.Transform(place), firstIndex, indices.Count));
+        var boxBounds = new Box3(-half, half with { Y = box.Size.Y });
+        solids.Add(new SolidBox(box, fromMesh, boxBounds.Transform(place), firstIndex, indices.Count));
     }
 
     /// <summary>Ends a shape. Removes it from a coarse mesh if it is too small to be seen.</summary>
@@ -124,7 +124,7 @@ sealed class MeshBuilder
         var keptIndices = new List<ushort>(indices.Count);
         var keptVertices = new List<Vertex>(vertices.Count);
         var numbers = new int[vertices.Count];
-        // backwards, because the later shapes of a model are mostly in front: if they are drawn first, hidden pixels behind them cost nothing
+        // Begins with the last triangles, which are mostly in front. If they are drawn first, the parts that they hide needn't be drawn.
         for (var index = indices.Count - 3; index >= 0; index -= 3)
         {
             if (IsHidden(index))

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A flat outline with a thickness. It faces z, and its middle lies at z = 0.</summary>
+/// <summary>A plate with a certain outline and thickness. It faces the z axis, and its middle lies at z = 0.</summary>
 readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel, bool IsSmooth)
 {
     const float SoftestCrease = 0.72f;
@@ -15,8 +15,8 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
         var normals = new Vector2[count];
         for (var index = 0; index < count; index++)
         {
-            var way = points[(index + 1) % count] - points[index];
-            normals[index] = way == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(way.Y, -way.X));
+            var edge = points[(index + 1) % count] - points[index];
+            normals[index] = edge == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(edge.Y, -edge.X));
         }
         var inner = new Vector2[count];
         for (var index = 0; index < count; index++)

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The space that a box fills. Triangles that lie completely inside can't be seen and are left out of the mesh.</summary>
-/// <param name="FirstIndex">Where the box's own triangles begin among the mesh's indices. They end before <paramref name="EndIndex"/>.</param>
+/// <param name="FirstIndex">The index at which the box's own triangles begin in the mesh. They end before <paramref name="EndIndex"/>.</param>
 readonly record struct SolidBox(BoxShape Box, Matrix4x4 FromMesh, Box3 Bounds, int FirstIndex, int EndIndex)
 {
     const float Tolerance = 0.002f;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Raised capital letters, digits and signs, made of straight strokes. The text stands on its origin, is centred, and faces z.</summary>
+/// <summary>Raised capital letters, digits and signs, made of straight strokes. The text stands centred on its origin and faces the z axis.</summary>
 readonly record struct TextShape(string Text, float Height)
 {
     const float Stroke = 1, Gap = 1.7f, Space = 2, GridHeight = 6;

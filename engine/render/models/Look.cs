@@ -47,9 +47,9 @@ public static class LookExtensions
             };
     }
 
-    static Colour Grey(Colour colour, float share)
+    static Colour Grey(Colour colour, float greyness)
     {
         var grey = colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f;
-        return Colour.Lerp(colour, new Colour(grey, grey, grey, colour.A), share);
+        return Colour.Lerp(colour, new Colour(grey, grey, grey, colour.A), greyness);
     }
 }

@@ -35,16 +35,16 @@ public sealed class Model
 
     public IReadOnlyCollection<string> Skins => assembly.Skins.Keys;
 
-    /// <summary>All states that a "when" or "unless" in the model's text names.</summary>
+    /// <summary>All states that occur in the options "when" and "unless" in the model's file.</summary>
     public IEnumerable<string> States => assembly.States;
 
     public Box3 Bounds { get; }
 
-    /// <summary>Returns all parts, in their resting places, as one mesh.</summary>
+    /// <summary>Returns one mesh of all parts in their original places.</summary>
     /// <param name="state">The state to show, such as "broken".</param>
     public MeshData GetMesh(string state = "") => GetPartMesh(-1, state);
 
-    /// <summary>Returns one part as a mesh in its own coordinates, or all parts if it is -1.</summary>
+    /// <summary>Returns the mesh of one part in its own coordinates. If <paramref name="part"/> is -1, returns one mesh of all parts.</summary>
     public MeshData GetPartMesh(int part, string state = "", MeshDetail detail = MeshDetail.Full)
     {
         lock (meshes)
@@ -56,7 +56,7 @@ public sealed class Model
         }
     }
 
-    /// <summary>Returns one part, or all parts (-1), in all levels of detail.</summary>
+    /// <summary>Returns the meshes of one part, or of all parts (-1), in all levels of detail.</summary>
     public MeshLevels GetDetailLevels(int part = -1, string state = "") =>
         new(GetPartMesh(part, state), GetPartMesh(part, state, MeshDetail.Coarse), GetPartMesh(part, state, MeshDetail.Least));
 
@@ -68,14 +68,14 @@ public sealed class Model
         return null;
     }
 
-    /// <summary>The names of the "way" lines in the model's text.</summary>
+    /// <summary>The names of the model's paths, which are the "way" lines in its file.</summary>
     public IEnumerable<string> Paths => assembly.Paths.Keys;
 
-    /// <summary>Returns the path of a "way" line, such as that of a road, as a soft curve in the model's coordinates.</summary>
+    /// <summary>Returns a named path of the model, such as the course of a road, as a smooth curve in the model's coordinates.</summary>
     public Path3 GetPath(string name) =>
         new([.. assembly.Paths[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
-    /// <summary>Returns the hills that a "way" line describes, for example to find out how high they are somewhere.</summary>
+    /// <summary>Returns the hills that a "way" line in the model's file describes, so that callers can look up the height of the land.</summary>
     public HillsShape GetHills(string name) => new(assembly.Paths[name], 1);
 
     public int FindPart(string name)
@@ -86,7 +86,7 @@ public sealed class Model
         return -1;
     }
 
-    /// <summary>Returns the colours with a skin, or with several that are separated by commas. Unknown skins are ignored.</summary>
+    /// <summary>Returns the model's colours after applying a skin, or several skins separated by commas. Unknown skins are ignored.</summary>
     public PaletteColour[] GetColours(string skin = "")
     {
         PaletteColour[] colours = [.. Colours];
@@ -105,7 +105,7 @@ public sealed class Model
         }
     }
 
-    /// <summary>Returns the colours with a skin and a look, as they are drawn.</summary>
+    /// <summary>Returns the colours in which the model is drawn with a certain skin and look.</summary>
     public Palette GetPalette(string skin = "", Look look = Look.Normal)
     {
         lock (palettes)
@@ -118,12 +118,12 @@ public sealed class Model
         }
     }
 
-    /// <summary>Returns the matrix from a part's own coordinates to those of the model, with all parts in their resting places.</summary>
+    /// <summary>Returns the matrix that converts a part's own coordinates to those of the model, with all parts in their original places.</summary>
     public Matrix4x4 GetPlace(int part)
     {
-        var place = Matrix4x4.Identity;
+        var matrix = Matrix4x4.Identity;
         for (; part > 0; part = Parts[part].Parent)
-            place *= Parts[part].Place;
-        return place;
+            matrix *= Parts[part].Place;
+        return matrix;
     }
 }

@@ -1,24 +1,11 @@
 namespace Engine;
 
-/// <summary>A model that is built from the lines of its text: first its parts, points and colours, then each mesh when it is needed.</summary>
+/// <summary>Builds a model from the lines of its file. The constructor finds its parts, points and colours. Each mesh is built later, when it is
+/// needed.</summary>
 sealed class ModelBuilder
 {
     const int MaxUseDepth = 8;
     const string Apart = "apart";
-
-    // a shape with everything that it inherits from the lines above it
-    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part,
-        byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
-
-    readonly record struct InheritedSettings(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel,
-        string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
-
-    // how legs and arms swing while the model walks
-    readonly record struct Swing(sbyte Reach, byte Pivot)
-    {
-        public static Swing Read(ModelLine line, float height) =>
-            new((sbyte)Math.Clamp(line.GetNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(height * 50, 0, 255));
-    }
 
     readonly List<Piece> pieces = [];
     readonly Dictionary<string, ModelJoint> joints = [];
@@ -36,12 +23,12 @@ sealed class ModelBuilder
 
     public IEnumerable<string> States =>
         pieces.Select(static piece => $"{piece.When},{piece.Unless}")
-            .Concat(joints.Values.SelectMany(static joint => joint.Poses).Select(static pose => pose.When))
+            .Concat(joints.Values.SelectMany(static joint => joint.Poses).Select(static pose => pose.States))
             .SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
 
-    public ModelBuilder(ModelSource source, Func<string, ModelSource?> find, IReadOnlyDictionary<string, PaletteColour> shared)
+    public ModelBuilder(ModelSource source, Func<string, ModelSource?> findSource, IReadOnlyDictionary<string, PaletteColour> sharedColours)
     {
-        (Name, this.find, this.shared) = (source.Name, find, shared);
+        (Name, this.find, this.shared) = (source.Name, findSource, sharedColours);
         own = ReadColours(source);
         foreach (var line in source.Lines)
             if (line.Kind == "skin")
@@ -52,11 +39,11 @@ sealed class ModelBuilder
     }
 
     /// <summary>Builds the mesh of one part, or of all parts if it is -1.</summary>
-    /// <param name="grain">How far the mesh may differ from its exact shapes, for the view from far away; 0 keeps all details.</param>
-    public MeshData Build(int part, string state, float grain)
+    /// <param name="tolerance">How much the mesh may differ from the exact shapes, because it is only seen from far away. 0 keeps all details.</param>
+    public MeshData Build(int part, string state, float tolerance)
     {
         // a single part can turn upside down, so that its undersides become visible
-        var mesh = new MeshBuilder { Tolerance = grain, StaysUpright = part <= 0 };
+        var mesh = new MeshBuilder { Tolerance = tolerance, StaysUpright = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
         {
@@ -86,14 +73,14 @@ sealed class ModelBuilder
     /// <summary>Returns true if a list such as "broken,dirty" contains a state.</summary>
     internal static bool ContainsState(string states, string state) => states.Length > 0 && states.Split(',').Contains(state);
 
-    /// <summary>Returns how far the pieces are moved from their places: 0 usually, and 1 for a broken model that has
-    /// no shapes for its damage. The state "apart250" returns 2.5.</summary>
+    /// <summary>Returns how far the model has fallen apart: usually 0, and 1 if it is broken but has no special shapes for this state. The state
+    /// "apart250" returns 2.5.</summary>
     float GetLooseness(string state) =>
         state == "broken" ? pieces.Any(piece => ContainsState(piece.When, state) || ContainsState(piece.Unless, state)) ? 0 : 1
         : state.StartsWith(Apart, StringComparison.Ordinal) ? int.Parse(state.AsSpan(Apart.Length), CultureInfo.InvariantCulture) / 100f : 0;
 
-    /// <summary>Returns the place of a piece in a broken model that has no shapes for its damage. Each piece is a
-    /// little tilted and moved, but still touches its neighbours.</summary>
+    /// <summary>Returns the new place of a piece in a model that has fallen apart. Each piece is tilted and moved a little, but still touches its
+    /// neighbours.</summary>
     static Matrix4x4 Displace(in Piece piece, in Matrix4x4 place, int index, float looseness)
     {
         if (index == 0)
@@ -104,12 +91,12 @@ sealed class ModelBuilder
         var bounds = alone.Build().Bounds;
         var (middle, size, scale) = (bounds.Centre, bounds.Size, new Vector3(place.M11, place.M12, place.M13).Length());
         var turn = new Vector3(Hash(1), Hash(2), Hash(3)) * 16 * looseness;
-        var slip = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
-        // a thin piece only slides along the surface on which it lies: if it were tilted, it would sink into it
+        var shift = new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * MathF.Min(0.05f, size.Length() * scale * 0.2f) * looseness;
+        // a thin piece only slides along the surface on which it lies, because it would sink into that surface if it were tilted
         if (piece.Line.Kind is "slab" or "box" && FindThinSide(size) is { } thin)
-            (turn, slip) = (turn * thin, Vector3.TransformNormal(slip * (Vector3.One - thin), place) / scale);
+            (turn, shift) = (turn * thin, Vector3.TransformNormal(shift * (Vector3.One - thin), place) / scale);
         return Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateFromQuaternion(Maths.FromAngles(turn)) * Matrix4x4.CreateTranslation(middle)
-            * place * Matrix4x4.CreateTranslation(slip);
+            * place * Matrix4x4.CreateTranslation(shift);
     }
 
     static Vector3? FindThinSide(Vector3 size) =>
@@ -119,10 +106,10 @@ sealed class ModelBuilder
 
     Matrix4x4 PlaceOf(int part)
     {
-        var place = Matrix4x4.Identity;
+        var matrix = Matrix4x4.Identity;
         for (; part > 0; part = Parts[part].Parent)
-            place *= Parts[part].Place;
-        return place;
+            matrix *= Parts[part].Place;
+        return matrix;
     }
 
     void Walk(List<ModelLine> lines, in InheritedSettings above)
@@ -161,7 +148,7 @@ sealed class ModelBuilder
                 Walk(line.Children, setting with { Place = place });
                 break;
             case "joint":
-                // a joint without a place continues the existing one of that name
+                // a joint without options continues the existing joint of the same name
                 if (line.Options.Length > 0 || !joints.TryGetValue(line.Name, out var joint))
                     joint = joints[line.Name] = new ModelJoint(place, setting.Joint);
                 Walk(line.Children, setting with { Place = Matrix4x4.Identity, Joint = joint });
@@ -252,5 +239,19 @@ sealed class ModelBuilder
                 ? known
                 : throw line.CreateException($"\"{option.Word}\" is no colour like F2DDBE or F2DDBE/shiny");
         return colours;
+    }
+
+    // a shape with all settings that it inherits from the lines above it
+    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part,
+        byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
+
+    readonly record struct InheritedSettings(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel,
+        string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
+
+    // how legs and arms swing while the model walks
+    readonly record struct Swing(sbyte Reach, byte Pivot)
+    {
+        public static Swing Read(ModelLine line, float height) =>
+            new((sbyte)Math.Clamp(line.GetNumber("swing", 0) * 100, -127, 127), (byte)Math.Clamp(height * 50, 0, 255));
     }
 }

@@ -1,19 +1,19 @@
 namespace Engine;
 
 /// <summary>A group of shapes that moves when the model's state changes, such as a head that bows when the state is "sad".</summary>
-/// <param name="above">The joint that this one moves with; null for none.</param>
-sealed class ModelJoint(Matrix4x4 place, ModelJoint? above)
+/// <param name="parent">The joint that this one moves with; null for none.</param>
+sealed class ModelJoint(Matrix4x4 place, ModelJoint? parent)
 {
-    /// <summary>The movements of this joint. Each one applies in the states that it lists, separated by commas.</summary>
-    public List<(string When, Matrix4x4 Place)> Poses { get; } = [];
+    /// <summary>The movements of this joint. Each one applies in certain states of the model, which are separated by commas.</summary>
+    public List<(string States, Matrix4x4 Movement)> Poses { get; } = [];
 
     /// <summary>Returns the matrix from the joint's own coordinates to those of the part that it belongs to.</summary>
     public Matrix4x4 GetPlace(string state)
     {
-        var whole = place;
+        var matrix = place;
         foreach (var pose in Poses)
-            if (ModelBuilder.ContainsState(pose.When, state))
-                whole = pose.Place * whole;
-        return above is null ? whole : whole * above.GetPlace(state);
+            if (ModelBuilder.ContainsState(pose.States, state))
+                matrix = pose.Movement * matrix;
+        return parent is null ? matrix : matrix * parent.GetPlace(state);
     }
 }

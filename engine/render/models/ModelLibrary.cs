@@ -14,14 +14,8 @@ public sealed class ModelLibrary
 
     const int MaxLikeDepth = 4;
 
-    /// <summary>How many scenes may end without a request for a model before it is released.</summary>
+    /// <summary>A model is released if nothing has requested it while this many scenes have ended.</summary>
     const int MaxUnusedScenes = 3;
-
-    sealed class Entry(Func<Model> make)
-    {
-        public readonly Lazy<Model> Model = new(make);
-        public int LastRequested;
-    }
 
     readonly Dictionary<string, ModelSource> sources = [];
     readonly ConcurrentDictionary<string, Entry> models = [];
@@ -31,7 +25,7 @@ public sealed class ModelLibrary
     readonly ConcurrentDictionary<string, Dictionary<(string Skin, Look Look), Palette>> palettes = [];
     readonly Dictionary<string, PaletteColour> colours = [];
 
-    /// <summary>Skins that every model can use. They change the colours of these names.</summary>
+    /// <summary>The skins that every model can use. Each one gives new values to some of the named colours.</summary>
     readonly Dictionary<string, Dictionary<string, PaletteColour>> skins = [];
 
     static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.Find("models")));
@@ -58,10 +52,10 @@ public sealed class ModelLibrary
 
     public bool Exists(string name) => sources.ContainsKey(name);
 
-    /// <summary>Adds the models in a text. The model "colours" has no shapes, but the colours that all others share.</summary>
-    public void Read(string file, string text)
+    /// <summary>Adds the models from the text of a file. A model named "colours" holds the colours that all models share.</summary>
+    public void Read(string fileName, string text)
     {
-        foreach (var source in ModelParser.Read(file, text))
+        foreach (var source in ModelParser.Read(fileName, text))
         {
             if (source.Name == "colours")
                 ReadColours(source);
@@ -114,7 +108,8 @@ public sealed class ModelLibrary
 
     Model Assemble(ModelSource source) => new(new ModelBuilder(source, name => Find(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
 
-    /// <summary>Returns the text of a model, including the lines of the model that it is "like"; null if there is no such model.</summary>
+    /// <summary>Returns the lines of a model, beginning with those of the model from which it is derived. Returns null if there is no such
+    /// model.</summary>
     ModelSource? Find(string name, int depth = 0)
     {
         if (!sources.TryGetValue(name, out var source) || source.Like is not { } like)
@@ -135,5 +130,11 @@ public sealed class ModelLibrary
                 else
                     Log.Error($"Models: {line.Place}: \"{option.Word}\" is no colour");
         }
+    }
+
+    sealed class Entry(Func<Model> make)
+    {
+        public readonly Lazy<Model> Model = new(make);
+        public int LastRequested;
     }
 }

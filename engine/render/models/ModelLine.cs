@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>A line in the text of a model: what it adds, its numbers, its options in their order, and the lines that are indented below it.</summary>
+/// <summary>A line in a model file: the kind of thing that it adds, its numbers, its options in their order, and the lines that are indented below
+/// it.</summary>
 sealed record ModelLine(string Place, string Kind, string Name, float[] Numbers, ModelOption[] Options)
 {
     public List<ModelLine> Children { get; } = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The parser for the text of model files. It splits them into lines and options; what these mean is checked when the model is built.</summary>
+/// <summary>Splits the text of model files into lines and options. Their meaning is checked later, when the model is built.</summary>
 static class ModelParser
 {
     // all options, with the number of words (not numbers) that must follow each one
@@ -34,7 +34,7 @@ static class ModelParser
     };
 
     /// <summary>Returns the models in a file. A faulty line is recorded in its model and doesn't affect others.</summary>
-    public static List<ModelSource> Read(string file, string text)
+    public static List<ModelSource> Read(string fileName, string text)
     {
         var models = new List<ModelSource>();
         var open = new Stack<(int Indent, List<ModelLine> Lines)>();
@@ -46,16 +46,16 @@ static class ModelParser
             var words = Split(content);
             if (words.Count == 0)
                 continue;
-            var place = $"{file}:{number}";
+            var location = $"{fileName}:{number}";
             var indent = raw.Length - content.Length;
             while (open.Count > 0 && open.Peek().Indent >= indent)
                 open.Pop();
             if (open.Count == 0)
             {
                 var isModel = words is ["model", _] or ["model", _, "like", _];
-                var model = new ModelSource(isModel ? words[1] : "", place, words.Count == 4 ? words[3] : null);
+                var model = new ModelSource(isModel ? words[1] : "", location, words.Count == 4 ? words[3] : null);
                 if (!isModel)
-                    model.Faults.Add($"{place}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"");
+                    model.Faults.Add($"{location}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"");
                 models.Add(model);
                 open.Push((indent, model.Lines));
                 continue;
@@ -63,7 +63,7 @@ static class ModelParser
             var lines = open.Peek().Lines;
             try
             {
-                var line = ReadLine(place, words);
+                var line = ReadLine(location, words);
                 lines.Add(line);
                 open.Push((indent, line.Children));
             }
@@ -75,7 +75,7 @@ static class ModelParser
         return models;
     }
 
-    static ModelLine ReadLine(string place, List<string> words)
+    static ModelLine ReadLine(string location, List<string> words)
     {
         var at = 1;
         var name = "";
@@ -97,13 +97,13 @@ static class ModelParser
                 continue;
             }
             if (!options.TryGetValue(word, out var extra))
-                throw new ModelException($"{place}: there is no option \"{word}\"");
+                throw new ModelException($"{location}: there is no option \"{word}\"");
             if (extra > 0 && at >= words.Count)
-                throw new ModelException($"{place}: \"{word}\" needs a word behind it");
+                throw new ModelException($"{location}: \"{word}\" needs a word behind it");
             var argument = extra > 0 ? words[at++] : "";
             found.Add(new ModelOption(word, ReadNumbers(words, ref at), argument));
         }
-        return new ModelLine(place, words[0], name, numbers, [.. found]);
+        return new ModelLine(location, words[0], name, numbers, [.. found]);
     }
 
     static float[] ReadNumbers(List<string> words, ref int at)

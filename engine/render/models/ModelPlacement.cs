@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The places where a line puts its shape: one matrix for each copy of the shape.</summary>
+/// <summary>Calculates where a line of a model file puts its shape. The result is one matrix for each copy of the shape.</summary>
 static class ModelPlacement
 {
     public static List<Matrix4x4> GetPlaces(ModelLine line)

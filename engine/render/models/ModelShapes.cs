@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The shapes that a line such as "box wall 6 4 5" can add to a mesh.</summary>
+/// <summary>Adds the shape that a line of a model file describes, such as "box wall 6 4 5", to a mesh.</summary>
 static class ModelShapes
 {
     const float LargestBevel = 0.1f;
 
-    // how many numbers each shape needs at least
+    // the name of each shape, and how many numbers it needs at least
     static readonly Dictionary<string, int> shapes = new()
     {
         ["box"] = 1,
@@ -134,14 +134,15 @@ static class ModelShapes
         new TubeShape(path, radius, (int)line.GetNumber("sides", 8), isClosed).AddTo(mesh);
     }
 
-    /// <summary>Shapes stand on their place. Moves those marked "mid" down, so that their middle is there.</summary>
+    /// <summary>Moves a shape down by half its height if it is marked "mid", so that its middle is at its position. All other shapes stand on their
+    /// position.</summary>
     static void Lower(MeshBuilder mesh, ModelLine line, float height)
     {
         if (line.Has("mid"))
             mesh.Place = Matrix4x4.CreateTranslation(0, -height / 2, 0) * mesh.Place;
     }
 
-    static float Bevel(float wanted, float thinnest) => wanted >= 0 ? wanted : MathF.Min(LargestBevel, thinnest * 0.15f);
+    static float Bevel(float requestedBevel, float thinnestSide) => requestedBevel >= 0 ? requestedBevel : MathF.Min(LargestBevel, thinnestSide * 0.15f);
 
     static Vector2[] Pairs(ModelLine line, int from)
     {

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The colours of a model with a certain skin and look. Palettes are kept until the game
-/// ends; there is one for each look that was ever shown.</summary>
+/// <summary>The colours of a model with a certain skin and look. Palettes are never removed, because graphics devices refer to them by their
+/// row.</summary>
 public sealed class Palette
 {
     static readonly List<Palette> all = [];
@@ -18,7 +18,7 @@ public sealed class Palette
         }
     }
 
-    /// <summary>Returns the palette for things with a single colour.</summary>
+    /// <summary>Returns the palette for objects that have only this colour.</summary>
     public static Palette ForColour(Colour colour)
     {
         lock (plain)
@@ -27,7 +27,7 @@ public sealed class Palette
 
     public PaletteColour[] Colours { get; }
 
-    /// <summary>The kind of surface that its colours need. If they differ, the most expensive kind counts.</summary>
+    /// <summary>The kind of surface for which these colours are drawn. If they need different kinds, it is the most expensive one.</summary>
     public SurfaceKind Kind { get; }
 
     static SurfaceKind FindKind(PaletteColour[] colours) =>
@@ -36,7 +36,7 @@ public sealed class Palette
         : Array.Exists(colours, static one => one.Finish == Finish.Spotted) ? SurfaceKind.Spotted
         : SurfaceKind.Plain;
 
-    /// <summary>The number of this palette, by which graphics devices find its uploaded colours.</summary>
+    /// <summary>The row of the texture in which a graphics device stores this palette.</summary>
     public int Row { get; }
 
     public static int Count

@@ -1,16 +1,10 @@
 namespace Engine;
 
-/// <summary>An effect of smoke, sparkles, confetti or dust: small models that appear, fly and vanish. They are reused.</summary>
+/// <summary>An effect such as smoke, sparkles or confetti. It consists of small models that appear, fly and vanish.</summary>
 public sealed class ParticleEffect : Component
 {
-    // the share of its lifetime in which a soft particle fades in; afterwards it fades out
+    // the fraction of its lifetime in which a soft particle fades in; afterwards it fades out
     const float Appearing = 0.12f;
-
-    struct Particle
-    {
-        public Vector3 Position, Speed, Axis;
-        public float Age, Angle, Turn;
-    }
 
     Particle[] pieces = [];
     StageItem[] items = [];
@@ -29,7 +23,8 @@ public sealed class ParticleEffect : Component
     /// <summary>The number of visible particles.</summary>
     public int Count => alive;
 
-    /// <summary>Starts the effect. The burst appears at once, more particles follow at their rate.</summary>
+    /// <summary>Starts the effect. <see cref="ParticleStyle.Burst"/> particles appear at once, and <see cref="ParticleStyle.Rate"/> more in each
+    /// second.</summary>
     public void Play()
     {
         IsPlaying = true;
@@ -114,5 +109,11 @@ public sealed class ParticleEffect : Component
                 items[index].Motion = piece.Age < Appearing ? 1 - piece.Age / Appearing : (piece.Age - Appearing) / (1 - Appearing);
             items[index].IsVisible = true;
         }
+    }
+
+    struct Particle
+    {
+        public Vector3 Position, Speed, Axis;
+        public float Age, Angle, Turn;
     }
 }

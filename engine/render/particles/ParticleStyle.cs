@@ -21,18 +21,20 @@ public sealed record ParticleStyle
     /// <summary>The size of the area in which particles appear.</summary>
     public Vector3 Area { get; init; }
 
-    /// <summary>The initial speed in metres per second. On each axis it differs at random by up to <see cref="Spread"/>.</summary>
+    /// <summary>The average speed of new particles, in metres per second.</summary>
     public Vector3 Speed { get; init; } = Vector3.UnitY;
+
+    /// <summary>How much the speed of new particles differs at random from the average, on each axis, in metres per second.</summary>
     public Vector3 Spread { get; init; }
 
-    /// <summary>The initial speed away from the centre, in metres per second. Above 0, particles appear at the edge
-    /// of their area, so that an object inside doesn't hide them.</summary>
+    /// <summary>The speed at which new particles move away from the centre, in metres per second. Above 0, they appear at the edge of their area, so
+    /// that an object inside doesn't hide them.</summary>
     public float Outward { get; init; }
 
-    /// <summary>How fast particles are accelerated downwards, in metres per second squared. Below 0 they rise.</summary>
+    /// <summary>The downward acceleration of particles, in metres per second squared. Below 0 they rise.</summary>
     public float Gravity { get; init; }
 
-    /// <summary>The share of its speed that a particle loses per second.</summary>
+    /// <summary>The fraction of its speed that a particle loses per second.</summary>
     public float Drag { get; init; }
 
     /// <summary>The highest speed at which a particle rotates, in degrees per second.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Pictures of single models, such as the icons of items. Each model fills its picture.</summary>
+/// <summary>Draws pictures of single models, such as the icons of items. Each model fills its picture.</summary>
 public static class Portrait
 {
     public const float Turn = 32, Tilt = 24;
@@ -21,8 +21,8 @@ public static class Portrait
             Frame(mesh, from, tilt ?? usualTilt), Lighting.Studio.Rotate(from));
     }
 
-    /// <summary>Draws the part of a model that one of its points frames. The point's z axis is directed at the viewer,
-    /// and its scale is the width and height of the visible part.</summary>
+    /// <summary>Draws a section of a model. A point of the model defines it: the point's position is the middle of the picture, its scale is the
+    /// width and height, and its z axis is directed at the viewer.</summary>
     public static Picture DrawFrame(Model model, ModelPoint frame, int height, string state = "", Lighting? lighting = null)
     {
         var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, frame.Place).Length(), Vector3.TransformNormal(Vector3.UnitY, frame.Place).Length());
@@ -40,8 +40,8 @@ public static class Portrait
     {
         if (model.FindPoint("portrait") is not { } point)
             return (Turn, Tilt);
-        var way = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, point.Place));
-        return (float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), float.RadiansToDegrees(MathF.Asin(way.Y)));
+        var direction = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, point.Place));
+        return (float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z)), float.RadiansToDegrees(MathF.Asin(direction.Y)));
     }
 
     /// <summary>Returns the closest view that shows the whole mesh.</summary>

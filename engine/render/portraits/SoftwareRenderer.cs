@@ -3,38 +3,22 @@ namespace Engine;
 /// <summary>A mesh with its place in the world and its colours.</summary>
 public readonly record struct PlacedMesh(MeshData Mesh, Matrix4x4 Place, PaletteColour[] Colours);
 
-/// <summary>A painter that draws meshes on the processor, with the same light as in the game's window. It
-/// draws icons, and 3D pictures where there is no graphics card.</summary>
+/// <summary>Draws meshes on the processor, with the same light as on the graphics card. It draws the icons of models, and all 3D pictures in tests
+/// and tools that run without a window.</summary>
 /// <param name="samples">Samples along each side of a pixel: 3 means 9 for each pixel.</param>
 public sealed class SoftwareRenderer(int width, int height, int samples = 3)
 {
     const int ShadowSize = 512, LargeHeight = 400;
     const float LargestCaster = 40;
 
-    // where Openness looks for objects around a pixel, as fractions of the picture's width
+    // the places around a pixel that are searched for objects which darken it, as fractions of the picture's width
     static readonly Vector2[] around =
         [.. Enumerable.Range(0, 12)
             .Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];
 
-    // the byte on the screen for each amount of linear light, in steps that are small enough for dark colours
+    // converts linear light, in 4096 steps, to the byte that the screen needs
     static readonly byte[] screenValues =
         [.. Enumerable.Range(0, 4097).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / 4096f)).R * 255 + 0.5f))];
-
-    // a triangle in the picture, with the planes that give its depth and its normal at each pixel
-    struct ProjectedTriangle
-    {
-        public Vector3 Depth, NormalX, NormalY, NormalZ;
-        public int Mesh;
-        public byte Slot;
-
-        public readonly float DepthAt(float x, float y) => Depth.X * x + Depth.Y * y + Depth.Z;
-
-        public readonly Vector3 NormalAt(float x, float y)
-        {
-            var at = new Vector3(x, y, 1);
-            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalX, at), Vector3.Dot(NormalY, at), Vector3.Dot(NormalZ, at)));
-        }
-    }
 
     public int Width => width;
     public int Height => height;
@@ -98,30 +82,16 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         return small.IsEmpty ? all : small;
     }
 
-    readonly struct Scene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
-    {
-        public readonly SurfaceShading Light = new(lighting, -view.Direction);
-        public readonly Matrix4x4 FromPicture = fromPicture, ToShadow = toShadow;
-        public readonly float Spots = spots;
-
-        /// <summary>How much closer to the viewer an object must be than a surface, at least and at most, to darken it.</summary>
-        public readonly float Near = 0.004f * size / (view.Far - view.Near), Reach = 0.16f * size / (view.Far - view.Near);
-
-        /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
-        public readonly float ShadowBias = size * 0.009f;
-        public readonly bool IsFlat = view.FieldOfView <= 0;
-    }
-
     static Matrix4x4 FindShadowView(in Box3 bounds, Vector3 sun)
     {
         var reach = MathF.Max(0.01f, bounds.Size.Length() * 0.52f);
         return new View(bounds.Centre + sun * reach, -sun, 0, 0, reach * 2, reach * 2).ToPicture(1);
     }
 
-    void CastShadow(in PlacedMesh one, in Matrix4x4 toShadow)
+    void CastShadow(in PlacedMesh placedMesh, in Matrix4x4 toShadow)
     {
-        var vertices = Place(one, toShadow, ShadowSize, ShadowSize);
-        var indices = one.Mesh.Indices;
+        var vertices = Place(placedMesh, toShadow, ShadowSize, ShadowSize);
+        var indices = placedMesh.Mesh.Indices;
         for (var index = 0; index < indices.Length; index += 3)
         {
             var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
@@ -130,11 +100,11 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
         }
     }
 
-    void FindFaces(in PlacedMesh one, int mesh, in Matrix4x4 toPicture)
+    void FindFaces(in PlacedMesh placedMesh, int meshIndex, in Matrix4x4 toPicture)
     {
-        var vertices = Place(one, toPicture, columns, rows);
-        var (indices, source) = (one.Mesh.Indices, one.Mesh.Vertices);
-        var turn = Matrix4x4.Invert(one.Place, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
+        var vertices = Place(placedMesh, toPicture, columns, rows);
+        var (indices, source) = (placedMesh.Mesh.Indices, placedMesh.Mesh.Vertices);
+        var turn = Matrix4x4.Invert(placedMesh.Place, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
         for (var index = 0; index < indices.Length; index += 3)
         {
             var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
@@ -142,13 +112,13 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             var normals = (Vector3.TransformNormal(first.Normal, turn),
                 Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
             if (float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X))
-                AddCut(one.Place * toPicture, first, second, third, normals.Item1, mesh);
+                AddCut(placedMesh.Place * toPicture, first, second, third, normals.Item1, meshIndex);
             else
-                AddFace(a, b, c, normals, mesh, first.Slot);
+                AddFace(a, b, c, normals, meshIndex, first.Slot);
         }
     }
 
-    void AddFace(Vector3 a, Vector3 b, Vector3 c, in (Vector3 A, Vector3 B, Vector3 C) normals, int mesh, byte slot)
+    void AddFace(Vector3 a, Vector3 b, Vector3 c, in (Vector3 A, Vector3 B, Vector3 C) normals, int meshIndex, byte slot)
     {
         if (!TryFindDepth(a, b, c, out var depth))
             return;
@@ -160,7 +130,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             NormalX = Plane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
             NormalY = Plane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
             NormalZ = Plane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
-            Mesh = mesh,
+            Mesh = meshIndex,
             Slot = slot,
         };
         Fill(a, b, c, depth, depths, owners, faceCount, columns, rows);
@@ -168,7 +138,7 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
     }
 
     /// <summary>Adds the visible part of a triangle that lies partly behind the viewer.</summary>
-    void AddCut(in Matrix4x4 toPicture, in Vertex first, in Vertex second, in Vertex third, Vector3 normal, int mesh)
+    void AddCut(in Matrix4x4 toPicture, in Vertex first, in Vertex second, in Vertex third, Vector3 normal, int meshIndex)
     {
         const float nearest = 0.5f;
         ReadOnlySpan<Vector4> points =
@@ -188,18 +158,18 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
                 left[count++] = ToPixel(Vector4.Lerp(from, to, (nearest - from.W) / (to.W - from.W)), columns, rows);
         }
         for (var index = 2; index < count; index++)
-            AddFace(left[0], left[index - 1], left[index], (normal, normal, normal), mesh, first.Slot);
+            AddFace(left[0], left[index - 1], left[index], (normal, normal, normal), meshIndex, first.Slot);
     }
 
     static Vector3 ToPixel(Vector4 point, int width, int height) =>
         new((point.X / point.W + 1) / 2 * width, (1 - point.Y / point.W) / 2 * height, point.Z / point.W);
 
-    Vector3[] Place(in PlacedMesh one, in Matrix4x4 toPicture, int width, int height)
+    Vector3[] Place(in PlacedMesh placedMesh, in Matrix4x4 toPicture, int width, int height)
     {
-        var vertices = one.Mesh.Vertices;
+        var vertices = placedMesh.Mesh.Vertices;
         if (corners.Length < vertices.Length)
             corners = new Vector3[vertices.Length];
-        var matrix = one.Place * toPicture;
+        var matrix = placedMesh.Place * toPicture;
         for (var index = 0; index < vertices.Length; index++)
         {
             var point = Vector4.Transform(new Vector4(vertices[index].Position, 1), matrix);
@@ -308,17 +278,11 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
             covered += counts[kind];
         }
         light = Vector3.Clamp(light / covered, Vector3.Zero, Vector3.One) * 4096;
-        var share = covered / (float)(samples * samples);
+        var coverage = covered / (float)(samples * samples);
         var pixel = picture.Pixels.AsSpan((y * width + x) * 4, 4);
         for (var part = 0; part < 3; part++)
-            pixel[part] = (byte)(screenValues[(int)light[part]] * share + 0.5f);
-        pixel[3] = (byte)(share * 255 + 0.5f);
-    }
-
-    // how much light reaches a pixel; neighbouring faces at the same depth share it
-    struct PixelLight
-    {
-        public float Depth, SunShare, Openness;
+            pixel[part] = (byte)(screenValues[(int)light[part]] * coverage + 0.5f);
+        pixel[3] = (byte)(coverage * 255 + 0.5f);
     }
 
     Vector3 ShadePoint(in ProjectedTriangle face, Vector2 at, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes, ref PixelLight surroundings)
@@ -380,5 +344,44 @@ public sealed class SoftwareRenderer(int width, int height, int samples = 3)
                 taken += MathF.Max(0, 1 - before / scene.Reach);
         }
         return 1 - taken / around.Length * 0.75f;
+    }
+
+    // a triangle in the picture, with the planes that give its depth and its normal at each pixel
+    struct ProjectedTriangle
+    {
+        public Vector3 Depth, NormalX, NormalY, NormalZ;
+        public int Mesh;
+        public byte Slot;
+
+        public readonly float DepthAt(float x, float y) => Depth.X * x + Depth.Y * y + Depth.Z;
+
+        public readonly Vector3 NormalAt(float x, float y)
+        {
+            var at = new Vector3(x, y, 1);
+            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalX, at), Vector3.Dot(NormalY, at), Vector3.Dot(NormalZ, at)));
+        }
+    }
+
+    readonly struct Scene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
+    {
+        public readonly SurfaceShading Light = new(lighting, -view.Direction);
+        public readonly Matrix4x4 FromPicture = fromPicture, ToShadow = toShadow;
+        public readonly float Spots = spots;
+
+        /// <summary>The smallest difference in depth at which an object darkens the surface behind it.</summary>
+        public readonly float Near = 0.004f * size / (view.Far - view.Near);
+
+        /// <summary>The difference in depth from which an object no longer darkens the surface behind it.</summary>
+        public readonly float Reach = 0.16f * size / (view.Far - view.Near);
+
+        /// <summary>The distance above a surface at which its shadow is looked up, so that it doesn't cast a shadow on itself.</summary>
+        public readonly float ShadowBias = size * 0.009f;
+        public readonly bool IsFlat = view.FieldOfView <= 0;
+    }
+
+    // how much light reaches a pixel; neighbouring faces at the same depth share it
+    struct PixelLight
+    {
+        public float Depth, SunShare, Openness;
     }
 }

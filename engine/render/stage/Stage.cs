@@ -14,7 +14,7 @@ public sealed class Stage
 
     readonly List<SceneLighting> airs = [];
 
-    /// <summary>The current light. Effects may change it for a while: the next change in an <see cref="SceneLighting"/> replaces it.</summary>
+    /// <summary>The current lighting. Effects can set it for a while, until a <see cref="SceneLighting"/> component changes it again.</summary>
     public Lighting Lighting { get; set; } = Lighting.Day;
 
     /// <summary>Degrees by which the light is rotated about the vertical axis, to keep its direction for a viewer who walks around.</summary>
@@ -25,22 +25,22 @@ public sealed class Stage
     /// <summary>All lamps that are switched on.</summary>
     public List<Lamp> Lamps { get; } = [];
 
-    internal void Enter(SceneLighting air)
+    internal void Enter(SceneLighting sceneLighting)
     {
-        airs.Add(air);
-        Lighting = air.Lighting;
+        airs.Add(sceneLighting);
+        Lighting = sceneLighting.Lighting;
     }
 
-    internal void Change(SceneLighting air)
+    internal void Change(SceneLighting sceneLighting)
     {
-        if (airs.Count > 0 && airs[^1] == air)
-            Lighting = air.Lighting;
+        if (airs.Count > 0 && airs[^1] == sceneLighting)
+            Lighting = sceneLighting.Lighting;
     }
 
-    internal void Leave(SceneLighting air)
+    internal void Leave(SceneLighting sceneLighting)
     {
-        var wasSeen = airs[^1] == air;
-        airs.Remove(air);
+        var wasSeen = airs[^1] == sceneLighting;
+        airs.Remove(sceneLighting);
         if (wasSeen)
             Lighting = airs.Count > 0 ? airs[^1].Lighting : Lighting.Day;
     }
@@ -75,7 +75,8 @@ public sealed class Stage
         if (!byMesh.TryGetValue(meshes.Full, out var group))
         {
             byMesh[meshes.Full] = group = new StageGroup(meshes);
-            // land and the walls of a room are drawn last, because pixels that are hidden behind other objects cost nothing then
+            // Finds the group's place in the drawing order. Land and the walls of a room are drawn last, so that pixels hidden behind other objects
+            // cost nothing.
             var at = groups.FindIndex(other => other.DrawOrder > group.DrawOrder);
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
@@ -100,50 +101,51 @@ public sealed class Stage
     bool isShadowStale = true;
 
     /// <summary>Moves all items to the places of their owners, and selects those to be drawn.</summary>
-    /// <param name="height">Height of the picture in pixels.</param>
-    /// <param name="layers">Bit mask of the layers that are shown; -1 for all.</param>
-    public void Prepare(in View view, float widthToHeight, int height, Quality quality, int layers = -1)
+    /// <param name="pictureHeight">Height of the picture in pixels.</param>
+    /// <param name="layerMask">Bit mask of the layers that are shown; -1 for all.</param>
+    public void Prepare(in View view, float widthToHeight, int pictureHeight, Quality quality, int layerMask = -1)
     {
         var frustum = new Frustum(view.ToPicture(widthToHeight));
-        var pixels = view.FieldOfView > 0 ? height / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : height / view.Height;
+        var pixelsPerMetre = view.FieldOfView > 0 ? pictureHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : pictureHeight / view.Height;
         if (quality == Quality.Low)
-            pixels /= 4;
+            pixelsPerMetre /= 4;
         foreach (var list in seen)
             list.Clear();
         MovingCasters.Clear();
         for (var index = 0; index < groups.Count; index++)
-            PickFrom(groups[index], frustum, view, pixels, layers);
+            PickFrom(groups[index], frustum, view, pixelsPerMetre, layerMask);
         if (isShadowStale)
             RenewStillCasters();
     }
 
-    void PickFrom(StageGroup group, in Frustum frustum, in View view, float pixels, int layers)
+    void PickFrom(StageGroup group, in Frustum frustum, in View view, float pixelsPerMetre, int layerMask)
     {
-        var shown = 0;
+        var shownDetails = 0;
         foreach (var item in group.Items)
         {
             if (item.UpdatePlace(keepsShadow: HasSky))
                 isShadowStale = true;
             item.Shown = null;
-            if (!item.IsVisible || (layers >> item.Layer & 1) == 0)
+            if (!item.IsVisible || (layerMask >> item.Layer & 1) == 0)
                 continue;
             if (item.CastsShadow && !item.IsInStillShadow && frustum.Intersects(item.Centre, item.Radius + MaxShadowLength))
                 MovingCasters.Add(item.Instance);
             if (!frustum.Intersects(item.Centre, item.Radius))
                 continue;
-            var detail = FindDetail(item, view, pixels);
-            (item.Shown, shown) = (detail, shown | 1 << (int)detail);
+            var detail = FindDetail(item, view, pixelsPerMetre);
+            (item.Shown, shownDetails) = (detail, shownDetails | 1 << (int)detail);
         }
-        MovingCasters.Close(group.Meshes[FindCasterDetail(shown)]);
+        MovingCasters.Close(group.Meshes[FindCasterDetail(shownDetails)]);
         for (var detail = MeshDetail.Full; detail <= MeshDetail.Least; detail++)
-            if ((shown >> (int)detail & 1) != 0)
+            if ((shownDetails >> (int)detail & 1) != 0)
                 Show(group, detail);
     }
 
     /// <summary>Returns the level of detail for the shadows of a mesh. It must be close to that of the visible mesh;
     /// otherwise the shadow would fall on the object itself in stripes.</summary>
-    /// <param name="shown">A bit for each level of detail in which the view shows the mesh.</param>
-    MeshDetail FindCasterDetail(int shown) => !HasSky ? MeshDetail.Full : shown is 0 or 1 << (int)MeshDetail.Least ? MeshDetail.Least : MeshDetail.Coarse;
+    /// <param name="shownDetails">A bit for each level of detail in which the view shows the mesh.</param>
+    MeshDetail FindCasterDetail(int shownDetails) =>
+        !HasSky ? MeshDetail.Full : shownDetails is 0 or 1 << (int)MeshDetail.Least ? MeshDetail.Least : MeshDetail.Coarse;
 
     void Show(StageGroup group, MeshDetail detail)
     {
@@ -154,9 +156,9 @@ public sealed class Stage
             list.Close(group.Meshes[detail]);
     }
 
-    static MeshDetail FindDetail(StageItem item, in View view, float pixels)
+    static MeshDetail FindDetail(StageItem item, in View view, float pixelsPerMetre)
     {
-        var size = 2 * item.Radius * pixels / (view.FieldOfView > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
+        var size = 2 * item.Radius * pixelsPerMetre / (view.FieldOfView > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
         return size >= CoarseBelowPixels ? MeshDetail.Full : size >= LeastBelowPixels ? MeshDetail.Coarse : MeshDetail.Least;
     }
 

@@ -4,12 +4,12 @@ namespace Engine;
 
 /// <summary>The data that the graphics card reads for each object: three rows of its matrix, and a few numbers.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public readonly struct StageInstance(in Matrix4x4 place, int palette, float spots, float highlight, float motion = 0)
+public readonly struct StageInstance(in Matrix4x4 matrix, int paletteRow, float spotDensity, float highlight, float motion = 0)
 {
-    public readonly Vector4 RowX = new(place.M11, place.M21, place.M31, place.M41);
-    public readonly Vector4 RowY = new(place.M12, place.M22, place.M32, place.M42);
-    public readonly Vector4 RowZ = new(place.M13, place.M23, place.M33, place.M43);
-    public readonly float Palette = palette, Spots = spots, Highlight = highlight;
+    public readonly Vector4 RowX = new(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
+    public readonly Vector4 RowY = new(matrix.M12, matrix.M22, matrix.M32, matrix.M42);
+    public readonly Vector4 RowZ = new(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
+    public readonly float Palette = paletteRow, Spots = spotDensity, Highlight = highlight;
 
     /// <summary>Metres that the object has walked. For a soft object, how much it has faded, from 0 to 1.</summary>
     public readonly float Motion = motion;
@@ -43,7 +43,7 @@ public sealed class StageInstanceList
         instances[Count++] = instance;
     }
 
-    /// <summary>Replaces the content by those instances of another list that are in view.</summary>
+    /// <summary>Replaces the content of this list by all instances of another list that are in view.</summary>
     internal void Pick(StageInstanceList from, in Frustum frustum)
     {
         Clear();
@@ -56,7 +56,7 @@ public sealed class StageInstanceList
         }
     }
 
-    /// <summary>Makes a range of all instances that were added since the last call.</summary>
+    /// <summary>Combines all instances that were added since the last call into a range. They share this mesh.</summary>
     internal void Close(MeshData mesh)
     {
         if (Count > closed && mesh.Indices.Length > 0)

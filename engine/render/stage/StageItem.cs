@@ -37,7 +37,7 @@ public sealed class StageItem
     /// <summary>A number from 0 to 31. Each view shows only some layers.</summary>
     public int Layer { get; set; }
 
-    /// <summary>The matrix from the mesh to the world. An item with an owner takes it from there.</summary>
+    /// <summary>The item's position, rotation and scale in the world. An item with an owner moves with that object.</summary>
     public Matrix4x4 Place
     {
         get => place;
@@ -54,7 +54,7 @@ public sealed class StageItem
     internal Vector3 Centre { get; private set; }
     internal float Radius { get; private set; }
 
-    /// <summary>True if its shadow is part of the one that is drawn once for all still objects.</summary>
+    /// <summary>True if the item's shadow is part of the shadow map that is drawn once for all still objects.</summary>
     internal bool IsInStillShadow { get; private set; }
 
     internal Matrix4x4 ShadowPlace => shadowPlace;
@@ -66,9 +66,9 @@ public sealed class StageItem
 
     internal StageInstance Instance => new(place, Palette.Row, Group.SpotDensity, Highlight, Motion);
 
-    /// <summary>Moves to the place of its owner. Returns true if the shadow of the still objects must be drawn anew.</summary>
-    /// <param name="keepsShadow">True if drawing that shadow is much work. Small movements are then ignored until the
-    /// object stands still, and restless objects have no part in it.</param>
+    /// <summary>Moves the item to the place of its owner. Returns true if the shadow map of the still objects must be drawn anew.</summary>
+    /// <param name="keepsShadow">True if that shadow map should be drawn as seldom as possible. Small movements are then ignored until the object
+    /// stands still, and constantly moving objects aren't part of the map.</param>
     internal bool UpdatePlace(bool keepsShadow)
     {
         if (owner is not null && owner.PlacementVersion != knownPlacementVersion)

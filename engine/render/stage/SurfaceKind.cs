@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>What a surface needs besides light and shadow. Each kind has a shader of its own, so that simple surfaces are drawn quickly.</summary>
+/// <summary>The effects that a surface needs besides light and shadow. Each kind has a shader of its own, so that simple surfaces are drawn
+/// quickly.</summary>
 public enum SurfaceKind
 {
     Plain,

@@ -1,6 +1,7 @@
 namespace Engine;
 
-/// <summary>Base class for everything that the player can operate. Tracks whether it is pressed and whether it can be used.</summary>
+/// <summary>Base class for parts of the interface that the player can operate, such as buttons. Tracks whether the control is pressed and whether it
+/// can be used.</summary>
 public abstract class Control : Component, IPressable, IHoverable
 {
     bool interactable = true;

@@ -112,10 +112,10 @@ public sealed class Dropdown : Control, IClickable
                 Owner.Close();
                 return;
             }
-            var way = (input.PressedKeys.Contains(Key.Down) ? 1 : 0) - (input.PressedKeys.Contains(Key.Up) ? 1 : 0);
-            if (way == 0)
+            var direction = (input.PressedKeys.Contains(Key.Down) ? 1 : 0) - (input.PressedKeys.Contains(Key.Up) ? 1 : 0);
+            if (direction == 0)
                 return;
-            Owner.Value = Math.Clamp(Owner.Value + way, 0, Owner.Options.Count - 1);
+            Owner.Value = Math.Clamp(Owner.Value + direction, 0, Owner.Options.Count - 1);
             Build();
         }
     }

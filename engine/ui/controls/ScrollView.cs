@@ -7,14 +7,14 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
     // how far one notch of the mouse wheel scrolls, in units
     const float WheelDistance = 90;
 
-    // the share of its speed that gliding content loses in each step
+    // the fraction of its speed that gliding content loses in each step
     const float Friction = 0.072f;
     const float EndSoftness = 0.1f;
 
     Vector2 speed, spring;
     bool isDragged;
 
-    /// <summary>The object that is moved. Its size determines how far it can be scrolled.</summary>
+    /// <summary>The rectangle that is moved when the view scrolls. Its size determines how far the view can scroll.</summary>
     public Rect Content { get; set; } = null!;
 
     public bool Horizontal { get; set; }
@@ -62,11 +62,11 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
 
     protected internal override void OnCreated()
     {
-        // in a direction in which it doesn't scroll, the content is as large as the view
+        // if the view can't scroll in a direction, the content gets the size of the view in that direction
         (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (new(0, Vertical ? 1 : 0), new(Horizontal ? 0 : 1, 1), new(0, 1));
         Content.SizeDelta = new(Horizontal ? Content.SizeDelta.X : 0, Vertical ? Content.SizeDelta.Y : 0);
         Content.AnchoredPosition = Vector2.Zero;
-        Scrollbar?.Moved = share => Jump(Hidden * share);
+        Scrollbar?.Moved = fraction => Jump(Hidden * fraction);
     }
 
     void ShowPlace(Scrollbar bar)
@@ -99,8 +99,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.Start);
-        var isMine = Horizontal && Vertical || (way.Y >= way.X ? Vertical : Horizontal);
+        var movement = Vector2.Abs(pointer.Position - pointer.Start);
+        var isMine = Horizontal && Vertical || (movement.Y >= movement.X ? Vertical : Horizontal);
         if (!isMine || !IsActiveAndEnabled)
             return false;
         isDragged = true;
@@ -110,13 +110,13 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
 
     void IDraggable.OnDrag(Pointer pointer)
     {
-        var way = Along(pointer.Delta) / Object.WorldScale.X;
+        var movement = Along(pointer.Delta) / Object.WorldScale.X;
         var offset = Offset;
         var over = offset - Vector2.Clamp(offset, Vector2.Zero, Hidden);
         // beyond an end, the content follows the finger more and more slowly
         var grip = new Vector2(1 / (1 + MathF.Abs(over.X) * EndSoftness * 0.3f), 1 / (1 + MathF.Abs(over.Y) * EndSoftness * 0.3f));
-        Offset = offset + way * grip;
-        speed = Vector2.Lerp(speed, way / GameTime.StepLength, 0.4f);
+        Offset = offset + movement * grip;
+        speed = Vector2.Lerp(speed, movement / GameTime.StepLength, 0.4f);
     }
 
     void IDraggable.OnDragEnd(Pointer pointer) => isDragged = false;
@@ -133,7 +133,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelReceiver
         return true;
     }
 
-    Vector2 Along(Vector2 way) => new(Horizontal ? -way.X : 0, Vertical ? way.Y : 0);
+    Vector2 Along(Vector2 movement) => new(Horizontal ? -movement.X : 0, Vertical ? movement.Y : 0);
 
     protected internal override void OnLateStep()
     {

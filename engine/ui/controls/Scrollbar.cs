@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A bar that shows which part of something long is visible, and lets the player move that part.</summary>
+/// <summary>A bar that shows which part of long content is visible. The player can drag its handle to scroll.</summary>
 public sealed class Scrollbar : Control, IDraggable
 {
     const float MinSize = 0.06f;
@@ -23,7 +23,7 @@ public sealed class Scrollbar : Control, IDraggable
         set => Show(value, size);
     }
 
-    /// <summary>The visible share of the whole, from 0 to 1.</summary>
+    /// <summary>The size of the visible part, as a fraction of the whole content.</summary>
     public float Size
     {
         get => size;
@@ -46,7 +46,7 @@ public sealed class Scrollbar : Control, IDraggable
         Place();
     }
 
-    /// <summary>Moves the handle. Sets its size only if that has changed, because a new size updates all layouts, which is slow while a list scrolls.</summary>
+    /// <summary>Moves the handle to the place of the visible part, and gives it the corresponding size.</summary>
     void Place()
     {
         seenTrack = Rect.Size;

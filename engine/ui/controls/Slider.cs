@@ -12,7 +12,7 @@ public sealed class Slider : Control, IDraggable
     /// <summary>An object that moves along the width of the slider, together with the value.</summary>
     public Rect? Handle { get; set; }
 
-    /// <summary>An object that reaches from the left end to the value.</summary>
+    /// <summary>The filled part of the slider, which reaches from the left end to the value.</summary>
     public Rect? Bar { get; set; }
 
     public float Value

@@ -16,7 +16,7 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
     /// <summary>The text in the field. Its parent must have a mask, and determines how much of the text is visible.</summary>
     public Text Line { get; set; } = null!;
 
-    /// <summary>Shown while the field is empty.</summary>
+    /// <summary>A text that is shown while the field is empty.</summary>
     public Text? Hint { get; set; }
 
     /// <summary>The blinking line where the next letter will appear. It has the same parent as <see cref="Line"/>.</summary>
@@ -112,25 +112,25 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
                 index++;
     }
 
-    bool Press(Key key, bool command, bool extends)
+    bool Press(Key key, bool isCommand, bool extendsSelection)
     {
         switch (key)
         {
             case Key.Left:
-                Go(command ? WordFrom(caret, -1) : !extends && anchor != caret ? First : Step(caret, -1), extends);
+                Go(isCommand ? WordFrom(caret, -1) : !extendsSelection && anchor != caret ? First : Step(caret, -1), extendsSelection);
                 return true;
             case Key.Right:
-                Go(command ? WordFrom(caret, 1) : !extends && anchor != caret ? Last : Step(caret, 1), extends);
+                Go(isCommand ? WordFrom(caret, 1) : !extendsSelection && anchor != caret ? Last : Step(caret, 1), extendsSelection);
                 return true;
             case Key.Home or Key.Up:
-                Go(0, extends);
+                Go(0, extendsSelection);
                 return true;
             case Key.End or Key.Down:
-                Go(content.Length, extends);
+                Go(content.Length, extendsSelection);
                 return true;
             case Key.Backspace or Key.Delete:
                 if (anchor == caret)
-                    caret = command ? WordFrom(caret, key == Key.Delete ? 1 : -1) : Step(caret, key == Key.Delete ? 1 : -1);
+                    caret = isCommand ? WordFrom(caret, key == Key.Delete ? 1 : -1) : Step(caret, key == Key.Delete ? 1 : -1);
                 Write("");
                 return true;
             case Key.Escape when !EscapeKeepsText:
@@ -143,17 +143,17 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
             case Key.Enter or Key.Escape:
                 Leave();
                 return true;
-            case Key.A when command:
+            case Key.A when isCommand:
                 (anchor, caret) = (0, content.Length);
                 Show();
                 return true;
-            case Key.C or Key.X when command:
+            case Key.C or Key.X when isCommand:
                 if (anchor != caret)
                     World.Clipboard = SelectedText;
                 if (key == Key.X)
                     Write("");
                 return true;
-            case Key.V when command:
+            case Key.V when isCommand:
                 Write(World.Clipboard);
                 return true;
             default:
@@ -199,29 +199,29 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
         return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
     }
 
-    int Step(int from, int way)
+    int Step(int from, int direction)
     {
-        var to = Math.Clamp(from + way, 0, content.Length);
-        return to > 0 && to < content.Length && char.IsLowSurrogate(content[to]) ? to + way : to;
+        var to = Math.Clamp(from + direction, 0, content.Length);
+        return to > 0 && to < content.Length && char.IsLowSurrogate(content[to]) ? to + direction : to;
     }
 
-    int WordFrom(int from, int way)
+    int WordFrom(int from, int direction)
     {
         var at = from;
         while (Next(at) is { } space && !char.IsLetterOrDigit(space))
-            at += way;
+            at += direction;
         while (Next(at) is { } letter && char.IsLetterOrDigit(letter))
-            at += way;
+            at += direction;
         return at;
 
-        char? Next(int place) => way > 0 ? place < content.Length ? content[place] : null : place > 0 ? content[place - 1] : null;
+        char? Next(int index) => direction > 0 ? index < content.Length ? content[index] : null : index > 0 ? content[index - 1] : null;
     }
 
-    void Go(int to, bool extends)
+    void Go(int position, bool extendsSelection)
     {
-        caret = to;
-        if (!extends)
-            anchor = to;
+        caret = position;
+        if (!extendsSelection)
+            anchor = position;
         Show();
     }
 
@@ -241,11 +241,11 @@ public sealed class TextField : Control, ISelectable, IKeyReceiver, IDraggable
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.Start);
-        return IsEditing && way.X >= way.Y;
+        var movement = Vector2.Abs(pointer.Position - pointer.Start);
+        return IsEditing && movement.X >= movement.Y;
     }
 
-    void IDraggable.OnDrag(Pointer pointer) => Go(IndexAt(pointer.Position), extends: true);
+    void IDraggable.OnDrag(Pointer pointer) => Go(IndexAt(pointer.Position), extendsSelection: true);
 
     void IDraggable.OnDragEnd(Pointer pointer) { }
 

@@ -1,42 +1,42 @@
 namespace Engine;
 
-/// <summary>Base class for everything visible in the interface. It paints itself into its rectangle.</summary>
+/// <summary>Base class for visible parts of the interface, such as texts and pictures. A graphic paints itself into its rectangle.</summary>
 public abstract class Graphic : Component
 {
     Colour tint = Colour.White;
 
-    /// <summary>Multiplied with all colours that it paints.</summary>
+    /// <summary>A colour by which all colours of the graphic are multiplied.</summary>
     public Colour Tint
     {
         get => tint;
         set => Set(ref tint, value);
     }
 
-    /// <summary>True if it catches touches.</summary>
+    /// <summary>True if the graphic catches touches. Otherwise they reach the objects behind it.</summary>
     public bool CatchesTouches { get; set; } = true;
 
-    /// <summary>A change to all colours that it paints, for example for a locked card; null for none.</summary>
+    /// <summary>A change to all colours of the graphic, for example for a locked card; null for none.</summary>
     public Material? Material { get; set => Set(ref field, value); }
 
-    /// <summary>The position of a band of light that runs over it, from 0 (left of it) to 1 (right of it); null for none.</summary>
+    /// <summary>The position of a band of light that runs over the graphic, from 0 (left edge) to 1 (right edge); null for none.</summary>
     public float? ShinePosition { get; set => Set(ref field, value); }
 
-    /// <summary>False if the masks in its layer don't cut it off.</summary>
+    /// <summary>False if masks in the same layer don't cut off the graphic.</summary>
     public bool Maskable { get; set => Set(ref field, value); } = true;
 
-    /// <summary>A number that increases each time it must be painted again.</summary>
+    /// <summary>A number that increases each time the graphic must be painted again.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>True if nothing of it is visible. It can still catch touches.</summary>
+    /// <summary>True if nothing of the graphic is visible. It can still catch touches.</summary>
     public virtual bool IsInvisible => tint.A <= 0;
 
-    /// <summary>How far it paints beyond its rectangle, for example a shadow or an outline.</summary>
+    /// <summary>How far the graphic paints beyond its rectangle, for example a shadow or an outline.</summary>
     public virtual float Overhang => 0;
 
-    /// <summary>Paints it into an area of its own coordinates, y up.</summary>
+    /// <summary>Paints the graphic into an area, which is given in the graphic's own coordinates, y up.</summary>
     public abstract void Paint(IPainter painter, Box2 area);
 
-    /// <summary>Lets it be painted again in the next frame.</summary>
+    /// <summary>Makes sure that the graphic is painted again in the next frame.</summary>
     public void Redraw()
     {
         Version++;
@@ -52,7 +52,7 @@ public abstract class Graphic : Component
         Redraw();
     }
 
-    /// <summary>Sets a field like <see cref="Set{T}"/>, if the size that it needs depends on it too.</summary>
+    /// <summary>Sets a field on which the size of the graphic depends. Besides painting the graphic again, this updates the layouts.</summary>
     protected void SetAndMeasure<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))

@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// <summary>A change to the colours of a graphic, whatever it paints.</summary>
-/// <param name="Grey">From 0 (all colours) to 1 (grey).</param>
-/// <param name="Tint">Multiplied with the result.</param>
+/// <summary>A change to all colours of a graphic, for example to show that something is locked.</summary>
+/// <param name="Grey">How far the colours fade to grey, from 0 (not at all) to 1 (completely).</param>
+/// <param name="Tint">A colour by which all colours are then multiplied; null for none.</param>
 /// <param name="Look">The corresponding look for 3D models.</param>
 public sealed record Material(float Grey = 0, Colour? Tint = null, Look Look = Look.Normal)
 {

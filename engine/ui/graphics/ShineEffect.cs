@@ -18,8 +18,8 @@ public sealed class ShineEffect : Component
 
     protected internal override void OnStep()
     {
-        var share = (float)((World.Time.UnscaledNow + Interval - Delay) % Interval) / Duration;
-        graphic?.ShinePosition = share < 1 ? share : null;
+        var progress = (float)((World.Time.UnscaledNow + Interval - Delay) % Interval) / Duration;
+        graphic?.ShinePosition = progress < 1 ? progress : null;
     }
 
     protected internal override void OnDisabled() => graphic?.ShinePosition = null;

@@ -55,9 +55,9 @@ public sealed class Text : Graphic, ILayoutItem
     {
         get
         {
-            var room = Rect.Size;
-            if (layout is null || laidOutFor != room)
-                (layout, laidOutFor) = (TextLayout.Make(content, style, room), room);
+            var size = Rect.Size;
+            if (layout is null || laidOutFor != size)
+                (layout, laidOutFor) = (TextLayout.Make(content, style, size), size);
             return layout;
         }
     }

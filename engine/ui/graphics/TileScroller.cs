@@ -26,6 +26,6 @@ public sealed class TileScroller
     }
 
     /// <summary>Sets how far the picture has moved to the left and down, in tiles.</summary>
-    public void MoveTo(Vector2 tiles) =>
-        rect.AnchoredPosition = (new Vector2(MathF.Floor(tiles.X), MathF.Floor(tiles.Y)) - tiles) * rect.Size / held;
+    public void MoveTo(Vector2 offsetInTiles) =>
+        rect.AnchoredPosition = (new Vector2(MathF.Floor(offsetInTiles.X), MathF.Floor(offsetInTiles.Y)) - offsetInTiles) * rect.Size / held;
 }

@@ -8,7 +8,7 @@ public abstract class Layout : Component, ILayoutItem
     float spacing;
     Vector2 alignment = new(0, 1);
 
-    /// <summary>The free space inside its edges.</summary>
+    /// <summary>The free space between the edges of the layout and its children.</summary>
     public Insets Padding { get => padding; set => Set(ref padding, value); }
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
@@ -48,7 +48,7 @@ public abstract class Layout : Component, ILayoutItem
     /// <summary>Sets the sizes and positions of the children on an axis (0 for x, 1 for y).</summary>
     internal abstract void Arrange(int axis);
 
-    protected static void Place(Rect item, int axis, float from, float size)
+    protected static void Place(Rect item, int axis, float start, float size)
     {
         // positions count from the upper left corner of the layout
         var anchor = item.AnchorMin;
@@ -58,7 +58,7 @@ public abstract class Layout : Component, ILayoutItem
         var sizeDelta = item.SizeDelta;
         sizeDelta[axis] = size;
         var position = item.AnchoredPosition;
-        position[axis] = axis == 0 ? from + size * item.Pivot.X : -from - size * (1 - item.Pivot.Y);
+        position[axis] = axis == 0 ? start + size * item.Pivot.X : -start - size * (1 - item.Pivot.Y);
         (item.AnchorMin, item.AnchorMax, item.SizeDelta, item.AnchoredPosition) = (anchor, high, sizeDelta, position);
     }
 
@@ -72,7 +72,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 {
     public Insets(float all) : this(all, all, all, all) { }
 
-    public Insets(float sides, float ends) : this(sides, ends, sides, ends) { }
+    public Insets(float horizontal, float vertical) : this(horizontal, vertical, horizontal, vertical) { }
 
     public float GetStart(int axis) => axis == 0 ? Left : Top;
 

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The size that something needs on one axis.</summary>
-/// <param name="Flexible">Its share of the space that is left over.</param>
+/// <summary>The size that an object of the interface needs on one axis.</summary>
+/// <param name="Flexible">How much of the remaining space the object gets, in relation to the other objects; 0 for none.</param>
 public readonly record struct LayoutSize(float Minimum, float Preferred, float Flexible = 0);
 
 /// <summary>A component that knows which size it needs.</summary>

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The calculation of all layouts. Widths come first, because heights can depend on them. Each time, the needed sizes are added up from the innermost
-/// objects to the canvas, and then the available space is distributed from the canvas inwards.</summary>
+/// <summary>Calculates all layouts: first the widths, then the heights, which can depend on the widths. For each, the needed sizes are added up from
+/// the innermost objects to the canvas. Then the available space is distributed from the canvas inwards.</summary>
 public sealed class LayoutUpdater
 {
     const int MaxRounds = 3;

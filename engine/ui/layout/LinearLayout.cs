@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Base class for layouts that place children one after another.</summary>
-public abstract class LinearLayout(int line) : Layout
+public abstract class LinearLayout(int lineAxis) : Layout
 {
     bool stretches = true;
     bool spreads;
@@ -18,32 +18,32 @@ public abstract class LinearLayout(int line) : Layout
         foreach (var item in Items)
         {
             var size = LayoutUpdater.Measure(item.Object, axis);
-            if (axis == line)
+            if (axis == lineAxis)
                 (least, preferred, flexible) = (least + size.Minimum, preferred + size.Preferred, flexible + size.Flexible);
             else
                 (least, preferred, flexible) = (MathF.Max(least, size.Minimum), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
         }
-        var extra = Padding.GetTotal(axis) + (axis == line ? Spacing * Math.Max(0, Items.Count - 1) : 0);
+        var extra = Padding.GetTotal(axis) + (axis == lineAxis ? Spacing * Math.Max(0, Items.Count - 1) : 0);
         Wanted[axis] = new LayoutSize(least + extra, preferred + extra, flexible);
     }
 
     internal override void Arrange(int axis)
     {
-        var room = Rect.Size[axis] - Padding.GetTotal(axis);
-        if (axis == line)
-            ArrangeLine(axis, room);
+        var availableSpace = Rect.Size[axis] - Padding.GetTotal(axis);
+        if (axis == lineAxis)
+            ArrangeLine(axis, availableSpace);
         else
             foreach (var item in Items)
             {
                 var size = LayoutUpdater.Measure(item.Object, axis);
-                var given = stretches || size.Flexible > 0 ? room : MathF.Min(room, size.Preferred);
-                Place(item, axis, Padding.GetStart(axis) + (room - given) * Share(axis), given);
+                var given = stretches || size.Flexible > 0 ? availableSpace : MathF.Min(availableSpace, size.Preferred);
+                Place(item, axis, Padding.GetStart(axis) + (availableSpace - given) * Share(axis), given);
             }
     }
 
-    void ArrangeLine(int axis, float room)
+    void ArrangeLine(int axis, float availableSpace)
     {
-        var spare = room - (Wanted[axis].Preferred - Padding.GetTotal(axis));
+        var spare = availableSpace - (Wanted[axis].Preferred - Padding.GetTotal(axis));
         var flexible = Wanted[axis].Flexible + (spreads ? Items.Count : 0);
         var shrink = spare < 0 && Wanted[axis].Preferred > Wanted[axis].Minimum
             ? MathF.Min(1, -spare / (Wanted[axis].Preferred - Wanted[axis].Minimum))

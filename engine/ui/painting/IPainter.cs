@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The functions with which graphics of the interface paint themselves. Coordinates are in units of the canvas, y up.</summary>
+/// <summary>The drawing functions that graphics of the interface use to paint themselves. Coordinates are in units of the canvas, y up.</summary>
 public interface IPainter
 {
     /// <summary>Paints a box.</summary>
@@ -8,11 +8,11 @@ public interface IPainter
     void Box(in Box2 area, BoxStyle style, Colour tint, float pressed = 0);
 
     /// <summary>Paints a picture.</summary>
-    /// <param name="fill">The visible share of the picture, if its style has a <see cref="PictureStyle.FillDirection"/>.</param>
+    /// <param name="fill">The visible fraction of the picture, if its style has a <see cref="PictureStyle.FillDirection"/>.</param>
     void Picture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1);
 
     /// <summary>Paints a text.</summary>
     /// <param name="corner">The upper left corner of the text.</param>
-    /// <param name="letters">How many letters are visible.</param>
-    void Text(TextLayout text, Vector2 corner, Colour tint, int letters = int.MaxValue);
+    /// <param name="visibleLetters">How many letters are visible.</param>
+    void Text(TextLayout text, Vector2 corner, Colour tint, int visibleLetters = int.MaxValue);
 }

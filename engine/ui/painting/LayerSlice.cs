@@ -2,14 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Graphics of a layer that lie directly above each other. They are painted together on one texture.</summary>
+/// <summary>Consecutive graphics of a layer, which are painted together on one texture.</summary>
 sealed class LayerSlice(PictureCache pictures) : IDisposable
 {
-    /// <summary>A graphic as it was painted. If one of these values has changed, it must be painted again.</summary>
-    /// <param name="Place">The matrix from the graphic to its layer.</param>
-    /// <param name="Bounds">The area that it covers in its layer, including shadows.</param>
-    internal readonly record struct Entry(Graphic Graphic, int Version, Matrix3x2 Place, Vector2 Size, Box2 Bounds, Box2? Clip);
-
     // empty pixels around the graphics, which give a scaled texture clean edges
     const int Border = 1;
 
@@ -27,19 +22,19 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
     /// <summary>The area that the texture covers, in pixels of the layer, y up.</summary>
     public Box2 Area { get; private set; }
 
-    /// <summary>The size of its bitmap in bytes.</summary>
+    /// <summary>The size of the painted bitmap in bytes.</summary>
     public long Size => surface is null ? 0 : 4L * surface.Width * surface.Height;
 
-    /// <summary>The area of the layer that its graphics cover; null if there are none.</summary>
+    /// <summary>The area of the layer that the graphics of this slice cover; null if there are none.</summary>
     public Box2? Covered => Cover(CollectionsMarshal.AsSpan(Entries), null);
 
-    /// <summary>Returns true if nothing has changed since it was last painted.</summary>
-    public bool IsPainted(float pixels) =>
-        surface is not null && density == pixels && CollectionsMarshal.AsSpan(Entries).SequenceEqual(CollectionsMarshal.AsSpan(painted));
+    /// <summary>Returns true if nothing has changed since this slice was last painted.</summary>
+    public bool IsPainted(float pixelsPerUnit) =>
+        surface is not null && density == pixelsPerUnit && CollectionsMarshal.AsSpan(Entries).SequenceEqual(CollectionsMarshal.AsSpan(painted));
 
     /// <summary>Paints everything that has changed since the last time.</summary>
-    /// <param name="pixels">Pixels per unit of the layer.</param>
-    public void Paint(IQuadRenderer device, float pixels)
+    /// <param name="pixelsPerUnit">Pixels per unit of the layer.</param>
+    public void Paint(IQuadRenderer device, float pixelsPerUnit)
     {
         var next = CollectionsMarshal.AsSpan(Entries);
         var last = CollectionsMarshal.AsSpan(painted);
@@ -53,16 +48,16 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
         var all = Cover(next, null);
         if (all is not { } covered)
             Clear();
-        else if (IsOneColour(next) && covered.Width * covered.Height * pixels * pixels > MinStretchedPixels)
+        else if (IsOneColour(next) && covered.Width * covered.Height * pixelsPerUnit * pixelsPerUnit > MinStretchedPixels)
         {
-            if (!isOnePixel || density != pixels || next[0].Graphic != last[0].Graphic || next[0].Version != last[0].Version)
-                PaintOnePixel(device, covered, pixels);
+            if (!isOnePixel || density != pixelsPerUnit || next[0].Graphic != last[0].Graphic || next[0].Version != last[0].Version)
+                PaintOnePixel(device, covered, pixelsPerUnit);
             Area = ToPixels(covered);
         }
-        else if (surface is null || isOnePixel || density != pixels || !Holds(covered))
+        else if (surface is null || isOnePixel || density != pixelsPerUnit || !Holds(covered))
         {
             Clear();
-            density = pixels;
+            density = pixelsPerUnit;
             Grow(device, covered);
             Repaint(Area);
         }
@@ -77,11 +72,11 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
 
     /// <summary>Paints a box of a single colour as one pixel, which is stretched when it is drawn. This saves
     /// memory for large areas, such as the dark one behind a popup.</summary>
-    void PaintOnePixel(IQuadRenderer device, in Box2 covered, float pixels)
+    void PaintOnePixel(IQuadRenderer device, in Box2 covered, float pixelsPerUnit)
     {
         Clear();
-        (isOnePixel, density) = (true, pixels);
-        // not the outermost pixel, because the box may cover only a part of it
+        (isOnePixel, density) = (true, pixelsPerUnit);
+        // uses the second pixel of the box, because the box may cover only a part of its outermost pixels
         Area = Box2.FromSize(ToPixels(covered).Min + Vector2.One, Vector2.One);
         (surface, Texture) = (new PaintSurface(1, 1, pictures), device.CreateTexture(1, 1));
         Repaint(Area);
@@ -133,8 +128,8 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
             var bounds = ToPixels(entry.Bounds);
             if (!bounds.Overlaps(region))
                 continue;
-            var place = entry.Place * Matrix3x2.CreateScale(density) * Matrix3x2.CreateTranslation(-corner);
-            surface.Paint(entry.Graphic, place, entry.Clip is { } clip ? new Box2(clip.Min * density - corner, clip.Max * density - corner) : null);
+            var toSurface = entry.Place * Matrix3x2.CreateScale(density) * Matrix3x2.CreateTranslation(-corner);
+            surface.Paint(entry.Graphic, toSurface, entry.Clip is { } clip ? new Box2(clip.Min * density - corner, clip.Max * density - corner) : null);
         }
         surface.End();
         surface.Upload(Texture!, x, y, (int)region.Width, (int)region.Height);
@@ -152,4 +147,9 @@ sealed class LayerSlice(PictureCache pictures) : IDisposable
         Clear();
         painted.Clear();
     }
+
+    /// <summary>A graphic as it was painted. If one of these values has changed, it must be painted again.</summary>
+    /// <param name="Place">The matrix from the graphic to its layer.</param>
+    /// <param name="Bounds">The area that it covers in its layer, including shadows.</param>
+    internal readonly record struct Entry(Graphic Graphic, int Version, Matrix3x2 Place, Vector2 Size, Box2 Bounds, Box2? Clip);
 }

@@ -1,55 +1,22 @@
 namespace Engine;
 
-/// <summary>The code that draws the interface. It is painted on textures, which are drawn again in each frame until something changes.</summary>
+/// <summary>Draws the interface. Its graphics are painted on textures, which are reused in each frame until something changes.</summary>
 public sealed class UiRenderer(Ui ui)
 {
     const int MaxUnseenChanges = 600;
 
-    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. The oldest ones are
-    /// released as soon as the newer ones alone take more than this.</summary>
+    /// <summary>How many bytes of textures are kept for layers that aren't visible any more. Beyond this, those that disappeared first are
+    /// released.</summary>
     const long MaxUnseenBytes = 12 << 20;
 
     /// <summary>How many bytes of textures outside the view are painted in one frame. The rest waits for the next one.</summary>
     const long MaxBytesAhead = 256 << 10;
 
-    /// <summary>How far around the view textures are painted in advance, in screens, because a swipe can lead that far.</summary>
+    /// <summary>How far outside the view textures are painted in advance, in multiples of the view's size. A single swipe can scroll that far.</summary>
     const float ScreensAhead = 3;
 
     /// <summary>Parts of a layer that are farther than this from its middle, in units, aren't drawn.</summary>
     const float MaxDistance = 16_384;
-
-    /// <summary>The textures of one layer, from the lowest to the highest.</summary>
-    sealed class LayerCache : IDisposable
-    {
-        public readonly List<LayerSlice> Slices = [];
-        public int Used;
-        public int LastSeen;
-
-        /// <summary>Pixels per unit of the layer.</summary>
-        public float Density;
-
-        public long Size
-        {
-            get
-            {
-                var size = 0L;
-                foreach (var slice in Slices)
-                    size += slice.Size;
-                return size;
-            }
-        }
-
-        public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
-    }
-
-    /// <summary>A layer during the walk through its objects.</summary>
-    /// <param name="Density">Pixels per unit of the canvas.</param>
-    /// <param name="LayerClip">The area of the screen outside which the layer is cut off.</param>
-    /// <param name="ScreenClip">The same for objects with textures of their own at this place of the tree.</param>
-    /// <param name="IsFading">True if the layer is half transparent. It then has to be one picture, because its parts would show through each other.</param>
-    readonly record struct LayerContext(LayerCache Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
-
-    readonly record struct ClippedQuad(Quad Quad, Box2? Clip);
 
     readonly Dictionary<SceneObject, LayerCache> layers = [];
     readonly PictureCache pictures = new();
@@ -124,7 +91,7 @@ public sealed class UiRenderer(Ui ui)
                 if (layer.LastSeen == oldest)
                     ofOldest += own;
             }
-        // at most one such group is released for each change, which is fast enough
+        // releases only the oldest of these groups; the next one follows when the interface changes again
         if (size - ofOldest > MaxUnseenBytes)
             foreach (var (root, layer) in layers)
                 if (layer.LastSeen == oldest)
@@ -135,7 +102,7 @@ public sealed class UiRenderer(Ui ui)
         unseen.Clear();
     }
 
-    /// <summary>Returns the transparency of all groups above a canvas. A canvas inside a page is drawn above that page, but fades with it.</summary>
+    /// <summary>Returns the combined alpha of all groups above a canvas. A canvas inside a page is drawn on top of that page, but fades with it.</summary>
     static float AlphaAbove(SceneObject canvas)
     {
         var alpha = 1f;
@@ -147,9 +114,9 @@ public sealed class UiRenderer(Ui ui)
 
     /// <summary>Returns true if an object gets textures of its own. In a fading layer it only does so if it
     /// fades too; otherwise it is painted on the layer's picture.</summary>
-    static bool IsApart(SceneObject branch, in LayerContext sheet) => branch.Get<CanvasGroup>() is { Enabled: true } group
-        ? !sheet.IsFading || IsHalfSeen(group.Alpha) || group.Alpha <= 0
-        : branch.Get<TextureLayer>() is { Enabled: true } layer && (!sheet.IsFading || layer.FadesSeparately);
+    static bool IsApart(SceneObject branch, in LayerContext layer) => branch.Get<CanvasGroup>() is { Enabled: true } group
+        ? !layer.IsFading || IsHalfSeen(group.Alpha) || group.Alpha <= 0
+        : branch.Get<TextureLayer>() is { Enabled: true } own && (!layer.IsFading || own.FadesSeparately);
 
     static bool IsHalfSeen(float alpha) => alpha is > 0.002f and < 0.998f;
 
@@ -159,52 +126,52 @@ public sealed class UiRenderer(Ui ui)
             alpha *= group.Alpha;
         if (alpha <= 0.002f || (screenClip is { } seen && seen.IsEmpty))
             return;
-        if (!layers.TryGetValue(root, out var picture))
-            layers[root] = picture = new LayerCache();
-        (picture.Used, picture.LastSeen) = (0, composeCount);
-        picture.Density = density * Enlarged(root.WorldScale.X / density);
-        var sheet = new LayerContext(picture, root, density, alpha, screenClip, screenClip, IsHalfSeen(alpha));
-        Visit(root, sheet, Matrix3x2.Identity, null);
-        Close(sheet);
-        for (var index = picture.Slices.Count - 1; index >= picture.Used; index--)
+        if (!layers.TryGetValue(root, out var cache))
+            layers[root] = cache = new LayerCache();
+        (cache.Used, cache.LastSeen) = (0, composeCount);
+        cache.Density = density * Enlarged(root.WorldScale.X / density);
+        var layer = new LayerContext(cache, root, density, alpha, screenClip, screenClip, IsHalfSeen(alpha));
+        Visit(root, layer, Matrix3x2.Identity, null);
+        Close(layer);
+        for (var index = cache.Slices.Count - 1; index >= cache.Used; index--)
         {
-            picture.Slices[index].Dispose();
-            picture.Slices.RemoveAt(index);
+            cache.Slices[index].Dispose();
+            cache.Slices.RemoveAt(index);
         }
     }
 
-    /// <summary>Returns by how much an enlarged layer is painted larger, so that it isn't blurred. The result changes in steps, because a growing layer would
-    /// otherwise be painted again in every frame.</summary>
+    /// <summary>Returns the factor by which an enlarged layer is painted larger, so that it isn't blurred. The factor changes in steps, because a
+    /// growing layer would otherwise be painted again in every frame.</summary>
     static float Enlarged(float scale) => scale <= 1.1f ? 1 : MathF.Min(MathF.Ceiling(scale * 4) / 4, 1.5f);
 
-    void Visit(SceneObject at, in LayerContext sheet, in Matrix3x2 toLayer, Box2? clip)
+    void Visit(SceneObject sceneObject, in LayerContext layer, in Matrix3x2 toLayer, Box2? clip)
     {
-        if (at.Rect is not { } rect)
+        if (sceneObject.Rect is not { } rect)
             return;
         Mask? mask = null;
-        foreach (var component in at.ComponentList)
+        foreach (var component in sceneObject.ComponentList)
         {
             if (component is Mask { Enabled: true } cut)
                 mask = cut;
             if (component is Graphic { Enabled: true } graphic)
-                Add(graphic, rect, sheet, toLayer, clip);
+                Add(graphic, rect, layer, toLayer, clip);
         }
-        var below = sheet;
+        var below = layer;
         if (mask is not null)
         {
             var local = Cover(rect.LocalBounds.Grow(mask.Overhang), toLayer);
             clip = clip?.Intersect(local) ?? local;
             var onScreen = rect.WorldBounds.Grow(mask.Overhang * rect.Object.WorldScale.X);
-            below = sheet with { ScreenClip = sheet.ScreenClip?.Intersect(onScreen) ?? onScreen };
+            below = layer with { ScreenClip = layer.ScreenClip?.Intersect(onScreen) ?? onScreen };
         }
-        foreach (var child in at.ChildList)
+        foreach (var child in sceneObject.ChildList)
         {
             if (!child.ActiveSelf || child.Get<Canvas>() is not null)
                 continue;
-            if (IsApart(child, sheet))
+            if (IsApart(child, layer))
             {
-                Close(sheet);
-                Begin(child, sheet.Alpha, below.ScreenClip, sheet.Density);
+                Close(layer);
+                Begin(child, layer.Alpha, below.ScreenClip, layer.Density);
             }
             else
                 Visit(child, below, PlaceOf(child) * toLayer, clip);
@@ -220,13 +187,13 @@ public sealed class UiRenderer(Ui ui)
         return new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, position.X, position.Y);
     }
 
-    void Add(Graphic graphic, Rect rect, in LayerContext sheet, in Matrix3x2 toLayer, Box2? clip)
+    void Add(Graphic graphic, Rect rect, in LayerContext layer, in Matrix3x2 toLayer, Box2? clip)
     {
         if (graphic is TextureImage live)
         {
-            Close(sheet);
+            Close(layer);
             if (live.Texture is { } texture)
-                Show(new Quad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), Fade(live.Tint, sheet.Alpha)), sheet.ScreenClip);
+                Show(new Quad(texture, rect.LocalBounds, Flatten(rect.Object.LocalToWorld), Fade(live.Tint, layer.Alpha)), layer.ScreenClip);
             return;
         }
         if (graphic.IsInvisible)
@@ -236,46 +203,46 @@ public sealed class UiRenderer(Ui ui)
         var bounds = Cover(rect.LocalBounds.Grow(graphic.Overhang), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
             return;
-        // an object that is far away by mistake would need a huge texture
+        // leaves out an object that is far away by mistake, because the texture would become huge
         var seen = clip is { } cut ? bounds.Intersect(cut) : bounds;
         if (!(Vector2.Max(Vector2.Abs(seen.Min), Vector2.Abs(seen.Max)) is var far && far.X < MaxDistance && far.Y < MaxDistance))
             return;
-        // a fading layer is a single texture, which would become several times as large with everything outside the screen
-        if (sheet.IsFading && !Cover(bounds, Flatten(sheet.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
+        // leaves out objects outside the screen, because the single texture of a fading layer would become several times as large
+        if (layer.IsFading && !Cover(bounds, Flatten(layer.Root.LocalToWorld)).Overlaps(Screen.Grow(Screen.Size / 8)))
             return;
         if (open is null)
         {
-            if (sheet.Picture.Used == sheet.Picture.Slices.Count)
-                sheet.Picture.Slices.Add(new LayerSlice(pictures));
-            open = sheet.Picture.Slices[sheet.Picture.Used++];
+            if (layer.Picture.Used == layer.Picture.Slices.Count)
+                layer.Picture.Slices.Add(new LayerSlice(pictures));
+            open = layer.Picture.Slices[layer.Picture.Used++];
         }
         open.Entries.Add(new LayerSlice.Entry(graphic, graphic.Version, toLayer, rect.Size, bounds, clip));
     }
 
-    /// <summary>Paints the slice that is being filled, and draws it above everything before.</summary>
-    void Close(in LayerContext sheet)
+    /// <summary>Paints the current slice, and draws it on top of all previous ones.</summary>
+    void Close(in LayerContext layer)
     {
         if (open is not { } slice)
             return;
         open = null;
-        var clip = sheet.LayerClip ?? Screen;
-        if (slice.Covered is { } covered && Cover(covered, Flatten(sheet.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
+        var clip = layer.LayerClip ?? Screen;
+        if (slice.Covered is { } covered && Cover(covered, Flatten(layer.Root.LocalToWorld)) is var onScreen && !onScreen.Overlaps(clip))
         {
-            PaintAhead(slice, sheet.Picture.Density, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
+            PaintAhead(slice, layer.Picture.Density, onScreen.Overlaps(clip.Grow(clip.Size * ScreensAhead)));
             return;
         }
-        slice.Paint(device!, sheet.Picture.Density);
+        slice.Paint(device!, layer.Picture.Density);
         if (slice.Texture is not { } texture)
             return;
-        var place = Matrix3x2.CreateScale(1 / sheet.Picture.Density) * Flatten(sheet.Root.LocalToWorld);
+        var toScreen = Matrix3x2.CreateScale(1 / layer.Picture.Density) * Flatten(layer.Root.LocalToWorld);
         // a layer that isn't scaled is placed on whole pixels, so that letters stay sharp
-        if (MathF.Abs(place.M11 - 1) + MathF.Abs(place.M22 - 1) + MathF.Abs(place.M12) + MathF.Abs(place.M21) < 0.001f)
-            place = Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32));
-        Show(new Quad(texture, slice.Area, place, Fade(Colour.White, sheet.Alpha)), sheet.LayerClip);
+        if (MathF.Abs(toScreen.M11 - 1) + MathF.Abs(toScreen.M22 - 1) + MathF.Abs(toScreen.M12) + MathF.Abs(toScreen.M21) < 0.001f)
+            toScreen = Matrix3x2.CreateTranslation(MathF.Round(toScreen.M31), MathF.Round(toScreen.M32));
+        Show(new Quad(texture, slice.Area, toScreen, Fade(Colour.White, layer.Alpha)), layer.LayerClip);
     }
 
-    /// <summary>Paints textures outside the view in advance, such as the rest of a long list. It paints only a few
-    /// in each frame, because all at once would take too long.</summary>
+    /// <summary>Paints a slice outside the view in advance, such as the rest of a long list. Only a few are painted in each frame, because all at
+    /// once would take too long.</summary>
     void PaintAhead(LayerSlice slice, float density, bool isNear)
     {
         if (isNear && paintedAhead < MaxBytesAhead && !slice.IsPainted(density))
@@ -296,12 +263,46 @@ public sealed class UiRenderer(Ui ui)
 
     static Matrix3x2 Flatten(in Matrix4x4 matrix) => new(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42);
 
-    static Box2 Cover(in Box2 box, in Matrix3x2 place)
+    static Box2 Cover(in Box2 box, in Matrix3x2 matrix)
     {
-        var (a, b) = (Vector2.Transform(box.Min, place), Vector2.Transform(box.Max, place));
-        if (place.M12 == 0 && place.M21 == 0)
+        var (a, b) = (Vector2.Transform(box.Min, matrix), Vector2.Transform(box.Max, matrix));
+        if (matrix.M12 == 0 && matrix.M21 == 0)
             return new Box2(Vector2.Min(a, b), Vector2.Max(a, b));
-        var (c, d) = (Vector2.Transform(new(box.Min.X, box.Max.Y), place), Vector2.Transform(new(box.Max.X, box.Min.Y), place));
+        var (c, d) = (Vector2.Transform(new(box.Min.X, box.Max.Y), matrix), Vector2.Transform(new(box.Max.X, box.Min.Y), matrix));
         return new Box2(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
+
+    /// <summary>The textures of one layer, from the lowest to the highest.</summary>
+    sealed class LayerCache : IDisposable
+    {
+        public readonly List<LayerSlice> Slices = [];
+        public int Used;
+        public int LastSeen;
+
+        /// <summary>Pixels per unit of the layer.</summary>
+        public float Density;
+
+        public long Size
+        {
+            get
+            {
+                var size = 0L;
+                foreach (var slice in Slices)
+                    size += slice.Size;
+                return size;
+            }
+        }
+
+        public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
+    }
+
+    /// <summary>A layer whose objects are being collected for drawing.</summary>
+    /// <param name="Density">Pixels per unit of the canvas.</param>
+    /// <param name="LayerClip">The area of the screen outside which the layer is cut off.</param>
+    /// <param name="ScreenClip">The area of the screen outside which the next child objects are cut off, if they have textures of their own.</param>
+    /// <param name="IsFading">True if the layer is half transparent. It must then be a single picture, because several parts would show through each
+    /// other.</param>
+    readonly record struct LayerContext(LayerCache Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
+
+    readonly record struct ClippedQuad(Quad Quad, Box2? Clip);
 }

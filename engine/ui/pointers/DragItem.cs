@@ -1,14 +1,11 @@
 namespace Engine;
 
-/// <summary>An item that the player can drag out of its list and drop elsewhere. If the list can scroll, only a mostly upright movement takes the item. Any
-/// other scrolls the list, until the finger is above it.</summary>
+/// <summary>An item that the player can drag out of its list and drop elsewhere. If the list can scroll, only a mostly vertical movement drags the
+/// item. Any other movement scrolls the list, until the finger has left the list at the top.</summary>
 public sealed class DragItem : Component, IDraggable
 {
-    // seconds of the flight back to its place
+    // seconds in which a released item flies back to its place
     const float ReturnTime = 0.15f;
-
-    /// <summary>The place from which the item was taken.</summary>
-    readonly record struct Place(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
 
     Place origin;
     SceneObject? target;
@@ -23,10 +20,11 @@ public sealed class DragItem : Component, IDraggable
     /// <summary>True if every movement drags the item, even in a list that can scroll.</summary>
     public bool AlwaysDrags { get; set; }
 
-    /// <summary>How far a finger must move before it is decided whether the item or the list follows it, as a fraction of the screen.</summary>
+    /// <summary>How far a finger must move, as a fraction of the screen, before its direction decides whether the item is dragged or the list
+    /// scrolls.</summary>
     public float DecisionDistance { get; set; } = 0.05f;
 
-    /// <summary>The least angle of a movement that takes the item out of its list, in degrees above the horizontal.</summary>
+    /// <summary>The smallest angle at which a movement drags the item instead of scrolling the list, in degrees above the horizontal.</summary>
     public float MinDragAngle { get; set; } = 50;
 
     public Vector3 DragScale { get; set; } = new(1.3f);
@@ -35,10 +33,10 @@ public sealed class DragItem : Component, IDraggable
     /// <summary>True if the last drag was interrupted, and not ended by the player. The item then belongs where it was.</summary>
     public bool IsCancelled { get; private set; }
 
-    /// <summary>Called before the item is taken. It stays where it is if the result is false.</summary>
+    /// <summary>Called before the item is dragged. If it returns false, the item stays where it is.</summary>
     public Func<bool>? CanTake { get; set; }
 
-    /// <summary>Called when it has left its place.</summary>
+    /// <summary>Called when the item has left its place.</summary>
     public Action? Taken { get; set; }
 
     /// <summary>Called when the item is released, with the slot under the finger, or null. The method must move the item into the
@@ -58,8 +56,8 @@ public sealed class DragItem : Component, IDraggable
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
-        var way = WayOf(pointer);
-        if (!CanDrag || (IsInList && MathF.Atan2(way.Y, way.X) * 180 / MathF.PI < MinDragAngle && !IsAboveRow(pointer)) || CanTake?.Invoke() == false)
+        var movement = WayOf(pointer);
+        if (!CanDrag || (IsInList && MathF.Atan2(movement.Y, movement.X) * 180 / MathF.PI < MinDragAngle && !IsAboveRow(pointer)) || CanTake?.Invoke() == false)
             return false;
         World.Tweens.Complete(this);
         IsDragged = true;
@@ -119,6 +117,9 @@ public sealed class DragItem : Component, IDraggable
         new ValueTween<Vector3>(this, () => Object.Position, origin.Position,
             place => Object.Position = place, Vector3.Lerp) { Seconds = ReturnTime, IsUnscaled = true }.OnEnd = PutBack;
     }
+
+    /// <summary>The place from which the item was taken.</summary>
+    readonly record struct Place(SceneObject? Parent, int SiblingIndex, RectPlacement Placement, Vector3 Scale, Vector3 Position);
 }
 
 /// <summary>A place where items can be dropped.</summary>

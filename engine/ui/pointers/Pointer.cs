@@ -27,8 +27,8 @@ public sealed class Pointer
     public bool IsCancelled { get; internal set; }
 }
 
-/// <summary>A component that is told when it is pressed and released. <c>cancelled</c> is true if
-/// something else has taken over the touch, such as a drag.</summary>
+/// <summary>A component that is notified when it is pressed and released. <c>cancelled</c> is true if the release doesn't count as a tap, for example
+/// because a drag has begun.</summary>
 public interface IPressable
 {
     void OnPress(Pointer pointer);
@@ -36,26 +36,26 @@ public interface IPressable
     void OnRelease(Pointer pointer, bool cancelled);
 }
 
-/// <summary>A component that is told when it is tapped, which means pressed and released in the same place.</summary>
+/// <summary>A component that is notified when it is tapped, which means pressed and released in the same place.</summary>
 public interface IClickable
 {
     void OnClick(Pointer pointer);
 }
 
-/// <summary>A component that is told in each step that it is held, beginning after half a second.</summary>
+/// <summary>A component that is notified in each step while it is held, beginning after half a second.</summary>
 public interface IHoldable
 {
     void OnHold(Pointer pointer);
 }
 
-/// <summary>A component that is told when the mouse moves onto it and away from it.</summary>
+/// <summary>A component that is notified when the mouse moves onto it and away from it.</summary>
 public interface IHoverable
 {
     void OnHover(bool isOver);
 }
 
-/// <summary>A component that gets the keys before all others while its object is selected. It must
-/// remove those that it uses with <see cref="Input.Consume"/>.</summary>
+/// <summary>A component that receives the pressed keys before all others while its object is selected. It must remove the keys that it uses with
+/// <see cref="Input.Consume"/>.</summary>
 public interface IKeyReceiver
 {
     void OnKeys(Input input);
@@ -64,17 +64,18 @@ public interface IKeyReceiver
 /// <summary>A component that can be dragged. If <see cref="OnDragBegin"/> returns false, the drag goes to the next such component above it.</summary>
 public interface IDraggable
 {
-    /// <summary>Returns true while it is too early to decide which component gets the drag. All of them are asked again in the next step.</summary>
+    /// <summary>Returns true while it is too early to decide which component gets the drag. The decision is then put off to the next step.</summary>
     bool IsUndecided(Pointer pointer) => false;
 
-    /// <summary>Returns true if it now wants a drag that a component above it has got.</summary>
+    /// <summary>Returns true if this component takes over a drag that a component above it has handled so far.</summary>
     bool TakesOver(Pointer pointer) => false;
 
-    /// <summary>Units per second. If a list glides faster than this, a tap only stops it, because the player can't have aimed at a moving item.</summary>
+    /// <summary>The speed above which a tap on a gliding list only stops it, in units per second. The player can't have aimed at an item that moves
+    /// so fast.</summary>
     const float MaxTapSpeed = 200;
 
-    /// <summary>Called when a finger touches it, so that it stops gliding.</summary>
-    /// <returns>True if it was gliding too fast for a tap on one of its items.</returns>
+    /// <summary>Called when a finger touches the component, so that it stops gliding. Returns true if it was gliding too fast for a tap on one of its
+    /// items.</summary>
     bool OnTouched() => false;
 
     bool OnDragBegin(Pointer pointer);
@@ -84,7 +85,7 @@ public interface IDraggable
     void OnDragEnd(Pointer pointer);
 }
 
-/// <summary>A component that is told when something is dropped on it.</summary>
+/// <summary>A component that is notified when an element is dropped on it.</summary>
 public interface IDropTarget
 {
     void OnDrop(Pointer pointer);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The distribution of touches and keys to the elements of the interface.</summary>
+/// <summary>Passes touches and keys to the elements of the interface.</summary>
 public sealed class UiInput
 {
     /// <summary>Seconds after which a press counts as held.</summary>
@@ -55,20 +55,20 @@ public sealed class UiInput
     }
 
     /// <summary>Finds all elements at a position, the topmost first.</summary>
-    public void RaycastAll(Vector2 position, List<SceneObject> into)
+    public void RaycastAll(Vector2 position, List<SceneObject> results)
     {
-        into.Clear();
+        results.Clear();
         var canvases = world.Ui.Canvases;
         for (var index = canvases.Count - 1; index >= 0; index--)
-            Search(canvases[index].Object, position, into);
+            Search(canvases[index].Object, position, results);
     }
 
-    void Search(SceneObject at, Vector2 position, List<SceneObject> into)
+    void Search(SceneObject sceneObject, Vector2 position, List<SceneObject> results)
     {
-        if (!at.ActiveSelf || at.Rect is not { } rect)
+        if (!sceneObject.ActiveSelf || sceneObject.Rect is not { } rect)
             return;
         Graphic? target = null;
-        foreach (var component in at.ComponentList)
+        foreach (var component in sceneObject.ComponentList)
             switch (component)
             {
                 case CanvasGroup { Enabled: true, CatchesTouches: false }:
@@ -78,18 +78,18 @@ public sealed class UiInput
                     target = graphic;
                     break;
             }
-        for (var index = at.ChildList.Count - 1; index >= 0; index--)
-            if (at.ChildList[index].Get<Canvas>() is null)
-                Search(at.ChildList[index], position, into);
-        if (target is not null && rect.Contains(position) && IsBlocked?.Invoke(at) != true)
-            into.Add(at);
+        for (var index = sceneObject.ChildList.Count - 1; index >= 0; index--)
+            if (sceneObject.ChildList[index].Get<Canvas>() is null)
+                Search(sceneObject.ChildList[index], position, results);
+        if (target is not null && rect.Contains(position) && IsBlocked?.Invoke(sceneObject) != true)
+            results.Add(sceneObject);
     }
 
     /// <summary>Returns true unless a canvas group above an object has switched off its controls.</summary>
-    public static bool IsInteractable(SceneObject one)
+    public static bool IsInteractable(SceneObject control)
     {
-        for (var at = one; at is not null; at = at.Parent)
-            if (at.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
+        for (var sceneObject = control; sceneObject is not null; sceneObject = sceneObject.Parent)
+            if (sceneObject.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
                 return false;
         return true;
     }
@@ -123,13 +123,13 @@ public sealed class UiInput
             SelectBeside(writer, input.IsHeld(Platform.Key.Shift) ? -1 : 1);
     }
 
-    /// <summary>Selects the next object of the same canvas that can be selected (<paramref name="way"/> 1), or
+    /// <summary>Selects the next object of the same canvas that can be selected (<paramref name="step"/> 1), or
     /// the previous one (-1). The first one follows the last.</summary>
-    void SelectBeside(SceneObject from, int way)
+    void SelectBeside(SceneObject from, int step)
     {
         var all = from.GetInParents<Canvas>()!.Object.GetAllInBranch<ISelectable>().ConvertAll(static one => ((Component)one).Object);
         all.RemoveAll(one => one != from && !IsInteractable(one));
-        Selected = all[(all.IndexOf(from) + way + all.Count) % all.Count];
+        Selected = all[(all.IndexOf(from) + step + all.Count) % all.Count];
     }
 
     void Hover(Vector2 position)
@@ -202,7 +202,7 @@ public sealed class UiInput
         for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
             if (at.Get<IDraggable>()!.IsUndecided(pointer))
             {
-                // it isn't a tap any more, whichever element gets the drag
+                // the finger has moved too far for a tap, whichever element gets the drag
                 mayClick = false;
                 return;
             }
@@ -217,7 +217,7 @@ public sealed class UiInput
             }
     }
 
-    /// <summary>Passes the drag to the element that was touched first, if it wants it now. Returns true in that case.</summary>
+    /// <summary>Passes the drag from one element to the one that was touched first, if that wants to take over. Returns true in that case.</summary>
     bool TakeOver(SceneObject dragged)
     {
         if (Owner<IDraggable>(pointer.Pressed.OrNull()) is not { } first || first == dragged
@@ -257,24 +257,25 @@ public sealed class UiInput
         target?.Get<IPressable>()?.OnRelease(pointer, cancelled);
     }
 
-    static bool IsWithin(SceneObject? one, SceneObject branch)
+    static bool IsWithin(SceneObject? descendant, SceneObject ancestor)
     {
-        for (; one is not null; one = one.Parent)
-            if (one == branch)
+        for (; descendant is not null; descendant = descendant.Parent)
+            if (descendant == ancestor)
                 return true;
         return false;
     }
 
     /// <summary>Returns the nearest object that has a component of a type, starting with this one and going up; null if there is none.</summary>
-    static SceneObject? Owner<T>(SceneObject? at) where T : class
+    static SceneObject? Owner<T>(SceneObject? sceneObject) where T : class
     {
-        for (; at is not null; at = at.Parent)
-            if (at.Get<T>() is not null)
-                return at;
+        for (; sceneObject is not null; sceneObject = sceneObject.Parent)
+            if (sceneObject.Get<T>() is not null)
+                return sceneObject;
         return null;
     }
 
-    /// <summary>Passes the mouse wheel to the element under the mouse, and then upwards until one uses it.</summary>
+    /// <summary>Passes a turn of the mouse wheel to the element under the mouse. If that doesn't use it, tries the elements around it, from the
+    /// inside out.</summary>
     void Turn(float notches)
     {
         for (var at = Owner<IWheelReceiver>(Raycast(pointer.Position, forTap: false)); at is not null; at = Owner<IWheelReceiver>(at.Parent))

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>The scrolling of a list. Touches, the mouse wheel and the scrollbar change its position, which is counted
-/// in items. Another component shows the items at this position.</summary>
+/// <summary>Controls the scroll position of a list, which is counted in items. Touches, the mouse wheel and the scrollbar change it. Another
+/// component shows the items at this position.</summary>
 public sealed class Scroller : Component, IDraggable, IWheelReceiver
 {
     // how far one notch of the mouse wheel scrolls, in units
@@ -23,22 +23,22 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     public ScrollDirection ScrollDirection { get; set; }
     public MovementType MovementType { get; set; } = MovementType.Elastic;
 
-    /// <summary>Seconds in which it springs back from beyond an end.</summary>
+    /// <summary>Seconds in which the list springs back after it was pulled beyond an end.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
     /// <summary>How many items pass while a finger moves by the length of the view.</summary>
     public float ScrollSensitivity { get; set; } = 1;
 
-    /// <summary>True if it glides on after it is released.</summary>
+    /// <summary>True if the list glides on after a finger has released it.</summary>
     public bool Inertia { get; set; } = true;
 
-    /// <summary>The share of its speed that a glide still has after one second.</summary>
+    /// <summary>The fraction of its speed that a gliding list still has after one second.</summary>
     public float DecelerationRate { get; set; } = 0.03f;
 
     public bool Draggable { get; set; } = true;
     public Scrollbar? Scrollbar { get; set; }
 
-    /// <summary>The visible area; null for the rectangle of its own object.</summary>
+    /// <summary>The visible area of the list; null for the rectangle of this component's object.</summary>
     public Rect? Viewport { get; set; }
 
     /// <summary>The number of items. The first one is at position 0, the last one at this number minus 1.</summary>
@@ -94,7 +94,7 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
         (from, to, seconds, elapsed, ease, arrived, isScrolling) = (position, target, duration, 0, easing, onComplete, true);
     }
 
-    protected internal override void OnCreated() => Scrollbar?.Moved = share => Position = share * LastItem;
+    protected internal override void OnCreated() => Scrollbar?.Moved = fraction => Position = fraction * LastItem;
 
     protected internal override void OnDisabled()
     {
@@ -111,8 +111,8 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
 
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.Start);
-        if (!Draggable || way[Axis] < way[1 - Axis])
+        var movement = Vector2.Abs(pointer.Position - pointer.Start);
+        if (!Draggable || movement[Axis] < movement[1 - Axis])
             return false;
         (isDragged, isScrolling, grabbed, speed) = (true, false, position, 0);
         return true;
@@ -137,10 +137,10 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     }
 
     /// <summary>Returns how far the items follow a finger beyond an end: less and less, and at most by the length of the view.</summary>
-    float Resist(float over)
+    float Resist(float distanceBeyondEnd)
     {
-        var most = MathF.Max(0.001f, ScrollSensitivity);
-        return MathF.Sign(over) * most * (1 - 1 / (MathF.Abs(over) * 0.55f / most + 1));
+        var maxDistance = MathF.Max(0.001f, ScrollSensitivity);
+        return MathF.Sign(distanceBeyondEnd) * maxDistance * (1 - 1 / (MathF.Abs(distanceBeyondEnd) * 0.55f / maxDistance + 1));
     }
 
     void IDraggable.OnDragEnd(Pointer pointer)
@@ -175,9 +175,9 @@ public sealed class Scroller : Component, IDraggable, IWheelReceiver
     void RunOn()
     {
         elapsed += World.Time.UnscaledDelta;
-        var share = Math.Min(1, elapsed / seconds);
-        isScrolling = share < 1;
-        Report(isScrolling ? Maths.Lerp(from, to, ease.At(share)) : to);
+        var progress = Math.Min(1, elapsed / seconds);
+        isScrolling = progress < 1;
+        Report(isScrolling ? Maths.Lerp(from, to, ease.At(progress)) : to);
         if (!isScrolling)
             arrived?.Invoke();
     }
@@ -213,7 +213,7 @@ public enum ScrollDirection
     Horizontal = 1,
 }
 
-/// <summary>What happens at the first and the last item.</summary>
+/// <summary>How a list behaves when it is scrolled beyond its first or last item.</summary>
 public enum MovementType
 {
     Unrestricted = 0,

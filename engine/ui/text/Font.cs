@@ -6,5 +6,5 @@ public interface IFont
     /// <summary>The height of capital letters above the baseline.</summary>
     float CapHeight { get; }
 
-    float Advance(int letter);
+    float Advance(int codePoint);
 }

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A letter or an icon of a text, with the look that its tags give it.</summary>
+/// <summary>A letter or an icon of a text, with its formatting.</summary>
 /// <param name="Letter">The character as a Unicode code point; 0 for an icon.</param>
 readonly record struct Glyph(int Letter, int Icon, GlyphStyle Style);
 
-/// <summary>The properties of a letter that tags can change.</summary>
+/// <summary>The formatting of a letter that tags in the text can change.</summary>
 readonly record struct GlyphStyle(Colour? Colour, (Colour Above, Colour Below)? Gradient, float Size, bool IsBold);
 
-/// <summary>The parser for tags in a text, such as those for colour and size. Unknown tags are shown as text.</summary>
+/// <summary>Parses the tags in a text, such as those for colour and size. Unknown tags are shown as text.</summary>
 static class RichTextParser
 {
     static readonly Dictionary<string, Colour> colourNames = new(StringComparer.OrdinalIgnoreCase)
@@ -27,91 +27,93 @@ static class RichTextParser
     public static List<Glyph> Read(string text, TextStyle style)
     {
         var glyphs = new List<Glyph>(text.Length);
-        var looks = new Stack<(string Tag, GlyphStyle Before)>();
-        var look = new GlyphStyle(null, null, style.Size, style.Weight == FontWeight.Bold);
+        var openTags = new Stack<(string Tag, GlyphStyle Before)>();
+        var glyphStyle = new GlyphStyle(null, null, style.Size, style.Weight == FontWeight.Bold);
         for (var at = 0; at < text.Length;)
         {
             if (style.ReadsTags && text[at] == '<' && text.IndexOf('>', at) is var end and > 0
-                && TryApply(text.AsSpan(at + 1, end - at - 1), style, ref look, looks, glyphs))
+                && TryApply(text.AsSpan(at + 1, end - at - 1), style, ref glyphStyle, openTags, glyphs))
             {
                 at = end + 1;
                 continue;
             }
             if (Rune.DecodeFromUtf16(text.AsSpan(at), out var rune, out var length) != System.Buffers.OperationStatus.Done)
                 rune = Rune.ReplacementChar;
-            glyphs.Add(new Glyph(rune.Value, 0, look));
+            glyphs.Add(new Glyph(rune.Value, 0, glyphStyle));
             at += Math.Max(1, length);
         }
         return glyphs;
     }
 
-    static bool TryApply(ReadOnlySpan<char> tag, TextStyle style, ref GlyphStyle look, Stack<(string Tag, GlyphStyle Before)> looks, List<Glyph> glyphs)
+    static bool TryApply(ReadOnlySpan<char> tag, TextStyle style, ref GlyphStyle glyphStyle,
+        Stack<(string Tag, GlyphStyle Before)> openTags, List<Glyph> glyphs)
     {
         if (tag.StartsWith("/"))
-            return TryClose(tag[1..], ref look, looks);
+            return TryClose(tag[1..], ref glyphStyle, openTags);
         var equals = tag.IndexOf('=');
         var name = (equals < 0 ? tag.TrimEnd('/') : tag[..equals]).ToString().ToLowerInvariant();
         var value = equals < 0 ? [] : tag[(equals + 1)..].TrimEnd('/').Trim('"');
         switch (name)
         {
             case "br":
-                glyphs.Add(new Glyph('\n', 0, look));
+                glyphs.Add(new Glyph('\n', 0, glyphStyle));
                 return true;
             case "sprite" when int.TryParse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var icon):
                 // -1 means that there is no icon
                 if (icon >= 0)
-                    glyphs.Add(new Glyph(0, icon, look));
+                    glyphs.Add(new Glyph(0, icon, glyphStyle));
                 return true;
             case "b":
-                Open(look with { IsBold = true }, ref look);
+                Open(glyphStyle with { IsBold = true }, ref glyphStyle);
                 return true;
             case "color" when colourNames.TryGetValue(value.ToString(), out var colour) || (value.StartsWith("#") && Colour.TryParse(value, out colour)):
-                Open(look with { Colour = colour, Gradient = null }, ref look);
+                Open(glyphStyle with { Colour = colour, Gradient = null }, ref glyphStyle);
                 return true;
             case "gradient" when TextIcons.Gradients.TryGetValue(value.ToString(), out var gradient):
-                Open(look with { Gradient = gradient }, ref look);
+                Open(glyphStyle with { Gradient = gradient }, ref glyphStyle);
                 return true;
             case "size" when TrySize(value, style.Size, out var size):
-                Open(look with { Size = size }, ref look);
+                Open(glyphStyle with { Size = size }, ref glyphStyle);
                 return true;
             default:
                 return false;
         }
 
-        void Open(GlyphStyle next, ref GlyphStyle look)
+        void Open(GlyphStyle next, ref GlyphStyle glyphStyle)
         {
-            looks.Push((name, look));
-            look = next;
+            openTags.Push((name, glyphStyle));
+            glyphStyle = next;
         }
     }
 
-    /// <summary>Restores the look from before the last open tag with this name. Tags that were opened after it end too.</summary>
-    static bool TryClose(ReadOnlySpan<char> name, ref GlyphStyle look, Stack<(string Tag, GlyphStyle Before)> looks)
+    /// <summary>Handles a closing tag: restores the formatting from before the opening tag with this name. Tags that were opened after it end
+    /// too.</summary>
+    static bool TryClose(ReadOnlySpan<char> name, ref GlyphStyle glyphStyle, Stack<(string Tag, GlyphStyle Before)> openTags)
     {
         if (name is not ("b" or "color" or "gradient" or "size"))
             return false;
         var isOpen = false;
-        foreach (var open in looks)
+        foreach (var open in openTags)
             isOpen |= name.SequenceEqual(open.Tag);
-        while (isOpen && looks.TryPop(out var closed))
+        while (isOpen && openTags.TryPop(out var closed))
         {
-            look = closed.Before;
+            glyphStyle = closed.Before;
             isOpen = !name.SequenceEqual(closed.Tag);
         }
         return true;
     }
 
     /// <summary>Reads a font size such as 24 or 80%, or a change of the usual size such as +4, -4, +-4 or +20%.</summary>
-    static bool TrySize(ReadOnlySpan<char> value, float usual, out float size)
+    static bool TrySize(ReadOnlySpan<char> value, float normalSize, out float size)
     {
         var isChange = value.StartsWith("+") || value.StartsWith("-");
         var isShare = value.EndsWith("%");
         var number = value.TrimEnd('%').TrimStart('+');
-        size = usual;
+        size = normalSize;
         if (!float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var amount))
             return false;
-        var step = isShare ? usual * amount / 100 : amount;
-        size = MathF.Max(1, isChange ? usual + step : step);
+        var step = isShare ? normalSize * amount / 100 : amount;
+        size = MathF.Max(1, isChange ? normalSize + step : step);
         return true;
     }
 }

@@ -10,8 +10,6 @@ public readonly record struct TextRun(string Letters, Picture? Icon, float X, fl
 /// <summary>A text that is divided into lines, ready to be painted.</summary>
 public sealed class TextLayout
 {
-    readonly record struct Placed(Glyph Glyph, float Width);
-
     const float IconSize = 1.25f;
 
     /// <summary>The space after an icon, and the additional space if a letter follows directly, both as a fraction of the font size.</summary>
@@ -36,24 +34,24 @@ public sealed class TextLayout
     public float Scale { get; }
 
     /// <summary>Lays out a text in an area of this size. If it is null, the text takes as much space as it needs.</summary>
-    public static TextLayout Make(string text, TextStyle style, Vector2? room = null)
+    public static TextLayout Make(string text, TextStyle style, Vector2? availableSize = null)
     {
-        var width = room?.X ?? float.PositiveInfinity;
-        var height = room?.Y ?? float.PositiveInfinity;
+        var width = availableSize?.X ?? float.PositiveInfinity;
+        var height = availableSize?.Y ?? float.PositiveInfinity;
         var glyphs = RichTextParser.Read(text, style);
         var scale = 1f;
         var lines = Break(glyphs, style, scale, width, out var isTorn);
-        var least = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1;
-        while (scale > least && (isTorn || !Fits(lines, style, scale, width, height)))
+        var minScale = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1;
+        while (scale > minScale && (isTorn || !Fits(lines, style, scale, width, height)))
         {
-            scale = MathF.Max(least, scale - 0.04f);
+            scale = MathF.Max(minScale, scale - 0.04f);
             lines = Break(glyphs, style, scale, width, out isTorn);
         }
         if (style.Shortens && !Fits(lines, style, scale, width, height))
             Shorten(lines, style, scale, width, height);
         else if (style.Align == TextAlign.Centre && lines.Count is > 1 and <= 4)
             lines = Balance(lines, glyphs, style, scale, width);
-        return Place(lines, style, scale, room?.X, glyphs.Count);
+        return Place(lines, style, scale, availableSize?.X, glyphs.Count);
     }
 
     static float LineHeight(TextStyle style, float scale) => style.Size * scale * style.LineHeight;
@@ -80,7 +78,7 @@ public sealed class TextLayout
     static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Style.IsBold ? FontWeight.Bold : style.Weight;
 
     /// <summary>Divides a text into lines, at spaces and after hyphens. A word is only torn apart if it is wider than the area.</summary>
-    /// <param name="isTorn">True if that has happened.</param>
+    /// <param name="isTorn">True if a word was torn apart.</param>
     static List<List<Placed>> Break(List<Glyph> glyphs, TextStyle style, float scale, float width, out bool isTorn)
     {
         isTorn = false;
@@ -135,21 +133,21 @@ public sealed class TextLayout
     {
         if (glyphs.Exists(static glyph => glyph.Letter == '\n'))
             return lines;
-        for (var share = 0.55f; share < 0.96f; share += 0.05f)
+        for (var fraction = 0.55f; fraction < 0.96f; fraction += 0.05f)
         {
-            var tighter = Break(glyphs, style, scale, width * share, out _);
-            if (tighter.Count == lines.Count && tighter.SkipLast(1).All(static line => line[^1].Glyph.Letter == ' '))
-                return tighter;
+            var narrowerLines = Break(glyphs, style, scale, width * fraction, out _);
+            if (narrowerLines.Count == lines.Count && narrowerLines.SkipLast(1).All(static line => line[^1].Glyph.Letter == ' '))
+                return narrowerLines;
         }
         return lines;
     }
 
     static void Shorten(List<List<Placed>> lines, TextStyle style, float scale, float width, float height)
     {
-        var most = Math.Max(1, (int)((height + LineHeight(style, scale) * 0.25f) / LineHeight(style, scale)));
-        var isCut = lines.Count > most;
+        var maxLines = Math.Max(1, (int)((height + LineHeight(style, scale) * 0.25f) / LineHeight(style, scale)));
+        var isCut = lines.Count > maxLines;
         if (isCut)
-            lines.RemoveRange(most, lines.Count - most);
+            lines.RemoveRange(maxLines, lines.Count - maxLines);
         for (var index = 0; index < lines.Count; index++)
         {
             var line = lines[index];
@@ -163,7 +161,7 @@ public sealed class TextLayout
         }
     }
 
-    static TextLayout Place(List<List<Placed>> lines, TextStyle style, float scale, float? room, int letters)
+    static TextLayout Place(List<List<Placed>> lines, TextStyle style, float scale, float? availableWidth, int letters)
     {
         var runs = new List<TextRun>(lines.Count);
         var height = LineHeight(style, scale);
@@ -174,7 +172,7 @@ public sealed class TextLayout
         for (var row = 0; row < lines.Count; row++)
         {
             var line = lines[row];
-            var spare = (room ?? widest) - WidthOf(line);
+            var spare = (availableWidth ?? widest) - WidthOf(line);
             var x = style.Align switch { TextAlign.Centre => spare / 2, TextAlign.Right => spare, _ => 0 };
             // centres the capital letters in the height of the line
             var baseline = row * height + (height + font.CapHeight * style.Size * scale) / 2;
@@ -205,5 +203,7 @@ public sealed class TextLayout
     }
 
     /// <summary>Returns the width and height of an icon in a text with this font size.</summary>
-    public static float IconSideFor(float size) => size * IconSize;
+    public static float IconSideFor(float fontSize) => fontSize * IconSize;
+
+    readonly record struct Placed(Glyph Glyph, float Width);
 }

@@ -15,7 +15,7 @@ public abstract class AuctionActor : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Waits for the given time, and doesn't count pauses.</summary>
-    /// <param name="update">Called in each frame with the seconds that are left.</param>
-    protected WaitForSecondsWithPause WaitForSecondsWithPause(float seconds, Action<float>? update = null) => new(IsUnpaused, seconds, update);
+    /// <summary>Waits for the given time. Time during which the auction is paused doesn't count.</summary>
+    /// <param name="onFrame">Called in each frame with the remaining seconds.</param>
+    protected WaitForSecondsWithPause WaitForSecondsWithPause(float seconds, Action<float>? onFrame = null) => new(IsUnpaused, seconds, onFrame);
 }

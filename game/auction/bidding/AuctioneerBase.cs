@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Runs the bidding for one unit at a time.</summary>
+/// <summary>The base of all auctioneers. Runs the bidding for one storage unit after the other.</summary>
 public abstract class AuctioneerBase : AuctionActor
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
@@ -12,7 +12,7 @@ public abstract class AuctioneerBase : AuctionActor
 
     protected ClassicAuctionUnitModel auctionUnitModel { get; private set; } = null!;
 
-    /// <summary>True once the player has passed and doesn't bid automatically. The rivals then finish the unit quickly.</summary>
+    /// <summary>True once the player has passed and doesn't bid automatically. The rivals then bid quickly until the unit is sold.</summary>
     protected bool IsSpeedUp => playerPassed && !autoBidding;
 
     protected override void OnCreated()
@@ -21,9 +21,11 @@ public abstract class AuctioneerBase : AuctionActor
         listeners
             .Add<OnAuctionBid>(OnAuctionBid)
             .Add<OnAuctionPlayerPassed>(OnAuctionPlayerPassed)
-            // the countdown starts again after the player has bought a power-up, returned from a kick or paid in the store, so that no unit is lost meanwhile
+            // gives the player new time to bid after using a power-up, so that the unit isn't sold meanwhile
             .Add<OnPowerUpFinished>(_ => RestartCountdownIfPlayerCanBid())
+            // gives the player new time to bid after the screen that follows a rival's kick
             .Add<OnPlayerKickedViewClosed>(_ => RestartCountdownIfPlayerCanBid())
+            // a change of the wallet during a pause means that the player has paid in the store, and needs new time to bid
             .Add<OnWalletUpdated>(_ =>
             {
                 if (IsPaused)
@@ -47,7 +49,7 @@ public abstract class AuctioneerBase : AuctionActor
         playerPassed = autoBidding = false;
     }
 
-    /// <summary>Opens the bidding. The unit stays open until somebody bids or the player passes.</summary>
+    /// <summary>Opens the bidding for the unit and announces the opening price.</summary>
     public virtual void StartAuction()
     {
         SetInitialBidValue();

@@ -5,10 +5,10 @@ public abstract class Bidder : AuctionActor
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    /// <summary>True if this bidder may only make the first bid for a unit.</summary>
+    /// <summary>True if this bidder can bid only while there is no other bid for the unit.</summary>
     public bool singleBidPerUnit;
 
-    /// <summary>Played with each bid of this bidder.</summary>
+    /// <summary>The sound that plays with each bid of this bidder.</summary>
     public FeedbacksSystem? auctionBidFeedback;
 
     protected bool playerPassed, autoBidding;
@@ -21,7 +21,7 @@ public abstract class Bidder : AuctionActor
 
     public ClassicAuctionUnitModel? auctionUnitModel { get; private set; }
 
-    /// <summary>True while this bidder is excluded from the current unit.</summary>
+    /// <summary>True after this bidder was kicked out of the bidding, until the current unit is sold.</summary>
     public bool kicked { get; private set; }
 
     protected override void OnCreated()
@@ -37,7 +37,7 @@ public abstract class Bidder : AuctionActor
         playerPassed = autoBidding = false;
     }
 
-    /// <summary>True if the rules allow a bid now, whatever the bidder can afford. Bidders can't raise their own bids.</summary>
+    /// <summary>True if the rules allow this bidder to bid now. Doesn't check the bidder's money.</summary>
     protected bool IsAllowedToBid => auctionUnitModel is { } unit && unit.lastBidder != bidderIndex && !kicked && !(singleBidPerUnit && unit.WasBiddenOn);
 
     public virtual bool CanBid => IsAllowedToBid;

@@ -10,11 +10,11 @@ public class BidderBot : Bidder
 
     public AddressableScriptableReference<SettingsBidderBotScriptable> settingsScriptable = new();
 
-    /// <summary>The index of the unit in which this rival kicks the player out; -1 for none.</summary>
+    /// <summary>The index of the storage unit during which this rival kicks the player out; -1 if it doesn't.</summary>
     int useKickDuringUnit = -1;
     int maxBid;
 
-    /// <summary>True while this rival may bid more than its limit, to top the player once.</summary>
+    /// <summary>True while this rival may exceed its price limit, to outbid the player once.</summary>
     bool ignoreMoneyToBid;
 
     public BotMoodData moodData { get; private set; } = new();
@@ -92,7 +92,7 @@ public class BidderBot : Bidder
     {
         playerPassed = e.passed;
         autoBidding = e.autoBidding;
-        // a player who has passed isn't kicked out
+        // the rival gives up its planned kick, because a player who has passed no longer bids
         if (e is { passed: true, autoBidding: false })
             InterruptDelayedKick();
         if (e.passed)
@@ -115,7 +115,7 @@ public class BidderBot : Bidder
             yield break;
         Send(new OnBidderWantsToBid(this));
         yield return WaitForSecondsWithPause(GetSecondsToBid());
-        // waits as long as the rival that was chosen to bid first can still bid
+        // lets the rival that was chosen to bid first go ahead, as long as it can still bid
         while (gameplayScriptable.Value.Data.nextBidderSystem is { } next && !next.IsNextBidder(this) && next.CanNextBidderBid)
             yield return WaitForSecondsWithPause(PRIORITY_WAIT_TIME);
         MakeBid(isPlayer: false);

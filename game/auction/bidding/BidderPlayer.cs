@@ -7,7 +7,7 @@ public class BidderPlayer : Bidder
 
     public bool HasMoneyToBid => auctionUnitModel is { } unit && runtimePlayerWallet.Value.Data.sc >= unit.nextBidValue;
 
-    /// <summary>True if the player may bid now, whatever is in the wallet.</summary>
+    /// <summary>True if the rules allow the player to bid now, even if the money isn't enough.</summary>
     public bool BidIsAvailable => IsAllowedToBid;
 
     public override bool CanBid => IsAllowedToBid && HasMoneyToBid;

@@ -8,7 +8,7 @@ public class ClassicAuctioneer : AuctioneerBase
 
     public FeedbacksSystem? auctioneerGoingOnceFeedback, auctioneerGoingTwiceFeedback;
 
-    /// <summary>The player's bid button, looked up in the scene when it is first needed.</summary>
+    /// <summary>The player's bid button. It is searched in the scene when it is first needed.</summary>
     public BidButton? bidButton;
 
     /// <summary>True if a new player must be shown the bid button before the unit is sold.</summary>
@@ -22,7 +22,7 @@ public class ClassicAuctioneer : AuctioneerBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        // the last bid still counts after its bidder was kicked out, so the others get new time to top it
+        // when the highest bidder is kicked out, the bid stays valid and the countdown starts again, so that the others can still outbid it
         listeners.Add<TriggerAuctionKickBidder>(e =>
         {
             if (e.bidderIndex == auctionUnitModel.lastBidder)
@@ -63,16 +63,16 @@ public class ClassicAuctioneer : AuctioneerBase
         StartRoutine(CountDownToEndAuction, CountDown());
     }
 
-    float GetDuration(float usual, bool normalSpeedIfAutoBidding) => (playerPassed, autoBidding) switch
+    float GetDuration(float normalSeconds, bool normalSpeedIfAutoBidding) => (playerPassed, autoBidding) switch
     {
-        (false, _) => usual,
-        (_, true) => normalSpeedIfAutoBidding ? usual : AutoBidTime,
+        (false, _) => normalSeconds,
+        (_, true) => normalSpeedIfAutoBidding ? normalSeconds : AutoBidTime,
         _ => PassedTime,
     };
 
     IEnumerator AnnounceNextPriceLater()
     {
-        // set at once, because components that receive the same bid later read the next value
+        // calculates the next price without waiting, because other listeners of the same bid read it
         SetNextBidValue();
         yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
         AnnounceNextBidValue();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Runs an auction in which the player gets one offer for each unit: top the rivals' highest bid, or pass.</summary>
+/// <summary>Runs a bid-or-pass auction. For each storage unit, the player gets one offer: outbid the rivals, or pass.</summary>
 public class BidOrPassGameplayController : ClassicAuctionGameplayController
 {
     const string READY_AUCTION = "ready_auction";
@@ -13,7 +13,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         return base.Run();
     }
 
-    /// <summary>Raises the limits of all rivals to the highest one in each unit.</summary>
+    /// <summary>Gives all rivals the same price limit in each storage unit: the highest one among them.</summary>
     void ModifyMaxBids() =>
         Gameplay.maxBidForBots = Gameplay.maxBidForBots.ConvertAll(static unit => Enumerable.Repeat(unit.DefaultIfEmpty().Max(), unit.Count).ToList());
 
@@ -37,7 +37,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         yield return new WaitSeconds(1.5f);
         SimulateSkippedAuction(autoWin: false, unit);
 
-        // created before the offer is made, because the answer may come in the same step
+        // starts to listen before the offer is made, because the answer may come in the same frame
         var decision = new WaitForEvent<OnAuctionBidOrPass>();
         auctioneer.AnnounceNextBidValue();
         OfferView.ShowBidOrPassPage();
@@ -49,22 +49,22 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         OfferView.HideBidOrPassPage();
         unit.unitView!.ResetCameraShift();
 
-        var end = decision.gameEvent!.endType;
-        if (end == BidOrPassEndType.PLAYER_BID)
+        var endType = decision.gameEvent!.endType;
+        if (endType == BidOrPassEndType.PLAYER_BID)
         {
             unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
-            var splash = new WaitForEvent<OnAuctionSoldAnimationFinished>();
+            var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
             auctioneer.CloseAuction();
-            yield return splash;
+            yield return soldAnimationFinished;
         }
         else
         {
             unit.ForceExtraBid();
-            yield return OfferView.EndBidOrPassAnimation(end);
+            yield return OfferView.EndBidOrPassAnimation(endType);
         }
         Send(new TriggerChangePage(AuctionPages.Transition));
         ReduceSCAndAddItems(unit);
-        // an unsold unit isn't emptied
+        // the items of an unsold unit aren't collected, because they stay there
         if (!skipCollect && unit.WasBiddenOn)
             yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }

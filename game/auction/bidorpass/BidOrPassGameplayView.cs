@@ -1,17 +1,22 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a bid-or-pass auction: one price, a bar for the time that is left, and two buttons.</summary>
+/// <summary>The screen of a bid-or-pass auction: one price, a bar that shows the remaining time, and two buttons.</summary>
 public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
 {
     const string PRICE_KEY = "bid_or_pass_bid";
     const float WarnsFrom = 0.3f, SlowBeat = 1.1f, FastBeat = 0.36f;
 
-    /// <summary>
-    /// The auctioneer's rotation in degrees and his scale while he names the price, the seconds until he reaches them, and the depth of his breathing.
-    /// </summary>
-    const float LeanAngle = -7, LeanScale = 1.16f, LeanSeconds = 0.5f, BreathDepth = 0.008f;
+    /// <summary>The angle by which the auctioneer leans while naming the price, in degrees.</summary>
+    const float LeanAngle = -7;
 
-    /// <summary>Seconds until the auctioneer's balloon disappears, because it covers the items.</summary>
+    /// <summary>The auctioneer's scale while naming the price.</summary>
+    const float LeanScale = 1.16f;
+    const float LeanSeconds = 0.5f;
+
+    /// <summary>How much the auctioneer grows and shrinks while breathing, as a fraction of the height.</summary>
+    const float BreathDepth = 0.008f;
+
+    /// <summary>The seconds until the auctioneer's speech balloon disappears. It covers the items, so it can't stay.</summary>
     const float SpeakingSeconds = 2;
 
     readonly Listeners answers = new();
@@ -23,8 +28,11 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public CostButtonUI priceButton = null!;
     public BidOrPassTimer bidOrPassTimer = null!;
 
-    /// <summary>The signs that are shown after a pass and when the time has run out.</summary>
-    public GroupTransition passTransition = null!, timesUpTransition = null!;
+    /// <summary>Shows and hides the sign that appears after the player has passed.</summary>
+    public GroupTransition passTransition = null!;
+
+    /// <summary>Shows and hides the sign that appears when the time has run out.</summary>
+    public GroupTransition timesUpTransition = null!;
     public float transitionDuration = 1.1f;
     public float timerVignetteIntensity = 0.8f;
 
@@ -37,7 +45,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         base.OnCreated();
         answers.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass).Add<OnWalletUpdated>(_ =>
         {
-            // restarts the time after a payment in the store, which had paused it
+            // restarts the timer after a payment in the store, during which it was paused
             if (!bidOrPassUIPage.isPageEnabled || !bidOrPassTimer.IsPaused)
                 return;
             StopTimer();
@@ -69,23 +77,23 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         bidOrPassTimer.DisableShakeBar();
     }
 
-    /// <summary>Plays heartbeats that get faster, and shows a warning when little time is left.</summary>
-    void OnUpdateTimer(float remaining, float total)
+    /// <summary>Plays heartbeats that get faster, and shows a warning when the time has nearly run out.</summary>
+    void OnUpdateTimer(float remainingSeconds, float totalSeconds)
     {
-        if (remaining <= nextHeartbeat)
+        if (remainingSeconds <= nextHeartbeat)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
-            nextHeartbeat = remaining - Maths.Lerp(FastBeat, SlowBeat, remaining / total);
+            nextHeartbeat = remainingSeconds - Maths.Lerp(FastBeat, SlowBeat, remainingSeconds / totalSeconds);
         }
-        if (setVignetteIntensity || remaining / total > WarnsFrom)
+        if (setVignetteIntensity || remainingSeconds / totalSeconds > WarnsFrom)
             return;
         setVignetteIntensity = true;
         vignette.SetIntensity(timerVignetteIntensity);
-        bidOrPassTimer.ShakeBar(total - remaining);
+        bidOrPassTimer.ShakeBar(totalSeconds - remainingSeconds);
         auctioneerFigure.FillCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL).Forget();
     }
 
-    /// <summary>Puts the auctioneer upright again for the next unit.</summary>
+    /// <summary>Puts the auctioneer upright again for the next storage unit.</summary>
     public void ResetAuctioneer()
     {
         World.Tweens.Kill(auctioneerFigure.Object);

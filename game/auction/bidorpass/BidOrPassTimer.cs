@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Counts down the time in which the player can accept an offer.</summary>
+/// <summary>The timer that counts down while the player can accept an offer.</summary>
 public class BidOrPassTimer : AuctionActor
 {
     const string Running = "Timer";
@@ -8,7 +8,7 @@ public class BidOrPassTimer : AuctionActor
 
     public FillBar fillBar = null!;
 
-    /// <summary>The part that shakes when the time runs out.</summary>
+    /// <summary>The bar's object, which shakes when the time has nearly run out.</summary>
     public SceneObject barContent = null!;
 
     Action<float, float>? onUpdateTimerCallback;
@@ -23,12 +23,12 @@ public class BidOrPassTimer : AuctionActor
 
     public void StopTimer() => StopRoutine(Running);
 
-    IEnumerator Timer(float total)
+    IEnumerator Timer(float totalSeconds)
     {
-        yield return WaitForSecondsWithPause(total, left =>
+        yield return WaitForSecondsWithPause(totalSeconds, secondsLeft =>
         {
-            fillBar.SetTargetFillValue(left / total);
-            onUpdateTimerCallback?.Invoke(left, total);
+            fillBar.SetTargetFillValue(secondsLeft / totalSeconds);
+            onUpdateTimerCallback?.Invoke(secondsLeft, totalSeconds);
         });
         Send(new OnAuctionBidOrPass(BidOrPassEndType.TIMES_UP));
     }

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Runs an auction for one very valuable item, which is presented to the player who wins it.</summary>
+/// <summary>Runs a big-five auction, which sells one very valuable item. The item is presented to the player who wins it.</summary>
 public class Big5GameplayController : ClassicAuctionGameplayController
 {
     protected override bool ShouldAddTemporarySC() => false;
 
-    /// <summary>Skips the inspection, because the item stands in plain view.</summary>
+    /// <summary>Skips the inspection of the storage unit, because its only item can be seen anyway.</summary>
     protected override IEnumerator DoInspect()
     {
         yield break;
@@ -22,9 +22,9 @@ public class Big5GameplayController : ClassicAuctionGameplayController
         var unit = Gameplay.auctionUnitModels[0];
         if (!unit.IsOwnedByPlayer())
             yield break;
-        var reveal = new TriggerCollectBig5Item(unit.GetItems()[0], keepOpen: true);
-        Send(reveal);
-        if (reveal.coroutine is { } shown)
-            yield return shown;
+        var presentation = new TriggerCollectBig5Item(unit.GetItems()[0], keepOpen: true);
+        Send(presentation);
+        if (presentation.coroutine is { } routine)
+            yield return routine;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Places the single item of each unit in the middle of its space.</summary>
+/// <summary>Places the single item of a big-five auction in the middle of its storage unit.</summary>
 public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
 {
     /// <summary>The length of the item's largest side, in metres.</summary>
@@ -13,14 +13,14 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
         {
             yield return spawnedItems[unit].WaitItemViewsCoroutine();
             var space = auctionSpaces[unit % auctionSpaces.Count];
-            foreach (var find in spawnedItems[unit].GetSpawnedItemViews())
+            foreach (var itemView in spawnedItems[unit].GetSpawnedItemViews())
             {
-                ItemModelFactory.ScaleAndTurn(find.Object, Size);
-                space.ShrinkFloorToFit([find]);
-                find.Object.Position = space.GetColliders()[0].Bounds.Centre with { Y = space.Object.Position.Y };
-                find.Object.Rotation = Quaternion.Identity;
-                space.FrameItems([find]);
-                find.positioned = true;
+                ItemModelFactory.ScaleAndTurn(itemView.Object, Size);
+                space.ShrinkFloorToFit([itemView]);
+                itemView.Object.Position = space.GetColliders()[0].Bounds.Centre with { Y = space.Object.Position.Y };
+                itemView.Object.Rotation = Quaternion.Identity;
+                space.FrameItems([itemView]);
+                itemView.positioned = true;
             }
             auctionUnitModels[unit].SetAuctionSpace(unit % auctionSpaces.Count, space);
         }

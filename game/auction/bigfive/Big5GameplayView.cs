@@ -1,15 +1,15 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a big-five auction. The auctioneer wears white gloves and whispers.</summary>
+/// <summary>The screen of a big-five auction. The auctioneer wears white gloves and whispers.</summary>
 public class Big5GameplayView : ClassicAuctionGameplayView
 {
     const float HostSize = 216;
 
     protected override string GetCallTextKey(string call) => $"whisper_{call}";
 
-    protected override void BuildAuctioneer(SceneObject home)
+    protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(home, new(0.5f, 1), HostSize, new(-330, -2), mouth: new(0.8f, 0.62f), whispers: true);
+        PlaceAuctioneer(parent, new(0.5f, 1), HostSize, new(-330, -2), balloonAnchor: new(0.8f, 0.62f), whispers: true);
         auctioneer.Picture(Icons.Portrait("character_jarrod_gloves-thoughtful-half"), HostSize).Object.PinAt(new(0.5f), new(HostSize));
         AuctionSuspenseEffects.BuildWithoutHammer(auctioneer);
     }

@@ -4,10 +4,10 @@ partial class NewItemBigFiveCollected
 {
     const float StoryWidth = 460, StoryHeight = 430;
 
-    /// <summary>The position at which the item is presented, far below the auction.</summary>
+    /// <summary>The position of the stage on which the item is presented. It is far below the auction, so that nothing else is visible there.</summary>
     static readonly Vector3 place = new(0, -80, 0);
 
-    /// <summary>The lighting of the presentation: one warm beam from above and little else.</summary>
+    /// <summary>The lighting while the item is presented: warm light from above and little else.</summary>
     static readonly Lighting darkStageLighting = new()
     {
         SunDirection = Vector3.Normalize(new(-0.35f, 1, 0.75f)),
@@ -22,19 +22,19 @@ partial class NewItemBigFiveCollected
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("great find").FillParent();
-        return home.Add<NewItemBigFiveCollected>(view =>
+        var root = canvas.Child("great find").FillParent();
+        return root.Add<NewItemBigFiveCollected>(view =>
         {
             view.BuildDarkStage(canvas);
-            // everything visible is on child objects, because the view itself must stay active to receive its event
-            var dark = home.Child("curtain").FillParent();
-            dark.AddBackground(new() { Fill = Colour.FromHex("08050E") });
-            view.curtain = dark.Add<CanvasGroup>(static group =>
+            // all visible parts are on child objects that can be hidden, because the view itself must stay active to receive its event
+            var curtain = root.Child("curtain").FillParent();
+            curtain.AddBackground(new() { Fill = Colour.FromHex("08050E") });
+            view.curtain = curtain.Add<CanvasGroup>(static group =>
             {
                 group.Alpha = 0;
                 group.CatchesTouches = false;
             });
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             var story = window.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story")
                 .PinAt(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.SpacingXL * 2, 0));
             view.story = story.Add<CanvasGroup>();
@@ -56,18 +56,18 @@ partial class NewItemBigFiveCollected
                 view.storyText.Object.SetSize(height: 150);
                 column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, name: "collect").PressOnEnter();
             }, Theme.SpacingM, new Insets(Theme.SpacingL)).FillParent();
-            var shown = window.AddFadeTransition();
-            shown.SetState(false);
-            home.Add<UIPage>(page =>
+            var transition = window.AddFadeTransition();
+            transition.SetState(false);
+            root.Add<UIPage>(page =>
             {
-                page.transitions = [shown];
+                page.transitions = [transition];
                 page.onExitPage.Add(view.OnPopupClose);
             });
         }).Object.Get<UIPage>()!;
     }
 
     /// <summary>
-    /// Builds the dark stage on which the item is presented, with a plinth, a light beam and a camera. It is destroyed together with the auction.
+    /// Builds the dark stage on which the item is presented, with a plinth, a cone of light and a camera. The stage is destroyed together with the auction.
     /// </summary>
     void BuildDarkStage(SceneObject canvas)
     {
@@ -81,7 +81,7 @@ partial class NewItemBigFiveCollected
         itemPivot = new SceneObject("find", darkStage);
         beam = new SceneObject("beam", darkStage) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }
             .Add<LightBeam>(static beam => beam.Strength = 0.3f);
-        // the item stands in the left half of the picture, its story on the right
+        // the camera shows the item in the left half of the picture, because the item's story stands on the right
         new SceneObject("camera", darkStage) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }
             .Add<VirtualCamera>(static camera =>
             {

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Presents the item that was won in a big-five auction: first in the dark, then in a light beam with its story.</summary>
+/// <summary>The page that presents the item that was won in a big-five auction: first in the dark, then in a cone of light with its story.</summary>
 public partial class NewItemBigFiveCollected : Component
 {
     public const string IN_NEW_ITEM_BIGFIVE = "IN_NEW_ITEM_BIGFIVE";
@@ -8,10 +8,17 @@ public partial class NewItemBigFiveCollected : Component
     const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
     const float SilenceSeconds = 1, DarkSeconds = 0.5f, LightSeconds = 1.5f, StorySeconds = 0.5f, SwayAngle = 26;
 
-    /// <summary>
-    /// The item's largest width and height in metres, its final height divided by the screen's aspect ratio, and how far it is raised in the end.
-    /// </summary>
-    const float MostWidth = 0.47f, MostHeight = 0.49f, ShownHeight = 0.175f, Lifted = 0.17f;
+    /// <summary>The largest width that the presented item can have, in metres.</summary>
+    const float MostWidth = 0.47f;
+
+    /// <summary>The largest height that the presented item can have, in metres.</summary>
+    const float MostHeight = 0.49f;
+
+    /// <summary>The item's height at the end of its presentation in metres, divided by the screen's aspect ratio.</summary>
+    const float ShownHeight = 0.175f;
+
+    /// <summary>How far the item is raised at the end of its presentation, in metres.</summary>
+    const float Lifted = 0.17f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
     public AddressableScriptableReference<SettingsAuctionExperienceScriptable> auctionExperienceScriptable = new();
@@ -38,7 +45,7 @@ public partial class NewItemBigFiveCollected : Component
 
     PlayAudioData Music => new() { audioClip = AuctionPlaces.Get(Gameplay.sceneId).Music, audioType = AudioType.BGM };
 
-    protected override void OnCreated() => listeners.Add<TriggerCollectBig5Item>(reveal => reveal.coroutine = StartRoutine(Reveal(reveal)));
+    protected override void OnCreated() => listeners.Add<TriggerCollectBig5Item>(presentation => presentation.coroutine = StartRoutine(Reveal(presentation)));
 
     protected override void OnDestroyed()
     {
@@ -46,14 +53,14 @@ public partial class NewItemBigFiveCollected : Component
         uiItemCard.Dispose();
     }
 
-    IEnumerator Reveal(TriggerCollectBig5Item reveal)
+    IEnumerator Reveal(TriggerCollectBig5Item presentation)
     {
         try
         {
             yield return TriggerAudio();
             darkStage.SetActive(true);
-            SetItem(reveal.itemData);
-            yield return TriggerAnimation(reveal.keepOpen);
+            SetItem(presentation.itemData);
+            yield return TriggerAnimation(presentation.keepOpen);
         }
         finally
         {
@@ -77,18 +84,18 @@ public partial class NewItemBigFiveCollected : Component
         uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
         longLoreText.Content = item.Kind.GetLore(1);
         storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).Get();
-        var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
-            .ConvertAll(static unit => unit.itemsData.Select(static one => one.Kind));
-        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(won, Gameplay.BaseExperience,
+        var wonItems = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer())
+            .ConvertAll(static unit => unit.itemsData.Select(static itemData => itemData.Kind));
+        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(wonItems, Gameplay.BaseExperience,
             Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
-        // set here, because the results page adds this experience without being shown
+        // sets the gained experience here, because the results page, which usually calculates it, isn't shown after this presentation
         Gameplay.gainedExperience = experience.experience;
         experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);
         SetBrightness(0);
         Fill3dItem().Forget();
     }
 
-    /// <summary>Moves the 3D model of the sold item to the place of its presentation.</summary>
+    /// <summary>Moves the 3D model of the sold item to the stage on which it is presented.</summary>
     async Task Fill3dItem()
     {
         itemView = null;
@@ -145,15 +152,15 @@ public partial class NewItemBigFiveCollected : Component
         view.Object.LocalPosition = new(0, Lifted, 0);
     }
 
-    void SetBrightness(float share)
+    void SetBrightness(float brightness)
     {
         air.Lighting = darkStageLighting with
         {
-            SunStrength = darkStageLighting.SunStrength * share,
-            SkyStrength = darkStageLighting.SkyStrength * (0.06f + 0.94f * share),
+            SunStrength = darkStageLighting.SunStrength * brightness,
+            SkyStrength = darkStageLighting.SkyStrength * (0.06f + 0.94f * brightness),
         };
-        beam.SetBrightness(share);
-        if (share == 0)
+        beam.SetBrightness(brightness);
+        if (brightness == 0)
             story.Alpha = 0;
     }
 
@@ -176,7 +183,7 @@ public partial class NewItemBigFiveCollected : Component
     {
         StopRoutine(nameof(ShowFind));
         uiItemCard.Dispose();
-        // with keepOpen, the item stays visible until a loading screen covers it
+        // keepOpen leaves the item visible until a loading screen covers it
         darkStage.SetActive(keepOpen);
         close = true;
     }

@@ -1,14 +1,14 @@
 namespace Vantor;
 
 /// <summary>
-/// Generates wordless voices for the characters. All share the same phrases, at a pitch for each character and a tempo for each mood. Each sound is generated
-/// when it is first played.
+/// Generates wordless voices for the characters. All characters share the same phrases, but have a pitch of their own, and their mood changes the tempo. Each
+/// sound is generated when it is first played.
 /// </summary>
 static class CharacterVoices
 {
-    /// <summary>One syllable of a phrase.</summary>
+    /// <summary>One syllable of a character's phrase.</summary>
     /// <param name="LowOvertone">The lower of the two overtones that make the vowel, in hertz.</param>
-    /// <param name="StartPitch">The pitch at the start, as a multiple of the speaker's own pitch.</param>
+    /// <param name="StartPitch">The pitch at the start of the syllable, as a multiple of the character's own pitch.</param>
     readonly record struct Syllable(float LowOvertone, float HighOvertone, float StartPitch, float EndPitch, float Seconds);
 
     const float Pause = 0.035f, Attack = 0.018f, Release = 0.06f, Loudness = 9000, HighestOvertone = 3400;
@@ -29,19 +29,19 @@ static class CharacterVoices
         CharacterType.SARAH, CharacterType.KAITLYN, CharacterType.AVA,
     ];
 
-    static Syllable A(float from, float to, float seconds) => new(780, 1250, from, to, seconds);
+    static Syllable A(float startPitch, float endPitch, float seconds) => new(780, 1250, startPitch, endPitch, seconds);
 
-    static Syllable E(float from, float to, float seconds) => new(480, 1950, from, to, seconds);
+    static Syllable E(float startPitch, float endPitch, float seconds) => new(480, 1950, startPitch, endPitch, seconds);
 
-    static Syllable O(float from, float to, float seconds) => new(430, 850, from, to, seconds);
+    static Syllable O(float startPitch, float endPitch, float seconds) => new(430, 850, startPitch, endPitch, seconds);
 
     public static void Register(Assets assets)
     {
         foreach (var character in Enum.GetValues<CharacterType>())
             for (var mood = CharacterMood.AGGRESSIVE; mood < CharacterMood.LENGTH; mood++)
-                foreach (var (moment, phrase) in phrases)
+                foreach (var (interaction, phrase) in phrases)
                 {
-                    var (name, pitch, tempo) = (HelperCharacter.GetSoundAddress(character, mood, moment), PitchOf(character), TempoOf(mood));
+                    var (name, pitch, tempo) = (HelperCharacter.GetSoundAddress(character, mood, interaction), PitchOf(character), TempoOf(mood));
                     assets.Register(name, () => new AudioClip(name, LengthOf(phrase, tempo), () => Speak(phrase, pitch * (0.8f + 0.2f * tempo), tempo)));
                 }
     }
@@ -55,7 +55,7 @@ static class CharacterVoices
         _ => 1,
     };
 
-    static float LengthOf(Syllable[] phrase, float tempo) => phrase.Sum(static one => one.Seconds + Pause) / tempo;
+    static float LengthOf(Syllable[] phrase, float tempo) => phrase.Sum(static syllable => syllable.Seconds + Pause) / tempo;
 
     static Wave Speak(Syllable[] phrase, float pitch, float tempo)
     {
@@ -64,12 +64,12 @@ static class CharacterVoices
         foreach (var syllable in phrase)
         {
             var length = (int)(syllable.Seconds / tempo * Wave.Rate);
-            for (var at = 0; at < length; at++)
+            for (var sample = 0; sample < length; sample++)
             {
-                var (share, time) = (at / (float)length, at / (float)Wave.Rate);
-                var tone = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, share) * (1 + 0.012f * MathF.Sin(time * 38));
+                var (progress, time) = (sample / (float)length, sample / (float)Wave.Rate);
+                var tone = pitch * float.Lerp(syllable.StartPitch, syllable.EndPitch, progress) * (1 + 0.012f * MathF.Sin(time * 38));
                 phase = (phase + tone / Wave.Rate) % 1;
-                var loudness = MathF.Min(1, time / Attack) * MathF.Min(1, (length - at) / (Release * Wave.Rate));
+                var loudness = MathF.Min(1, time / Attack) * MathF.Min(1, (length - sample) / (Release * Wave.Rate));
                 samples.Add((short)(Loudness * loudness * Overtones(phase, tone, syllable)));
             }
             samples.AddRange(new short[(int)(Pause / tempo * Wave.Rate)]);
@@ -77,12 +77,12 @@ static class CharacterVoices
         return new([.. samples]);
     }
 
-    static float Overtones(float phase, float tone, in Syllable syllable)
+    static float Overtones(float phase, float baseFrequency, in Syllable syllable)
     {
         var sum = 0f;
-        for (var number = 1; number * tone < HighestOvertone; number++)
-            sum += MathF.Sin(2 * MathF.PI * phase * number)
-                * (0.25f / number + Near(number * tone, syllable.LowOvertone) + 0.5f * Near(number * tone, syllable.HighOvertone));
+        for (var overtone = 1; overtone * baseFrequency < HighestOvertone; overtone++)
+            sum += MathF.Sin(2 * MathF.PI * phase * overtone)
+                * (0.25f / overtone + Near(overtone * baseFrequency, syllable.LowOvertone) + 0.5f * Near(overtone * baseFrequency, syllable.HighOvertone));
         return sum * 0.6f;
 
         static float Near(float frequency, float formant) => MathF.Exp(-MathF.Pow((frequency - formant) / 170, 2));

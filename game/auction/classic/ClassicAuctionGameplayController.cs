@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Runs a classic auction, unit by unit: opening the door, inspection, bidding and collecting.</summary>
+/// <summary>Runs a classic auction. For each storage unit it opens the door, then lets the player inspect, bid and collect the items.</summary>
 public class ClassicAuctionGameplayController : GameplayController
 {
     const string SNEAK_PEEK_COUNT_DOWN_KEY = "sneak_peek_count_down";
@@ -11,12 +11,12 @@ public class ClassicAuctionGameplayController : GameplayController
 
     public AuctioneerBase auctioneer = null!;
 
-    /// <summary>The rivals. Each one's index in this list is also the rival's index in the auction.</summary>
+    /// <summary>The rivals. The position in this array is also the rival's bidder index.</summary>
     public BidderBot[] bidderBots = [];
     public BidderPlayer bidderPlayer = null!;
     public FeedbacksSystem? startAuctionFeedbacks, endAuctionFeedbacks;
 
-    /// <summary>The pages on which the auction isn't paused.</summary>
+    /// <summary>The pages on which the auction continues. Every other page pauses it.</summary>
     readonly List<string> whiteListedPages = [CityPages.Main, AuctionPages.Transition, AuctionPages.Inspect, AuctionPages.Auction];
 
     readonly Listeners listeners = new();
@@ -25,7 +25,7 @@ public class ClassicAuctionGameplayController : GameplayController
     UIPage? quitPopup;
     bool isShowingAd, isLedByTutorial;
 
-    /// <summary>True pauses the auction while a tutorial shows something.</summary>
+    /// <summary>True while a tutorial explains something. The auction is paused then.</summary>
     protected bool IsPausedForTutorial
     {
         get;
@@ -68,7 +68,7 @@ public class ClassicAuctionGameplayController : GameplayController
         CheckPageAndPopups();
     }
 
-    /// <summary>Pauses the auction while there is any reason to, and resumes it otherwise.</summary>
+    /// <summary>Pauses the auction if an ad, a popup, another page, a power-up or a tutorial interrupts it. Otherwise resumes it.</summary>
     public void CheckPageAndPopups()
     {
         var pages = runtimePagesScriptable.Value.Data;
@@ -155,14 +155,14 @@ public class ClassicAuctionGameplayController : GameplayController
             bidderBots[bot].SetMood(botsMoodData[bot]);
     }
 
-    /// <summary>Lets the player look into the unit for three seconds, then shuts the door.</summary>
+    /// <summary>Lets the player look into the storage unit for three seconds, then shuts the door.</summary>
     IEnumerator DoSneakPeak(AuctionSpaceView space)
     {
         yield return new WaitSeconds(space.remainingDoorTime);
         var text = StringTables.Get(Texts.Auction, SNEAK_PEEK_COUNT_DOWN_KEY);
-        for (var left = 3; left > 0; left--)
+        for (var secondsLeft = 3; secondsLeft > 0; secondsLeft--)
         {
-            View.UpdateAuctioneerText(TextFormat.Fill(text, left), ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true);
+            View.UpdateAuctioneerText(TextFormat.Fill(text, secondsLeft), ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true);
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
             yield return new WaitSeconds(1);
         }
@@ -173,43 +173,43 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected virtual IEnumerator DoInspect()
     {
-        var lesson = HelperCore.GetCurrentTutorial();
-        if (lesson is TutorialStageType.Haul)
+        var tutorial = HelperCore.GetCurrentTutorial();
+        if (tutorial is TutorialStageType.Haul)
             yield break;
-        // created before the inspection starts, because both events may come in the same step
+        // starts to listen before the inspection begins, because the inspection may end in the same frame
         var finished = new WaitForEvent<OnAuctionInspectFinished>();
-        var isFirst = lesson is TutorialStageType.FirstAuction;
+        var isFirst = tutorial is TutorialStageType.FirstAuction;
         Gameplay.skipInspectInitialAnimation |= isFirst;
-        var firstLook = lesson is TutorialStageType.Inspect || isFirst ? new WaitForEvent<TriggerAuctionInspect>() : null;
+        var firstInspection = tutorial is TutorialStageType.Inspect || isFirst ? new WaitForEvent<TriggerAuctionInspect>() : null;
         Send(new TriggerChangePage(AuctionPages.Inspect));
         Send(new TriggerStartAuctionInspect());
-        if (firstLook is not null)
+        if (firstInspection is not null)
         {
-            yield return firstLook;
+            yield return firstInspection;
             Send(new TriggerAuctionInspectPause(true));
             if (isFirst)
                 Send(new TriggerItemViewHighlight());
-            yield return new WaitTutorialState(lesson, isFirst ? "Price" : "PostInspect");
+            yield return new WaitTutorialState(tutorial, isFirst ? "Price" : "PostInspect");
             Send(new TriggerAuctionInspectPause(false));
             if (isFirst)
                 Gameplay.skipInspectInitialAnimation = false;
         }
         yield return finished;
-        var talk = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
-        if (!talk.KeepWaiting)
+        var endOfExplanation = new WaitTutorialState(TutorialStageType.PowerUpCalculator, "EndPowerUpApresentation");
+        if (!endOfExplanation.KeepWaiting)
             yield break;
         Send(new TriggerChangePage(AuctionPages.Transition));
-        yield return talk;
+        yield return endOfExplanation;
     }
 
-    /// <summary>Keeps the rivals from bidding until a new player has been shown the bid button.</summary>
+    /// <summary>Keeps the rivals from bidding while a tutorial shows the bid button to a new player.</summary>
     protected virtual IEnumerator RunMidAuctionTutorial()
     {
-        var lesson = HelperCore.GetCurrentTutorial();
-        if (lesson is not (TutorialStageType.FirstAuction or TutorialStageType.Haul) && !Gameplay.forceBidAuction)
+        var tutorial = HelperCore.GetCurrentTutorial();
+        if (tutorial is not (TutorialStageType.FirstAuction or TutorialStageType.Haul) && !Gameplay.forceBidAuction)
             yield break;
         SetLedByTutorial(true);
-        yield return new WaitTutorialState(lesson, "BidButton");
+        yield return new WaitTutorialState(tutorial, "BidButton");
         SetLedByTutorial(false);
     }
 
@@ -219,7 +219,7 @@ public class ClassicAuctionGameplayController : GameplayController
         CheckPageAndPopups();
     }
 
-    /// <summary>Buys a kick against each rival, if this is switched on for testing.</summary>
+    /// <summary>Kicks every rival out of the bidding, if this test option is switched on.</summary>
     IEnumerator CheckAutoKickBots(int unitIndex)
     {
         if (Gameplay.autoKickBots)
@@ -240,23 +240,23 @@ public class ClassicAuctionGameplayController : GameplayController
     {
         yield return PowerUpGuidePopups.ShowNewGuides(Gameplay.selectedAuction.gameplayType);
         var closed = new WaitForEvent<OnAuctionClosed>();
-        var splash = new WaitForEvent<OnAuctionSoldAnimationFinished>();
+        var soldAnimationFinished = new WaitForEvent<OnAuctionSoldAnimationFinished>();
         View.ShowPlayingPage();
         auctioneer.StartAuction();
         yield return CheckAutoKickBots(unitIndex);
         yield return RunMidAuctionTutorial();
         yield return closed;
         if (HasPlayerWon(unit))
-            yield return splash;
+            yield return soldAnimationFinished;
         else
         {
-            splash.Cancel();
+            soldAnimationFinished.Cancel();
             yield return new WaitSeconds(1);
         }
         View.HidePlayingPage();
         Send(new TriggerChangePage(AuctionPages.Transition));
         ReduceSCAndAddItems(unit);
-        // an unsold unit isn't emptied
+        // the items are collected now only if the unit was sold and this kind of auction collects after each sale
         if (skipCollect || !DoCollectEarly() || !unit.WasBiddenOn)
             yield break;
         yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
@@ -285,7 +285,7 @@ public class ClassicAuctionGameplayController : GameplayController
 
     public bool HasPlayerWon(ClassicAuctionUnitModel unit) => unit.lastBidder == bidderPlayer.bidderIndex;
 
-    /// <summary>Charges the player for the unit and adds its items to the haul, if the player has won it.</summary>
+    /// <summary>If the player has won the unit, subtracts its price from the wallet and adds its items to the haul.</summary>
     public void ReduceSCAndAddItems(ClassicAuctionUnitModel unit)
     {
         if (!HasPlayerWon(unit))
@@ -300,12 +300,12 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected virtual bool ShouldAddTemporarySC() => true;
 
-    /// <summary>True if each unit is emptied right after its sale, false if all are emptied at the end.</summary>
+    /// <summary>True if the items of each unit are collected right after its sale, false if all items are collected at the end of the auction.</summary>
     protected virtual bool DoCollectEarly() => true;
 
     protected virtual string GetKickPowerUpId() => "kick";
 
-    /// <summary>True if a rival may kick the player out.</summary>
+    /// <summary>True if a rival may kick the player out of the bidding during this auction.</summary>
     protected virtual bool HasBotKick() =>
         !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= settinsBidderBotScriptable.Value.Data.powerUps.kick.minPlayerLevel;
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Creates the units of a classic auction and places their items.</summary>
+/// <summary>Creates the storage units of a classic auction and places their items.</summary>
 public class ClassicAuctionGameplayStrategy : IGameplayStrategy
 {
     public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) =>
@@ -16,12 +16,12 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
             yield return spawnedItems[unit].WaitItemViewsCoroutine();
             var space = unit % auctionSpaces.Count;
             var views = spawnedItems[unit].GetSpawnedItemViews();
-            var open = views.FindAll(static view => view.box is null);
-            auctionSpaces[space].ShrinkFloorToFit(open);
+            var unboxedViews = views.FindAll(static view => view.box is null);
+            auctionSpaces[space].ShrinkFloorToFit(unboxedViews);
             auctionUnitModels[unit].SetAuctionSpace(space, auctionSpaces[space]);
-            if (open.Count == 0)
+            if (unboxedViews.Count == 0)
                 continue;
-            var positioner = new ItemPositioner(open, auctionSpaces[space].Object,
+            var positioner = new ItemPositioner(unboxedViews, auctionSpaces[space].Object,
                 views.FindAll(static view => view.box is not null), auctionSpaces[space].EnlargeFloor);
             yield return positioner.PositionItemsSmartly();
             foreach (var removed in positioner.removedItems)

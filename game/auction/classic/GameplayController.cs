@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The steps that differ between the kinds of auctions.</summary>
+/// <summary>The steps of an auction that depend on its kind, such as classic, big five or quiz.</summary>
 public interface IGameplayStrategy
 {
     GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex);
 
-    /// <summary>Assigns a space to each unit and places the unit's items in it.</summary>
+    /// <summary>Assigns a room of the scene to each storage unit, and places the unit's items in it.</summary>
     IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces);
 
     void GoToResults();
@@ -13,7 +13,7 @@ public interface IGameplayStrategy
     bool HasBots();
 }
 
-/// <summary>Runs all units of an auction.</summary>
+/// <summary>The base of the controllers that run an auction, from its first storage unit to its last.</summary>
 public abstract class GameplayController : Component
 {
     protected const string CAMERA_PAGE = AuctionPages.CameraAnimation, VIEW_MODE_PAGE = AuctionPages.ViewMode;
@@ -28,7 +28,7 @@ public abstract class GameplayController : Component
 
     public abstract IEnumerator Run();
 
-    /// <summary>Lets the player walk through the units without bidding.</summary>
+    /// <summary>Lets the player look into one storage unit after the other, without bidding.</summary>
     public IEnumerator RunViewMode()
     {
         var units = Gameplay.auctionUnitModels;
@@ -61,7 +61,7 @@ public abstract class GameplayController : Component
     }
 }
 
-/// <summary>A view that shows an auction.</summary>
+/// <summary>The base of the screens on which the player takes part in an auction.</summary>
 public abstract class GameplayView : Component
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();

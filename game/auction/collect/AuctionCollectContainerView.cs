@@ -1,7 +1,8 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Shows how much of a unit's price its collected items have earned back. A ring closes when the price is reached; the profit or loss stands beside it.
+/// Shows how much of the price paid for a storage unit its collected items are worth. A ring closes when they reach the price, and the profit or loss stands
+/// beside it.
 /// </summary>
 public class AuctionCollectContainerView : Component
 {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Runs the collecting of items from a sold unit, by the player or by the rival who bought it.</summary>
+/// <summary>Runs the collecting of the items from a sold storage unit, by the player or by the rival who bought it.</summary>
 public class AuctionCollectController : Component
 {
     const float PlayerInterval = 0.18f, BoxInterval = 0.2f, LongestSweep = 0.05f, PanelPause = 0.5f, DoorTime = 2;
@@ -15,7 +15,7 @@ public class AuctionCollectController : Component
 
     public bool isPlayerCollecting { get; private set; }
 
-    /// <summary>True while the unit's trash is removed automatically.</summary>
+    /// <summary>True while the worthless items of the unit are removed automatically.</summary>
     public bool isBulkCollecting { get; private set; }
     public bool finishedBulkCollecting { get; private set; }
 
@@ -24,7 +24,7 @@ public class AuctionCollectController : Component
 
     RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
 
-    public void Initialize(AuctionAutoCameraController camera) => autoCameraController = camera;
+    public void Initialize(AuctionAutoCameraController cameraController) => autoCameraController = cameraController;
 
     protected override void OnCreated() => listeners
         .Add<TriggerAuctionCollect>(e => StartRoutine(ExecuteCollectFlow(e.ignoreCollectUnitsList, e.onlyUnitIndex)))
@@ -37,10 +37,10 @@ public class AuctionCollectController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    IEnumerator ExecuteCollectFlow(List<int> ignored, int onlyUnitIndex)
+    IEnumerator ExecuteCollectFlow(List<int> ignoredUnits, int onlyUnitIndex)
     {
         for (var index = Gameplay.auctionUnitModels.Count - 1; index >= 0; index--)
-            if (!ignored.Contains(index) && (onlyUnitIndex < 0 || index == onlyUnitIndex))
+            if (!ignoredUnits.Contains(index) && (onlyUnitIndex < 0 || index == onlyUnitIndex))
                 yield return CollectUnit(index);
         Send(new OnAuctionCollectFinished());
     }
@@ -53,22 +53,22 @@ public class AuctionCollectController : Component
         view.SetUnit(unit);
         view.resultsGroup.Reset();
         yield return autoCameraController!.FocusOnUnit(index);
-        var bidder = view.FillBotThumb();
+        var bidderShown = view.FillBotThumb();
         if (Gameplay.selectedAuction.sneakPeek)
         {
             unit.unitView!.SetDoorTransitionDirectly(true);
-            if (index > 0 && Gameplay.auctionUnitModels[index - 1].unitView is { } next && next != unit.unitView)
+            if (index > 0 && Gameplay.auctionUnitModels[index - 1].unitView is { } previousView && previousView != unit.unitView)
             {
-                next.ResetDoorState();
-                next.HideLock();
+                previousView.ResetDoorState();
+                previousView.HideLock();
             }
             yield return new WaitSeconds(DoorTime);
         }
-        yield return new WaitForTasks(bidder);
-        // created early, because the page may close before the end of this method
+        yield return new WaitForTasks(bidderShown);
+        // starts to listen now, because the result page may close before the end of this method
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         var isOwned = unit.IsOwnedByPlayer();
-        // opened before the trash is removed, so that the player can skip this step as well
+        // opens the page before the trash is removed, so that the player can skip this as well
         view.OpenPage();
         yield return ExecuteBulkCollectFlow(unit.GetItemViews(), isOwned);
         if (!view.HasRemainingItems)
@@ -119,38 +119,38 @@ public class AuctionCollectController : Component
         }
     }
 
-    /// <summary>Collects the given items one after another, with the boxes last.</summary>
+    /// <summary>Collects the given items one after another. Boxes come last.</summary>
     public IEnumerator AutoCollectItems(List<ItemView> items, bool isPlayer)
     {
-        var unit = view.GetCurrentUnitIndex();
+        var unitIndex = view.GetCurrentUnitIndex();
         var sorted = items.Where(static item => item.box is null && !item.startedCollecting && !item.IsDestroyed).OrderByDescending(GetItemSortScore).ToArray();
-        var (boxes, loose) = (Array.FindAll(sorted, static item => item.IsBoxWithItem), Array.FindAll(sorted, static item => !item.IsBoxWithItem));
+        var (boxes, looseItems) = (Array.FindAll(sorted, static item => item.IsBoxWithItem), Array.FindAll(sorted, static item => !item.IsBoxWithItem));
         if (!isPlayer)
             Send(new TriggerAudio(collectAll));
-        var allLoose = new WaitForEvent<AllNonBoxesCollected>();
+        var looseItemsCollected = new WaitForEvent<AllNonBoxesCollected>();
         var interval = isPlayer ? PlayerInterval : settingsScriptable.Value.Data.botCollectTimePerItem;
-        foreach (var item in loose)
+        foreach (var item in looseItems)
         {
             if (!skipCollect)
                 yield return new WaitSeconds(interval);
             Send(new OnItemCollectAttempt(item, isPlayer));
         }
-        while (loose.Length > 0 && !skipCollect && allLoose.keepWaiting)
+        while (looseItems.Length > 0 && !skipCollect && looseItemsCollected.keepWaiting)
             yield return null;
-        allLoose.Cancel();
+        looseItemsCollected.Cancel();
         foreach (var box in boxes)
         {
             if (!skipCollect)
                 yield return new WaitSeconds(BoxInterval);
             var isOpen = false;
-            var heard = new Listeners().Add<OnItemCollected>(e => isOpen |= e.itemView == box);
+            var boxListener = new Listeners().Add<OnItemCollected>(e => isOpen |= e.itemView == box);
             Send(new OnItemCollectAttempt(box, isPlayer));
             while (!skipCollect && !isOpen)
                 yield return null;
-            heard.RemoveAll();
+            boxListener.RemoveAll();
         }
         if (!skipCollect && isPlayer)
-            StartRoutine(view.AutoCollectSafeCheck(unit));
+            StartRoutine(view.AutoCollectSafeCheck(unitIndex));
     }
 
     static double GetItemSortScore(ItemView view)

@@ -11,10 +11,10 @@ partial class AuctionCollectResults
 
     public static AuctionCollectResults Build(SceneObject canvas)
     {
-        var home = canvas.Child("collected").PinAt(new(0.5f, 1), new(Width, 112), new(0, -16));
-        return home.Add<AuctionCollectResults>(results =>
+        var root = canvas.Child("collected").PinAt(new(0.5f, 1), new(Width, 112), new(0, -16));
+        return root.Add<AuctionCollectResults>(results =>
         {
-            var panel = home.Child("panel").FillParent();
+            var panel = root.Child("panel").FillParent();
             results.canvasGroup = panel.Add<CanvasGroup>(static group => group.CatchesTouches = false);
             panel.Add<TextureLayer>();
             panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 30 });
@@ -27,36 +27,36 @@ partial class AuctionCollectResults
             results.valueBar = panel.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 128, isOnDarkBackground: true);
             results.valueBar.Object.PinAt(new(0, 0), new(Width - 128, 24), new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
-            // marks the point at which the price is reached
-            var mark = panel.Child("price").PinAt(new(0, 0), new(4, 34), new(100 + (Width - 128) / BarLengthFactor - 2, 13));
-            mark.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.White, Radius = 2 });
-            var profit = home.Child("profit").PinAt(new(0.5f, 0), new(190, 56), new(0, -60));
+            // the mark on the bar at which the collected items are worth the paid price
+            var priceMark = panel.Child("price").PinAt(new(0, 0), new(4, 34), new(100 + (Width - 128) / BarLengthFactor - 2, 13));
+            priceMark.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.White, Radius = 2 });
+            var profit = root.Child("profit").PinAt(new(0.5f, 0), new(190, 56), new(0, -60));
             profit.Add<TextureLayer>();
             profit.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached with { Radius = 28, Border = 4, BorderColour = Colour.White });
             results.profitText = profit.Text("", Theme.TextOnColour(30, Theme.OrangeEdge) with { Wraps = false });
             results.profitText.Object.FillParent(Theme.SpacingXS);
             results.profitTransition = profit.AddScaleTransition();
-            var money = home.Child("money").FillParent();
+            var money = root.Child("money").FillParent();
             results.moneyTransition = money.AddFadeTransition();
             for (var coin = 0; coin < 7; coin++)
             {
-                var rain = CreateFallingCoin(money, coin);
-                rain.SetActive(false);
-                results.moneyParticles.Add(rain);
+                var fallingCoin = CreateFallingCoin(money, coin);
+                fallingCoin.SetActive(false);
+                results.moneyParticles.Add(fallingCoin);
             }
-            var shown = panel.Add<CanvasGroupTransition>(static fade =>
+            var transition = panel.Add<CanvasGroupTransition>(static fade =>
             {
                 fade.disableGOWhenDone = true;
                 fade.movementTime = 0.2f;
             });
-            shown.SetState(false);
-            results.uiPage = home.Add<UIPage>(page => page.transitions = [shown]);
+            transition.SetState(false);
+            results.uiPage = root.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
     static AuctionCollectContainerView BuildContainer(SceneObject panel)
     {
-        // a pale full ring behind the arc, because a short arc alone isn't recognised as part of a ring
+        // a pale full ring stands behind the coloured arc, so that a short arc can be recognised as part of a ring
         var track = panel.Icon("ring", 84);
         track.Tint = Colour.White.WithAlpha(0.16f);
         track.Object.PinAt(new(0, 0.5f), new(84), new(3, 4));
@@ -88,18 +88,18 @@ partial class AuctionCollectResults
         });
     }
 
-    /// <summary>Creates a coin that falls again and again.</summary>
-    static SceneObject CreateFallingCoin(SceneObject home, int number)
+    /// <summary>Creates a coin that falls down the screen again and again.</summary>
+    static SceneObject CreateFallingCoin(SceneObject parent, int index)
     {
-        var coin = home.Icon("sc", 44).Object.PinAt(new((number + 0.5f) / 7, 1), new(44));
+        var coin = parent.Icon("sc", 44).Object.PinAt(new((index + 0.5f) / 7, 1), new(44));
         coin.Add<TextureLayer>();
-        coin.Add<Animator>().AddState(new("fall", 0.9f + 0.13f * (number % 4))
+        coin.Add<Animator>().AddState(new("fall", 0.9f + 0.13f * (index % 4))
         {
             Loops = true,
-            ShowAt = share =>
+            ShowAt = progress =>
             {
-                coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(share * 6 + number), 60 - 560 * share * share);
-                coin.LocalAngles = new(0, 0, 220 * share * (number % 2 == 0 ? 1 : -1));
+                coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(progress * 6 + index), 60 - 560 * progress * progress);
+                coin.LocalAngles = new(0, 0, 220 * progress * (index % 2 == 0 ? 1 : -1));
             },
         });
         return coin;

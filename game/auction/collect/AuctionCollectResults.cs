@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Compares the value of the items that were collected from a unit with the price paid for it.</summary>
+/// <summary>The panel that compares the value of the items collected from a storage unit with the price paid for it.</summary>
 public partial class AuctionCollectResults : Component
 {
     const string COST_KEY = "collect_results_cost";
 
-    // the value at the end of the bar, as a multiple of the price
+    // the value at which the bar is full, as a multiple of the price paid for the unit
     const float BarLengthFactor = 1.25f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
@@ -49,7 +49,7 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
-            // ends the counting, so that it doesn't show the profit again
+            // ends the animated counting, so that it doesn't show the profit again
             displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);
@@ -60,16 +60,16 @@ public partial class AuctionCollectResults : Component
 
     protected override void OnStep()
     {
-        // stops counting once the page is closed
+        // the displayed value counts up to the current one only while the page is open
         if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
-        var left = currentValue - displayedValue;
-        var step = MathF.Max(MathF.Abs(left) / 20f, 10);
-        displayedValue = MathF.Abs(left) <= step ? currentValue : (int)(displayedValue + MathF.Sign(left) * step);
+        var difference = currentValue - displayedValue;
+        var step = MathF.Max(MathF.Abs(difference) / 20f, 10);
+        displayedValue = MathF.Abs(difference) <= step ? currentValue : (int)(displayedValue + MathF.Sign(difference) * step);
         SetDisplayedValue(displayedValue);
     }
 
-    /// <summary>Shows a value as a number and on the bar. Above the price, the bar turns to gold and the profit appears.</summary>
+    /// <summary>Shows a value as a number and on the bar. If it is above the paid price, the bar turns to gold and the profit appears.</summary>
     public void SetDisplayedValue(int value)
     {
         var total = Math.Max(1, (int)(cost * BarLengthFactor));

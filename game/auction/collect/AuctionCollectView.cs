@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Animates the items that are taken out of a unit, and presents the remarkable ones.</summary>
+/// <summary>Animates the items that are taken out of a storage unit, and presents the remarkable ones.</summary>
 public partial class AuctionCollectView : Component
 {
     const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, PopGlow = 0.45f, CountLater = 0.2f, ShowEnds = 0.5f,
@@ -11,8 +11,11 @@ public partial class AuctionCollectView : Component
     public SceneObject messageHolder = null!;
     public ButtonUI collectAllButton = null!, skipButton = null!;
 
-    /// <summary>The area in which item cards appear, and the point to which they fly.</summary>
-    public SceneObject uiCanvasSafeArea = null!, barTransform = null!;
+    /// <summary>The area of the screen in which the cards of collected items appear.</summary>
+    public SceneObject uiCanvasSafeArea = null!;
+
+    /// <summary>The point to which the cards of collected items fly.</summary>
+    public SceneObject barTransform = null!;
     public PooledTemplate<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
     public PlayAudioData[] collectAudioClips =
         [Sound(AudioList.AUCTION_COLLECT_ITEM), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR2), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
@@ -35,7 +38,7 @@ public partial class AuctionCollectView : Component
     GameplayUnitModel auctionUnitModel = null!;
     int paidValue, collectedValue;
 
-    /// <summary>The number of items that are being collected right now, without those that are collected together with another item.</summary>
+    /// <summary>The number of items that are being collected right now. Items that are collected together with another one don't count.</summary>
     int itemsBeingCollected;
     float lowestY;
     bool showingItemView;
@@ -80,7 +83,7 @@ public partial class AuctionCollectView : Component
     public void UpdateVisuals()
     {
         var (isOwned, isLed) = (auctionUnitModel.IsOwnedByPlayer(), HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
-        // hidden during a presentation, because the buttons would shine through its background
+        // the buttons are hidden while an item is presented, because they would shine through the background of the presentation
         var mayChoose = isOwned && !collectingAll && controller.finishedBulkCollecting && !showingItemView;
         messageHolder.SetActive(mayChoose && !isLed);
         collectAllButton.Object.SetActive(mayChoose);
@@ -115,15 +118,15 @@ public partial class AuctionCollectView : Component
         {
             itemsBeingCollected--;
         }
-        // other items may still be on their way out or be presented
+        // the unit ends only when no other item is being collected or presented
         if (remainingItems.Count == 0 && itemsBeingCollected == 0)
             EndUnit();
     }
 
-    /// <param name="instantCollect">True if the item is collected together with another one, which the player looks at.</param>
+    /// <param name="instantCollect">True if the item is collected together with another one and needs no animation of its own.</param>
     IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
     {
-        // the item may have been taken by "collect all" while one tap was collecting several
+        // another tap or "collect all" may have started to collect the item already
         if (view.startedCollecting)
             yield break;
         view.startedCollecting = true;
@@ -140,7 +143,7 @@ public partial class AuctionCollectView : Component
             yield return ShowInFront(view, isPlayer, isGoodBox);
         else if (item.isTrash)
         {
-            // called before the item shrinks, so that items on top of it drop by its full height
+            // takes the item off its stack before it shrinks, so that items on top of it drop by its full height
             view.CollectItemFromStack();
             yield return Throw(view);
         }
@@ -156,7 +159,7 @@ public partial class AuctionCollectView : Component
         else if (isWorthALook)
             ShowDetailsLater(item);
         remainingItems.Remove(view);
-        if (!remainingItems.Exists(static one => !one.IsBoxWithItem && one.box is null))
+        if (!remainingItems.Exists(static other => !other.IsBoxWithItem && other.box is null))
         {
             if (!isByHand)
                 yield return ShowBufferedDetailableItems();
@@ -168,25 +171,25 @@ public partial class AuctionCollectView : Component
     /// <summary>Hides the box and collects the items in it.</summary>
     IEnumerator Unpack(ItemView box, bool isPlayer)
     {
-        foreach (var inside in box.boxedItems)
+        foreach (var boxedItem in box.boxedItems)
         {
             box.SetVisibility(visible: false, rendererOnly: true);
-            inside.SetVisibility(visible: true, rendererOnly: false);
-            yield return CollectItem(inside, isPlayer, instantCollect: true);
+            boxedItem.SetVisibility(visible: true, rendererOnly: false);
+            yield return CollectItem(boxedItem, isPlayer, instantCollect: true);
         }
     }
 
     IEnumerator ShowDetails(RuntimeItemData item, bool isPlayer)
     {
-        var shown = new List<RuntimeItemData> { item };
+        var itemsToShow = new List<RuntimeItemData> { item };
         alreadyShownItems.Add(item.itemConfigId);
         if (item.Kind.IsFramePart())
-            yield return SweepFrameParts(shown, isPlayer);
-        yield return ShowDetailableItems(shown, isPlayer);
+            yield return SweepFrameParts(itemsToShow, isPlayer);
+        yield return ShowDetailableItems(itemsToShow, isPlayer);
         yield return new WaitSeconds(ShowEnds);
     }
 
-    /// <summary>Remembers an item for the presentation at the end of the unit, if it belongs to a collection or is new.</summary>
+    /// <summary>Remembers an item that belongs to a collection or is new, to present it when the unit is empty.</summary>
     void ShowDetailsLater(RuntimeItemData item)
     {
         if (!item.Kind.HasCollection() && (!item.isNew || alreadyShownItems.Contains(item.itemConfigId)))
@@ -195,14 +198,14 @@ public partial class AuctionCollectView : Component
         alreadyShownItems.Add(item.itemConfigId);
     }
 
-    /// <summary>Collects all other frame parts that don't lie in boxes, and adds the new kinds to the list of items to present.</summary>
-    IEnumerator SweepFrameParts(List<RuntimeItemData> shown, bool isPlayer)
+    /// <summary>Collects all other frame parts that don't lie in boxes. Adds one of each new kind to the list of items to present.</summary>
+    IEnumerator SweepFrameParts(List<RuntimeItemData> itemsToShow, bool isPlayer)
     {
-        foreach (var part in remainingItems.FindAll(static one => one.box is null && one.itemData!.Kind.IsFramePart()))
+        foreach (var part in remainingItems.FindAll(static view => view.box is null && view.itemData!.Kind.IsFramePart()))
         {
             yield return CollectItem(part, isPlayer, instantCollect: true);
             if (part.itemData!.isNew && alreadyShownItems.Add(part.itemData.itemConfigId))
-                shown.Add(part.itemData);
+                itemsToShow.Add(part.itemData);
         }
     }
 
@@ -217,9 +220,9 @@ public partial class AuctionCollectView : Component
 
     void SpawnMoneyBurst(ItemView view, RuntimeItemData item, bool isByHand)
     {
-        var place = view.GetCollider()?.Bounds.Centre ?? view.Object.Position;
+        var position = view.GetCollider()?.Bounds.Centre ?? view.Object.Position;
         var burst = (item.price < 1 ? AuctionMoneyParticles.Dust : AuctionMoneyParticles.Money).Take(auctionUnitModel.unitView!.Object);
-        burst.Object.Position = place;
+        burst.Object.Position = position;
         burst.SetGroundPosition(lowestY);
         burst.particles.Play();
         burst.particles.Stop();
@@ -227,7 +230,7 @@ public partial class AuctionCollectView : Component
         if (item.price < 1 || controller.isBulkCollecting)
             return;
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
-        // cards are smaller when many appear at once, except for treasures
+        // cards are smaller if many can appear at the same time, except for those of very rare items
         card.Object.LocalScale = new(isByHand || item.Kind.rarity > Rarity.RARE ? 1 : CrowdedCard);
         card.PlaceOver(view);
         card.SetItem(view);
@@ -237,24 +240,24 @@ public partial class AuctionCollectView : Component
     IEnumerator Pop(ItemView view)
     {
         var scale = view.Object.LocalScale;
-        yield return view.TweenValue(static () => 0f, 1, share =>
+        yield return view.TweenValue(static () => 0f, 1, progress =>
         {
-            view.SetGlow(PopGlow * share);
-            view.Object.LocalScale = scale * (1 + 0.3f * share);
+            view.SetGlow(PopGlow * progress);
+            view.Object.LocalScale = scale * (1 + 0.3f * progress);
         }, PopTime);
     }
 
-    /// <summary>Throws trash towards the camera. It shrinks on its way, so that it doesn't cover the screen.</summary>
+    /// <summary>Throws a worthless item towards the camera. The item shrinks on its way, so that it doesn't cover the screen.</summary>
     IEnumerator Throw(ItemView view)
     {
         view.Object.TweenRotation(Maths.FromAngles(new(200, 90, 160)), PopTime);
         view.Object.TweenScale(view.Object.LocalScale * 0.04f, PopTime, Ease.QuadIn);
-        var way = World.Cameras.View.Position - view.Object.Position;
+        var offset = World.Cameras.View.Position - view.Object.Position;
         yield return view.Object.TweenPosition(
-            view.Object.Position + way * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopTime, Ease.QuadIn);
+            view.Object.Position + offset * 0.6f + new Vector3(World.Random.NextSingle() * 2 - 1, 0.6f, 0), PopTime, Ease.QuadIn);
     }
 
-    /// <summary>Moves an item close to the camera, and opens it if it is a valuable box. Waits until this is done.</summary>
+    /// <summary>Moves an item close to the camera, and opens it if it is a valuable box. Ends when this is done.</summary>
     IEnumerator ShowInFront(ItemView view, bool isPlayer, bool isGoodBox)
     {
         if (!collectingAll)
@@ -276,38 +279,38 @@ public partial class AuctionCollectView : Component
     Tween MoveItemToCenter(ItemView view, bool isGoodBox)
     {
         var bounds = view.GetCollider()!.Bounds;
-        var eye = World.Cameras.View;
-        var place = eye.Position + eye.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
-        // lights the item, because it leaves the light of the room's lamp
+        var camera = World.Cameras.View;
+        var position = camera.Position + camera.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
+        // makes the item glow, because it leaves the light of the room's lamp
         view.TweenValue(static () => 0f, FrontGlow, view.SetGlow, FrontTime);
         if (isGoodBox)
             view.Object.TweenRotation(Quaternion.Identity, FrontTime);
-        return view.Object.TweenPosition(place, FrontTime);
+        return view.Object.TweenPosition(position, FrontTime);
     }
 
     IEnumerator OpenBox(ItemView box, bool isPlayer)
     {
-        var contents = box.boxedItems.ConvertAll(static inside => inside.itemData!);
-        foreach (var inside in box.boxedItems)
+        var contents = box.boxedItems.ConvertAll(static boxedItem => boxedItem.itemData!);
+        foreach (var boxedItem in box.boxedItems)
         {
-            inside.startedCollecting = true;
-            alreadyShownItems.Add(inside.itemData!.itemConfigId);
-            remainingItems.Remove(inside);
+            boxedItem.startedCollecting = true;
+            alreadyShownItems.Add(boxedItem.itemData!.itemConfigId);
+            remainingItems.Remove(boxedItem);
         }
-        contents.Sort(static (one, other) => Score(other).CompareTo(Score(one)));
-        var shown = new HashSet<RuntimeItemData>();
+        contents.Sort(static (first, second) => Score(second).CompareTo(Score(first)));
+        var shownItems = new HashSet<RuntimeItemData>();
         yield return ShowDetailableItems(contents, isPlayer, box, item =>
         {
-            shown.Add(item);
+            shownItems.Add(item);
             UpdateCollectedValue(item.price);
         });
-        // also counts the items whose presentation was skipped
+        // also counts the value of the items whose presentation was skipped
         foreach (var item in contents)
-            if (shown.Add(item))
+            if (shownItems.Add(item))
                 UpdateCollectedValue(item.price);
-        // after this event, another item of the same kind no longer counts as new
-        box.boxedItems.ForEach(inside => Send(new OnItemCollected(inside, isPlayer)));
-        // cleared, because the contents have already been counted
+        // this event makes the game treat further items of the same kind as known
+        box.boxedItems.ForEach(boxedItem => Send(new OnItemCollected(boxedItem, isPlayer)));
+        // empties the box, because the value of its content has already been counted
         box.boxedItems.Clear();
 
         static double Score(RuntimeItemData item) =>
@@ -318,7 +321,7 @@ public partial class AuctionCollectView : Component
 
     IEnumerator ShowDetailableItems(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
     {
-        // waits for an earlier presentation, such as that of a box that was opened by hand
+        // waits until an earlier presentation has ended, such as that of a box that was opened by hand
         while (showingItemView)
             yield return null;
         if (items.Count == 0 || controller.skipCollect)
@@ -334,7 +337,7 @@ public partial class AuctionCollectView : Component
     {
         showingItemView = isShowing;
         UpdateVisuals();
-        // protects the button for a moment, so that a tap meant for an item doesn't collect all the others
+        // the "collect all" button ignores taps for a moment, because they may be meant for an item
         collectAllButton.tapGuard!.Restart();
     }
 
@@ -351,7 +354,7 @@ public partial class AuctionCollectView : Component
 
     // --- the end of a unit
 
-    /// <summary>Shows the result of a unit once everything is collected. Further calls for the same unit do nothing.</summary>
+    /// <summary>Shows the result of the storage unit once all its items are collected. Further calls for the same unit do nothing.</summary>
     public void EndUnit()
     {
         if (unitsWithAllItemsCollected.Add(auctionUnitModel.unitIndex))
@@ -375,7 +378,7 @@ public partial class AuctionCollectView : Component
         spawnedMoneyParticles.Clear();
     }
 
-    /// <summary>Closes the result of the unit, so that the auction goes on.</summary>
+    /// <summary>Closes the result of the storage unit, so that the auction continues.</summary>
     public void CloseCollectResults()
     {
         if (!unitResultsView.resultsPage.isPageEnabled)
@@ -401,10 +404,10 @@ public partial class AuctionCollectView : Component
         skipButton.Object.SetActive(false);
     }
 
-    /// <summary>Ends the unit even if an item got stuck after "collect all".</summary>
+    /// <summary>Ends the collecting after "collect all", even if an item wasn't collected because of a fault.</summary>
     public IEnumerator AutoCollectSafeCheck(int unitIndex)
     {
-        // items that were tapped earlier may still be presented or bring others with them
+        // items that were tapped before "collect all" may still be presented or collect other items
         while (itemsBeingCollected > 0)
             yield return null;
         yield return new WaitSeconds(SafeTime);
@@ -432,23 +435,23 @@ public partial class AuctionCollectView : Component
             Say(CharacterInteractionType.BID_COLLECT);
     }
 
-    void Say(CharacterInteractionType moment)
+    void Say(CharacterInteractionType interaction)
     {
-        var expression = HelperCharacter.GetExpressionTypeByInteractionType(moment, GameplayType.CLASSIC);
+        var expression = HelperCharacter.GetExpressionTypeByInteractionType(interaction, GameplayType.CLASSIC);
         botThumb.SetExpression(expression, autoHide: false);
-        if (botThumb.GetPersonalityDialog(moment) is { } line)
+        if (botThumb.GetPersonalityDialog(interaction) is { } line)
             botDialog.ShowBotDialog(expression, line, isBid: false);
-        // closes the balloon after a while, so that it doesn't distract from the items
+        // closes the speech balloon after a while, so that it doesn't distract from the items
         CallLater(BotSpeaks, botDialog.HideDialog);
     }
 
     /// <summary>Moves the rival away from the edge of the screen. Returns the rival's comment on the profit, for the result page.</summary>
     string? TriggerBotProfitDialogue(int profit)
     {
-        var moment = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;
-        botThumb.SetAudio(moment);
+        var interaction = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;
+        botThumb.SetAudio(interaction);
         LeaveBot().Forget();
-        return botThumb.GetPersonalityDialog(moment);
+        return botThumb.GetPersonalityDialog(interaction);
     }
 
     async Task LeaveBot()

@@ -36,16 +36,16 @@ public class AuctionMoneyParticles : Component
 
     static AuctionMoneyParticles Build(SceneObject parent, ParticleStyle style)
     {
-        var home = new SceneObject("burst", parent);
-        var flying = home.Add<ParticleEffect>(particles =>
+        var root = new SceneObject("burst", parent);
+        var particleEffect = root.Add<ParticleEffect>(particles =>
         {
             particles.Style = style;
             particles.PlaysOnEnable = false;
         });
-        return home.Add<AuctionMoneyParticles>(one =>
+        return root.Add<AuctionMoneyParticles>(burst =>
         {
-            one.groundPosition = new SceneObject("ground", home);
-            one.particles = flying;
+            burst.groundPosition = new SceneObject("ground", root);
+            burst.particles = particleEffect;
         });
     }
 

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Lowers the price of a unit step by step. The first bid wins.</summary>
+/// <summary>The auctioneer of a Dutch auction. Lowers the price of a storage unit step by step; the first bid wins.</summary>
 public class DutchAuctioneer : AuctioneerBase
 {
     const string CountDown = "CountDownToNextValue";
@@ -13,7 +13,7 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>True once the unit is sold, or its price has fallen to 0.</summary>
     bool auctionClosed;
 
-    /// <summary>The share of the current price step that is left: 1 when a price is announced, 0 just before the next one.</summary>
+    /// <summary>The remaining fraction of the time until the price falls again: 1 when a price is announced, 0 just before the next one.</summary>
     public float timePercentageToNextBid { get; private set; }
 
     public override void Initialize(ClassicAuctionUnitModel auctionUnitModel, List<int> maxBidForBots)
@@ -29,7 +29,7 @@ public class DutchAuctioneer : AuctioneerBase
         StartRoutine(CountDown, CountDownToNextValue());
     }
 
-    /// <summary>Announces the current price again and restarts its time, for the player and the rivals.</summary>
+    /// <summary>Announces the current price again and restarts the time until the next one, so that the player can still bid at this price.</summary>
     protected override void RestartCountdown()
     {
         if (auctionClosed || timePercentageToNextBid == 0)
@@ -50,8 +50,8 @@ public class DutchAuctioneer : AuctioneerBase
         while (true)
         {
             var seconds = playerPassed ? PassedSeconds : settingsDutchScriptable.Value.Data.secondsToChangeValue;
-            yield return WaitForSecondsWithPause(seconds, left => timePercentageToNextBid = left / seconds);
-            // the price waits for a rival that is about to bid, even if the steps are very short
+            yield return WaitForSecondsWithPause(seconds, secondsLeft => timePercentageToNextBid = secondsLeft / seconds);
+            // the price doesn't fall while a rival is about to bid, even if the time is over
             while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
                 yield return null;
             if (auctionClosed)
@@ -76,7 +76,7 @@ public class DutchAuctioneer : AuctioneerBase
         StartRoutine(CloseAfterDelay());
     }
 
-    /// <summary>Closes the unit after one second. Until then an invisible loading screen blocks all taps.</summary>
+    /// <summary>Closes the bidding for the unit after one second. Until then an invisible loading screen blocks all taps.</summary>
     IEnumerator CloseAfterDelay()
     {
         HelperCore.StartLoading(LoadingScreenType.INVISIBLE);

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A rival in a Dutch auction, in which the price falls. The rival's face shows how close the price is to the rival's limit.</summary>
+/// <summary>A rival in a Dutch auction, in which the price falls. The rival's face shows how close the price is to the rival's price limit.</summary>
 public class DutchBidderBot : BidderBot
 {
     const float PassedSeconds = 0.1f;
 
-    /// <param name="maxValue">How far the price has fallen when this reaction ends: 0 is the opening price, 1 is the rival's limit.</param>
+    /// <param name="maxValue">How far the price has fallen when this reaction ends, from 0 (opening price) to 1 (the rival's price limit).</param>
     readonly record struct ReactionTime(int reactionIndex, float maxValue);
 
     readonly List<ReactionTime> reactionTimes = [];
@@ -22,7 +22,7 @@ public class DutchBidderBot : BidderBot
     }
 
     /// <summary>
-    /// Chooses at random the reaction at which this rival bids, and spreads the earlier ones between the opening price and the rival's limit.
+    /// Chooses at random the reaction during which this rival bids, and spreads the earlier reactions between the opening price and the rival's price limit.
     /// </summary>
     void SetupReactions()
     {
@@ -30,11 +30,12 @@ public class DutchBidderBot : BidderBot
         reactionTimes.Clear();
         if (Reactions.Count == 0)
             return;
-        var chosen = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
-        var total = Reactions.Take(chosen).Sum(static reaction => reaction.timePercentage) + World.Random.NextSingle() * Reactions[chosen].timePercentage;
-        var sum = 0f;
+        var biddingReaction = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
+        var timeUntilBid = Reactions.Take(biddingReaction).Sum(static reaction => reaction.timePercentage)
+            + World.Random.NextSingle() * Reactions[biddingReaction].timePercentage;
+        var timeSum = 0f;
         foreach (var (index, reaction) in Reactions.Index())
-            reactionTimes.Add(new(index, (sum += reaction.timePercentage) / MathF.Max(0.001f, total)));
+            reactionTimes.Add(new(index, (timeSum += reaction.timePercentage) / MathF.Max(0.001f, timeUntilBid)));
     }
 
     protected override void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)

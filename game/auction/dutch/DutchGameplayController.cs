@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Runs a Dutch auction: the price of each unit falls until somebody bids.</summary>
+/// <summary>Runs a Dutch auction, in which the price of each storage unit falls until somebody bids.</summary>
 public class DutchGameplayController : ClassicAuctionGameplayController
 {
-    /// <summary>The tutorial step that points at the rival who is about to bid.</summary>
+    /// <summary>The name of the tutorial step that points at the rival who is about to bid.</summary>
     public const string FocusRivalStep = "Dialogue4FocusBot";
 
     const float LongestBreath = 6;
@@ -24,23 +24,26 @@ public class DutchGameplayController : ClassicAuctionGameplayController
     {
         if (!HelperCore.CheckTutorial(TutorialStageType.DutchAuction) || Gameplay.currentUnitIndex > 0)
             yield break;
-        var (wish, end) = (new WaitForEvent<OnBidderWantsToBid>(), new WaitForEvent<OnAuctionClosed>());
-        while (wish.keepWaiting && end.keepWaiting)
+        var (rivalWantsToBid, auctionClosed) = (new WaitForEvent<OnBidderWantsToBid>(), new WaitForEvent<OnAuctionClosed>());
+        while (rivalWantsToBid.keepWaiting && auctionClosed.keepWaiting)
             yield return null;
-        wish.Cancel();
-        end.Cancel();
-        if (wish.gameEvent is not { } rival || !bidderPlayer.CanBid || !HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
+        rivalWantsToBid.Cancel();
+        auctionClosed.Cancel();
+        if (rivalWantsToBid.gameEvent is not { } rival || !bidderPlayer.CanBid || !HelperCore.CheckTutorial(TutorialStageType.DutchAuction))
             yield break;
-        var guide = DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
+        var tutorialController = DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController;
         Send(new TriggerTargetReferencesTutorial(View.GetBidderGameObject(rival.bidder.bidderIndex), "", TutorialStageType.DutchAuction, [FocusRivalStep]));
-        guide?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStep);
+        tutorialController?.GetTutorial(TutorialId.Create(TutorialStageType.DutchAuction))?.SetState(FocusRivalStep);
         IsPausedForTutorial = true;
-        for (var until = World.Time.Now + LongestBreath; World.Time.Now < until && guide?.IsPlaying(TutorialStageType.DutchAuction, FocusRivalStep) == true;)
+        for (var until = World.Time.Now + LongestBreath;
+            World.Time.Now < until && tutorialController?.IsPlaying(TutorialStageType.DutchAuction, FocusRivalStep) == true;)
             yield return null;
         IsPausedForTutorial = false;
     }
 
-    /// <summary>Lowers the price until a rival would pay it, and sells the unit. With autoWin, the player buys it at that price.</summary>
+    /// <summary>
+    /// Lowers the price until a rival would pay it, and sells the unit at that price: to the player if autoWin is true, otherwise to the rival.
+    /// </summary>
     protected override void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {
         for (auctioneer.SetInitialBidValue(); unit.nextBidValue >= 1; auctioneer.SetNextBidValue())

@@ -4,28 +4,28 @@ partial class DutchGameplayView
 {
     const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116;
 
-    /// <summary>The distance from the top of the column to the highest price. It keeps the price sign below the inspection board.</summary>
+    /// <summary>The distance from the top of the price column to the highest price. It keeps the sign with the price below the inspection board.</summary>
     const float HighestPrice = 58;
 
-    /// <summary>
-    /// The auctioneer's position beside his balloon, relative to the middle of the screen's upper edge, and above the price column, relative to the upper left
-    /// corner.
-    /// </summary>
-    static readonly Vector2 usualPlace = new(-190, -4), aboveColumn = new(ColumnX, -4);
+    /// <summary>The auctioneer's usual position beside the speech balloon, relative to the middle of the screen's upper edge.</summary>
+    static readonly Vector2 usualPlace = new(-190, -4);
+
+    /// <summary>The auctioneer's position above the price column, relative to the screen's upper left corner.</summary>
+    static readonly Vector2 aboveColumn = new(ColumnX, -4);
 
     protected override BidderSeat[] Seats => seatsInColumn;
 
     /// <summary>Builds the auctioneer without a hammer, because the hammer moves along the price column.</summary>
-    protected override void BuildAuctioneer(SceneObject home)
+    protected override void BuildAuctioneer(SceneObject parent)
     {
-        PlaceAuctioneer(home, new(0.5f, 1), 150, usualPlace, mouth: new(1, 0.5f));
+        PlaceAuctioneer(parent, new(0.5f, 1), 150, usualPlace, balloonAnchor: new(1, 0.5f));
         auctioneer.Child("disc").PinAt(new(0.5f), new(118)).AddBackground(Theme.Disc with { Border = 4, BorderColour = Colour.White });
         auctioneer.Person(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.PinAt(new(0.5f), new(142), new(0, 8));
     }
 
-    protected override void BuildMode(SceneObject home)
+    protected override void BuildMode(SceneObject parent)
     {
-        base.BuildMode(home);
+        base.BuildMode(parent);
         foreach (var thumb in bidderThumbs)
             thumb.MoveWalletBesidePortrait();
         var column = playingUIPage.Object.Child("price column").PinAt(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
@@ -59,9 +59,9 @@ partial class DutchGameplayView
         });
         valueText = sign.Text("", Theme.TextOnPicture with { Size = 28 });
         valueText.Object.FillParent(6);
-        colorByValue = column.Add<ColorByValue>(static one => one.colorSettingsArray =
+        colorByValue = column.Add<ColorByValue>(static colours => colours.colorSettingsArray =
             [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);
-        // mirrored, so that the hammer strikes from the right towards the column
+        // the hand is mirrored, so that its hammer strikes from the right towards the price column
         var hand = markerTransform.Child("hand").PinAt(new(0.5f), new(2));
         hand.LocalScale = new(-1, 1, 1);
         suspenseEffects = AuctionSuspenseEffects.Build(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);

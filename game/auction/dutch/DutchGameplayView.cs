@@ -1,10 +1,16 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a Dutch auction: the price and a hammer slide down a column, and the rivals' faces show how soon one of them will bid.</summary>
+/// <summary>The screen of a Dutch auction. The price and a hammer slide down a column, and the rivals' faces show how soon one of them will bid.</summary>
 public partial class DutchGameplayView : ClassicAuctionGameplayView
 {
-    /// <summary>The hammer's angle in degrees at the highest price and at 0, and how much larger the face of the most eager rival becomes.</summary>
-    const float Raised = 46, Lowered = -12, Eager = 0.16f;
+    /// <summary>The hammer's angle at the highest price, in degrees.</summary>
+    const float Raised = 46;
+
+    /// <summary>The hammer's angle at the price 0, in degrees.</summary>
+    const float Lowered = -12;
+
+    /// <summary>How much larger the portrait of the most eager rival becomes, as a fraction of its size.</summary>
+    const float Eager = 0.16f;
 
     const float StepSeconds = 0.45f, TickPitch = 0.6f;
 
@@ -27,7 +33,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnCreated()
     {
         base.OnCreated();
-        reactions.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => MoveAuctioneer(column: false));
+        reactions.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => MoveAuctioneer(isAboveColumn: false));
     }
 
     protected override void OnDestroyed()
@@ -38,7 +44,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
 
     protected override bool IsAutoBidEnabled() => false;
 
-    /// <summary>Also false at the highest price, so that the player doesn't buy at that price by an early tap.</summary>
+    /// <summary>True if the player can bid. False at the highest price, so that an early tap doesn't buy the unit at that price.</summary>
     protected override bool CanReactToPrice => base.CanReactToPrice && currentValue < initialBidValue;
 
     protected override bool HideAuctioneerTextOnBid() => false;
@@ -54,20 +60,20 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         alreadyBidden = false;
         maxReactionSoFar = 0;
         auctioneer.SetActive(true);
-        MoveAuctioneer(column: true);
+        MoveAuctioneer(isAboveColumn: true);
         unit.unitView!.ShiftCameraBetween(ColumnX + ColumnWidth / 2, RivalColumnWidth);
     }
 
-    /// <summary>Moves the auctioneer above the price column while the price falls, or back to his usual position.</summary>
-    void MoveAuctioneer(bool column)
+    /// <summary>Moves the auctioneer above the price column while the price falls, or back to the usual position.</summary>
+    void MoveAuctioneer(bool isAboveColumn)
     {
-        var place = auctioneer.Parent!.Rect!;
-        var from = place.AnchorMin.X;
-        World.Tweens.Kill(place);
-        place.TweenValue(() => from, column ? 0 : 0.5f, x =>
+        var rect = auctioneer.Parent!.Rect!;
+        var startAnchor = rect.AnchorMin.X;
+        World.Tweens.Kill(rect);
+        rect.TweenValue(() => startAnchor, isAboveColumn ? 0 : 0.5f, x =>
         {
-            place.AnchorMin = place.AnchorMax = new(x, 1);
-            place.AnchoredPosition = Vector2.Lerp(aboveColumn, usualPlace, x * 2);
+            rect.AnchorMin = rect.AnchorMax = new(x, 1);
+            rect.AnchoredPosition = Vector2.Lerp(aboveColumn, usualPlace, x * 2);
         }, StepSeconds);
     }
 
@@ -114,11 +120,11 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         suspenseEffects.SetHammerAngle(Maths.Lerp(Lowered, Raised, Math.Clamp(progress, 0, 1)));
     }
 
-    /// <summary>Enlarges the rival's face and raises the pitch of the music, the more eager the rivals are.</summary>
+    /// <summary>Enlarges the rival's portrait and raises the pitch of the music. Both show how eager the rivals are to bid.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
-        var warmth = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);
-        GetBidderGameObject(e.bidderIndex).Parent!.TweenScale(new(Seats[e.bidderIndex].Scale * (1 + Eager * warmth / 4)), 0.3f, Ease.BackOut);
+        var eagerness = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);
+        GetBidderGameObject(e.bidderIndex).Parent!.TweenScale(new(Seats[e.bidderIndex].Scale * (1 + Eager * eagerness / 4)), 0.3f, Ease.BackOut);
         if (e.trigger < BidderReactionTrigger.DUTCH_0)
             return;
         maxReactionSoFar = Math.Max(maxReactionSoFar, e.trigger - BidderReactionTrigger.DUTCH_0);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Checks what a box contains.</summary>
+/// <summary>Checks what a box in a storage unit contains.</summary>
 public static class HelperBoxes
 {
     static bool Holds(ItemView box, Predicate<RuntimeItemData> test) => box.boxedItems.Exists(item => item.itemData is { } data && test(data));

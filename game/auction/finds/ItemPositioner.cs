@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Places the items of a unit on the floor or on top of flat items. If there isn't enough room, all items become smaller.</summary>
+/// <summary>Places the items of a storage unit on its floor or on top of flat items. If there isn't enough space, all items become smaller.</summary>
 public class ItemPositioner
 {
     const string TOP_SPACE = "TopSpace";
     const int MaxTriesByRun = 100, MaxTriesByNarrowRun = 12, MaxTriesByItem = 60, MaxIterationsPerFrame = 1000;
     const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10, FtueScore = 100_000;
 
-    /// <summary>The size of an item, measured from its own position, and the place that was found for it.</summary>
+    /// <summary>The size of an item, measured from its own position, and the position that was found for it.</summary>
     sealed class ItemPlacement(ItemView view)
     {
         public readonly ItemView View = view;
@@ -30,55 +30,56 @@ public class ItemPositioner
     float currentScale = 1;
     int tries;
 
-    /// <summary>True if the last search has found a place for every item.</summary>
+    /// <summary>True if the last search has found a position for every item.</summary>
     bool isPlaced;
 
-    /// <param name="widen">Enlarges the free areas. Returns false when they can't grow any more; only then do the items become smaller.</param>
+    /// <param name="widen">Enlarges the areas on which items may stand. Returns false if they can't grow any more; only then do the items become
+    /// smaller.</param>
     public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? widen = null)
     {
         this.auctionSpace = auctionSpace;
         this.widen = widen;
         this.items = items.ConvertAll(Measure);
         this.boxedItems = boxedItems.ConvertAll(Measure);
-        this.items.Sort(static (one, other) => Score(other).CompareTo(Score(one)));
+        this.items.Sort(static (first, second) => Score(second).CompareTo(Score(first)));
     }
 
-    /// <summary>The trash that was removed because there was no room for it.</summary>
+    /// <summary>The worthless items that were removed because there was no space for them.</summary>
     public IReadOnlyList<ItemView> removedItems => removed;
 
     static float Score(ItemPlacement item) => item.FloorArea + (item.View.ftueItem ? FtueScore : 0);
 
     static ItemPlacement Measure(ItemView view)
     {
-        var place = view.Object.Position;
+        var position = view.Object.Position;
         var measures = new ItemPlacement(view) { OriginalScale = view.Object.LocalScale };
         if (view.GetCollider() is { } collider)
-            measures.Bounds = Move(collider.Bounds, -place);
+            measures.Bounds = Move(collider.Bounds, -position);
         if (view.Object.Find(TOP_SPACE)?.Get<BoxCollider>() is { } top)
-            measures.TopBounds = Move(top.Bounds, -place);
+            measures.TopBounds = Move(top.Bounds, -position);
         measures.FloorArea = measures.Bounds.Size.X * measures.Bounds.Size.Z;
         return measures;
     }
 
-    static Box3 Move(in Box3 box, Vector3 by) => new(box.Min + by, box.Max + by);
+    static Box3 Move(in Box3 box, Vector3 offset) => new(box.Min + offset, box.Max + offset);
 
-    /// <summary>Returns a free area in the coordinates of its own object.</summary>
+    /// <summary>Returns the bounds of an area on which items may stand, in the coordinates of the area's object.</summary>
     public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.LocalBounds;
 
     List<BoxCollider> FindSpaces()
     {
-        var found = auctionSpace.GetAllInBranch<BoxCollider>(withInactive: true).FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
-        var home = found[0].Object;
+        var areas = auctionSpace.GetAllInBranch<BoxCollider>(withInactive: true).FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
+        var firstArea = areas[0].Object;
         foreach (var item in items.Concat(boxedItems))
-            item.View.Object.SetParent(home, keepWorld: false);
-        return found;
+            item.View.Object.SetParent(firstArea, keepWorld: false);
+        return areas;
     }
 
-    /// <summary>Finds a place for each item. A long search takes several frames.</summary>
+    /// <summary>Finds a position for each item. A long search takes several frames.</summary>
     public IEnumerator PositionItemsSmartly()
     {
         var areas = FindSpaces();
-        Measure(areas);
+        ReadAreas(areas);
         var isNarrow = widen is not null;
         while (currentScale > ScaleDecrement)
         {
@@ -90,7 +91,7 @@ public class ItemPositioner
             if (isNarrow)
             {
                 isNarrow = widen!();
-                Measure(areas);
+                ReadAreas(areas);
             }
             else if (!RemoveTrash())
                 currentScale -= ScaleDecrement;
@@ -101,10 +102,10 @@ public class ItemPositioner
         Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tries} tries; removed {removed.Count}");
     }
 
-    /// <summary>Tries to place all items, and starts again as soon as one doesn't fit.</summary>
-    IEnumerator PlaceAll(int mostRuns)
+    /// <summary>Tries to place all items, and starts again as soon as one of them doesn't fit.</summary>
+    IEnumerator PlaceAll(int maxRuns)
     {
-        for (var run = 0; run < mostRuns && !isPlaced; run++)
+        for (var run = 0; run < maxRuns && !isPlaced; run++)
         {
             isPlaced = true;
             for (var index = 0; index < items.Count && isPlaced; index++)
@@ -127,14 +128,14 @@ public class ItemPositioner
         }
     }
 
-    void Measure(List<BoxCollider> areas)
+    void ReadAreas(List<BoxCollider> areas)
     {
         spaces.Clear();
         foreach (var area in areas)
             spaces.Add((GetAuctionSpaceColliderBounds(area), area.Size.X * area.Size.Z));
     }
 
-    /// <summary>Puts all items into the middle of the first area.</summary>
+    /// <summary>Puts all items into the middle of the first area on which items may stand.</summary>
     public IEnumerator PositionItemsAtCenter()
     {
         var space = GetAuctionSpaceColliderBounds(FindSpaces()[0]);
@@ -155,21 +156,21 @@ public class ItemPositioner
         var space = RandomUtils.GetRandomFromDistribution(spaces);
         var (x, z) = ChoosePosition(item, space);
         PutOnFloor(item, x, space.Min.Y, z);
-        var (room, size) = (space.Size, item.PlacedBounds.Size);
-        return room.X >= size.X && room.Y >= size.Y && room.Z >= size.Z && HandleCollisions(index, space);
+        var (spaceSize, size) = (space.Size, item.PlacedBounds.Size);
+        return spaceSize.X >= size.X && spaceSize.Y >= size.Y && spaceSize.Z >= size.Z && HandleCollisions(index, space);
     }
 
     static (float X, float Z) ChoosePosition(ItemPlacement item, in Box3 region)
     {
-        var own = item.ScaledBounds;
-        var chance = World.Current.Random;
-        return (float.Lerp(region.Min.X - own.Min.X, region.Max.X - own.Max.X, chance.NextSingle()),
-            float.Lerp(region.Min.Z - own.Min.Z, region.Max.Z - own.Max.Z, chance.NextSingle()));
+        var itemBounds = item.ScaledBounds;
+        var random = World.Current.Random;
+        return (float.Lerp(region.Min.X - itemBounds.Min.X, region.Max.X - itemBounds.Max.X, random.NextSingle()),
+            float.Lerp(region.Min.Z - itemBounds.Min.Z, region.Max.Z - itemBounds.Max.Z, random.NextSingle()));
     }
 
     static void PutOnFloor(ItemPlacement item, float x, float y, float z) => item.Position = new(x, y - item.ScaledBounds.Min.Y, z);
 
-    /// <summary>Returns true if the item stands free, or could be put on top of another one.</summary>
+    /// <summary>Checks whether the item touches no other item. If it does, tries to put it on top of the other one. Returns false if neither works.</summary>
     bool HandleCollisions(int index, in Box3 space)
     {
         var item = items[index];
@@ -190,11 +191,11 @@ public class ItemPositioner
         return true;
     }
 
-    static bool Overlap(in Box3 one, in Box3 other) =>
-        one.Min.X <= other.Max.X && one.Max.X >= other.Min.X && one.Min.Y < other.Max.Y
-        && one.Max.Y > other.Min.Y && one.Min.Z <= other.Max.Z && one.Max.Z >= other.Min.Z;
+    static bool Overlap(in Box3 first, in Box3 second) =>
+        first.Min.X <= second.Max.X && first.Max.X >= second.Min.X && first.Min.Y < second.Max.Y
+        && first.Max.Y > second.Min.Y && first.Min.Z <= second.Max.Z && first.Max.Z >= second.Min.Z;
 
-    /// <summary>Puts the item that a new player has to find at the front.</summary>
+    /// <summary>Puts the item that a tutorial shows to a new player at the front.</summary>
     void PositionFTUEItem()
     {
         if (items.Find(static item => item.View.ftueItem) is not { } item)
@@ -235,7 +236,7 @@ public class ItemPositioner
             item.View.Object.LocalPosition = item.Position;
         foreach (var item in boxedItems)
         {
-            if (items.Find(one => one.View == item.View.box) is { } box)
+            if (items.Find(other => other.View == item.View.box) is { } box)
                 PutOnFloor(item, box.Position.X, box.PlacedBounds.Min.Y, box.Position.Z);
             item.View.Object.LocalPosition = item.Position;
             item.View.SetVisibility(visible: false, rendererOnly: false);

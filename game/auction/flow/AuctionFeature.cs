@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the places and pages of auctions.</summary>
+/// <summary>Registers the scenes and pages of auctions.</summary>
 public sealed class AuctionFeature : IFeature
 {
     public void AddTo(World world)

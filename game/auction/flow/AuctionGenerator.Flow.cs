@@ -62,7 +62,8 @@ partial class AuctionGenerator
     }
 
     /// <summary>
-    /// Lets the player load the car and decide what happens to the other items. Ends at once if nothing was won, or if all items come home in any case.
+    /// Lets the player load the car and decide what happens to the other items. Ends at once if nothing was won, or if this auction sends all items home
+    /// anyway.
     /// </summary>
     IEnumerator Haul()
     {
@@ -138,26 +139,26 @@ partial class AuctionGenerator
         var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
-        // subtracts the bids now, because the server's answer is compared with the balance after them
-        var paid = player.playerWallet.tempSC;
-        player.playerWallet.ConfirmTemporary(CurrencyType.SC, paid);
-        // cleared, because the server's answer already contains this experience
-        var learned = player.playerStatus.tempExperience;
+        var paidCoins = player.playerWallet.tempSC;
+        // subtracts the paid bids before the report is sent, because the server's answer is compared with the player's balance
+        player.playerWallet.ConfirmTemporary(CurrencyType.SC, paidCoins);
+        var gainedExperience = player.playerStatus.tempExperience;
+        // clears the experience that was counted on this device, because the server's answer already contains it
         player.playerStatus.tempExperience = 0;
         var task = AuctionReportSender.Send(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
         var isSettled = task.Result;
-        // waits only if this scene shows text effects
+        // waits until the text effects have ended, if this scene shows any
         if (World.Scenes.Find<TextualFeedbackFX>() is not null)
             yield return HelperCore.WaitForParticles();
         if (!isSettled)
         {
-            player.playerStatus.tempExperience = learned;
+            player.playerStatus.tempExperience = gainedExperience;
             player.playerStatus.ResetTemporaryExperience();
             if (haulScriptable.Value.Data.bonus is { } bonus)
                 player.playerInventory.RemoveItem(bonus);
             if (!AuctionReportSender.HasUnsent)
-                UndoPayments(player.playerWallet, paid);
+                UndoPayments(player.playerWallet, paidCoins);
             else
             {
                 // a big-five item is paid for when the server has answered; until then its price is subtracted here
@@ -174,20 +175,20 @@ partial class AuctionGenerator
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
         var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, screen, changeScenes: false, tetrahedralizeLights: false);
-        Arrive(load, Gameplay, hasFinds: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
+        Arrive(load, Gameplay, hasItems: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
         Send(load);
         yield return new WaitSeconds(SceneSettles);
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
     }
 
     /// <summary>Undoes all payments and sales, because the server doesn't know this auction.</summary>
-    void UndoPayments(PlayerWalletData wallet, int paid)
+    void UndoPayments(PlayerWalletData wallet, int paidCoins)
     {
-        wallet.tempSC += paid + saleProfit;
+        wallet.tempSC += paidCoins + saleProfit;
         wallet.ResetTemporarySC();
     }
 
-    FinishAuctionRequest CreateReport(IEnumerable<RuntimeItemData> comingHome)
+    FinishAuctionRequest CreateReport(IEnumerable<RuntimeItemData> itemsToTakeHome)
     {
         var haul = haulScriptable.Value.Data;
         return new()
@@ -196,26 +197,27 @@ partial class AuctionGenerator
             // a unit counts as bought once its items are in the haul; the highest bid so far isn't enough
             boughtUnits = Gameplay.auctionUnitModels.ConvertAll(unit => unit.itemsData.Exists(haul.allItems.Contains) ? 1 : 0),
             unitsFinalBids = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.GetPaidValue()),
-            chosenItemsData = [.. comingHome.Select(static item => item.playerItemId)],
+            chosenItemsData = [.. itemsToTakeHome.Select(static item => item.playerItemId)],
             boughtAD = haul.boughtAd,
             boughtHC = haul.boughtHc,
-            ftue = (HelperCore.GetCurrentTutorial() is var lesson
-                and (TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections) ? lesson : TutorialStageType.None).ToString(),
+            ftue = (HelperCore.GetCurrentTutorial() is var tutorial
+                and (TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections) ? tutorial : TutorialStageType.None).ToString(),
             biddersProfits = Gameplay.GetBidderResults()
                 .ToDictionary(result => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex], static result => result.profit),
         };
     }
 
     /// <summary>Waits until the city is loaded, then shows the arriving car and adds its items to the storage.</summary>
-    static async Task Arrive(TriggerLoadScene load, RuntimeGameplayData gameplay, bool hasFinds)
+    static async Task Arrive(TriggerLoadScene load, RuntimeGameplayData gameplay, bool hasItems)
     {
         await load.Task;
         HelperCore.FinishLoading(load.loadingScreenType, forced: true);
-        if (hasFinds)
+        if (hasItems)
             Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Send(new TriggerCheckAndUpdate());
-        // the items are in the storage now; its list starts at the top again, because the new items are there
+        // the items have moved from the haul to the storage
         DataContainers.Get<RuntimeHaulScriptable>().Data.Clear();
+        // lists start at the top again, because the new items are there
         World.Current.GetSingleton<ScrollPositions>().Clear();
         (gameplay.selectedAuction, gameplay.hasEntered) = (new(), false);
         if (AuctionReportSender.HasUnsentItems)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sets up an auction with the units that the server has sent, and runs it until the player is back in the city.</summary>
+/// <summary>Sets up an auction with the storage units that the server has sent, and runs it until the player is back in the city.</summary>
 public partial class AuctionGenerator : Component
 {
     public const string AUCTION_SCENE_OBJECT_NAME = "AuctionScene";
@@ -26,7 +26,7 @@ public partial class AuctionGenerator : Component
     public List<AuctionSpaceView> auctionSpaces = [];
     public SceneObject? initialCamera;
 
-    /// <summary>The screens of bidding and collecting, which are hidden before the results appear.</summary>
+    /// <summary>The parent of the screens for bidding and collecting. It is hidden before the results appear.</summary>
     public CanvasGroup screen = null!;
 
     /// <summary>Creates the controller and the view for the selected kind of auction.</summary>
@@ -64,13 +64,13 @@ public partial class AuctionGenerator : Component
         }
         catch (Exception) when (IsDestroyed)
         {
-            // the game was restarted meanwhile
+            // the game was restarted during the set-up, so there is no auction to return from
             return;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
-            // otherwise the next entry would get the same faulty units
+            // makes the server send new units at the next entry, because these have caused the failure
             AuctionRequests.ClearPaidEntry(Gameplay.selectedAuction.id);
         }
         if (!IsDestroyed)
@@ -82,31 +82,31 @@ public partial class AuctionGenerator : Component
     {
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
-        // reset before the request, because tutorials about this auction start while it is still running
+        // reset before the units are requested, because tutorials read these values while the request is running
         Gameplay.currentUnitIndex = Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
-        if (await GetAuctionUnits() is not { } lot)
+        if (await GetAuctionUnits() is not { } unitsData)
             return false;
         if (isFromMap && WorldMap.Current.LastSelectedPin is { } pin)
-            Send(new OnGetAuction(pin, Gameplay.selectedAuction, lot));
+            Send(new OnGetAuction(pin, Gameplay.selectedAuction, unitsData));
         WorldMap.Current.ResetSelectedPin();
-        auctionUnitsData = lot;
+        auctionUnitsData = unitsData;
         Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType switch
         {
             GameplayType.BIG_5 => new Big5GameplayStrategy(),
             GameplayType.GUESS_THE_PRICE => new GuessThePriceGameplayStrategy(),
             _ => new ClassicAuctionGameplayStrategy(),
         };
-        Gameplay.guessThePriceReward = lot.guessThePriceReward;
-        var items = SetupRuntimeItems(lot);
-        Gameplay.botNames = [.. lot.units[0].bids.Keys];
+        Gameplay.guessThePriceReward = unitsData.guessThePriceReward;
+        var items = SetupRuntimeItems(unitsData);
+        Gameplay.botNames = [.. unitsData.units[0].bids.Keys];
         await SetupBotsCharacterData();
         if (AuctionPlaces.Get(Gameplay.sceneId).AreBiddersWaiting)
             WaitingBidders.Create(Object, AuctionPlaces.Get(Gameplay.sceneId), Gameplay.characterData.Select(static one => one.characterType)).Forget();
-        Gameplay.maxBidForBots = lot.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
-        Gameplay.initialValues = lot.units.ConvertAll(static unit => unit.initialValue);
-        playerScriptable.Value.Data.playerGameplayData.SetAuctionData([lot.auctionCooldown]);
+        Gameplay.maxBidForBots = unitsData.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
+        Gameplay.initialValues = unitsData.units.ConvertAll(static unit => unit.initialValue);
+        playerScriptable.Value.Data.playerGameplayData.SetAuctionData([unitsData.auctionCooldown]);
         MarkFTUEItem(items);
         spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(items, Gameplay.selectedAuction.maxTrashItems,
             Gameplay.selectedAuction.ratioOfBoxedItems, itemSpawnParent);
@@ -121,18 +121,18 @@ public partial class AuctionGenerator : Component
         return true;
     }
 
-    /// <summary>Returns the units that the map has already requested, or requests them now. Returns null if the server has none.</summary>
+    /// <summary>Returns the storage units that the map has already requested, or requests them now. Returns null if the server has none.</summary>
     async Task<AuctionUnitsData?> GetAuctionUnits()
     {
         if (Gameplay.requestTask is { } request)
         {
             Gameplay.requestTask = null;
-            var lot = await request ? Gameplay.auctionUnitsData : null;
+            var unitsData = await request ? Gameplay.auctionUnitsData : null;
             Gameplay.auctionUnitsData = null;
-            return lot is { units.Count: > 0 } ? lot : null;
+            return unitsData is { units.Count: > 0 } ? unitsData : null;
         }
         var auction = Gameplay.selectedAuction.id;
-        // staff can also open auctions that no pin offers
+        // an auction that no pin on the map offers can be opened by staff only, with a pin id of their own
         var pin = auction == TutorialAuction ? TutorialAuction
             : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.Offers(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin,
@@ -141,16 +141,16 @@ public partial class AuctionGenerator : Component
         return answer is { isSuccess: true, Result.units.Count: > 0 } ? answer.Result : null;
     }
 
-    List<List<RuntimeItemData>> SetupRuntimeItems(AuctionUnitsData lot)
+    List<List<RuntimeItemData>> SetupRuntimeItems(AuctionUnitsData unitsData)
     {
-        foreach (var (index, forced) in Gameplay.forcedItems.Index())
+        foreach (var (index, forcedItem) in Gameplay.forcedItems.Index())
             if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
-                lot.units.ElementAtOrDefault(index)?.items[0] = forced;
-            else if (index < lot.units[0].items.Count)
-                lot.units[0].items[index] = forced;
+                unitsData.units.ElementAtOrDefault(index)?.items[0] = forcedItem;
+            else if (index < unitsData.units[0].items.Count)
+                unitsData.units[0].items[index] = forcedItem;
             else
-                lot.units[0].items.Add(forced);
-        foreach (var unit in lot.units)
+                unitsData.units[0].items.Add(forcedItem);
+        foreach (var unit in unitsData.units)
         {
             itemsScriptable.Value.AdjustItemsReferences(unit.items);
             foreach (var item in unit.boxed is null ? [] : unit.items)
@@ -159,7 +159,7 @@ public partial class AuctionGenerator : Component
                 foreach (var item in unit.items.Where(static item => !item.isTrash && !item.isBox))
                     item.isNew = true;
         }
-        return lot.units.ConvertAll(static unit => unit.items);
+        return unitsData.units.ConvertAll(static unit => unit.items);
     }
 
     async Task SetupBotsCharacterData()
@@ -185,8 +185,8 @@ public partial class AuctionGenerator : Component
     /// <summary>Marks the item that the current tutorial is about.</summary>
     static void MarkFTUEItem(List<List<RuntimeItemData>> units)
     {
-        var (lesson, values) = (HelperCore.GetCurrentTutorial(), DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
-        Predicate<RuntimeItemData>? fits = lesson switch
+        var (tutorial, values) = (HelperCore.GetCurrentTutorial(), DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
+        Predicate<RuntimeItemData>? isTutorialItem = tutorial switch
         {
             TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem
                 || item.itemConfigId == values.secondAuctionFtueItem,
@@ -194,7 +194,7 @@ public partial class AuctionGenerator : Component
             TutorialStageType.Inspect => static item => !item.isBox && !item.isTrash,
             _ => null,
         };
-        if (fits is not null && units.ConvertAll(unit => unit.FindAll(fits)).Find(static found => found.Count > 0) is { } found)
-            (lesson is TutorialStageType.FirstAuction or TutorialStageType.Haul ? found[0] : RandomUtils.GetRandomFromList(found)).ftueItem = true;
+        if (isTutorialItem is not null && units.ConvertAll(unit => unit.FindAll(isTutorialItem)).Find(static found => found.Count > 0) is { } found)
+            (tutorial is TutorialStageType.FirstAuction or TutorialStageType.Haul ? found[0] : RandomUtils.GetRandomFromList(found)).ftueItem = true;
     }
 }

@@ -6,14 +6,15 @@ static class AuctionProblemPopups
     public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED",
         Settled = "IN_AUCTION_SETTLED", Unknown = "IN_AUCTION_UNKNOWN", Left = "IN_AUCTION_LEFT";
 
-    /// <summary>The priority in the queue of popups: before all that celebrate something.</summary>
+    /// <summary>The priority of these popups in the queue. It puts them before popups that celebrate something.</summary>
     const int Priority = 5;
 
     public static void Register(World world)
     {
         Add(NotEntered, "not_entered", "character_jarrod-neutral-lodger");
-        // pictures of the loaded and of the empty truck
+        // the picture shows a loaded truck
         Add(Unsettled, "unsettled", "pickup_city");
+        // the picture shows an empty truck
         Add(Settled, "settled", "pickup_haul");
         Add(Unknown, "unknown_auction", "character_jarrod-thoughtful-lodger");
         Add(Left, "left_auction", "character_jarrod-neutral-lodger");
@@ -24,15 +25,15 @@ static class AuctionProblemPopups
 
     static UIPage Build(SceneObject canvas, string page, string key, string picture)
     {
-        var notice = canvas.Child(key).FillParent().Dialog(new(Texts.Auction, key + "_title"), panel =>
+        var popup = canvas.Child(key).FillParent().Dialog(new(Texts.Auction, key + "_title"), panel =>
         {
             panel.Emblem(Icons.Portrait(picture), 150);
             panel.Message(new LocalizedText(Texts.Auction, key + "_text"));
             panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).PressOnEnter();
         }, close: Close).AsPage(page);
         if (page == Settled)
-            notice.onExitPage.Add(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadArrival = false);
-        return notice;
+            popup.onExitPage.Add(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadArrival = false);
+        return popup;
     }
 
     static void Close() => Send(new TriggerClosePopup());

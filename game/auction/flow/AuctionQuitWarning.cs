@@ -7,6 +7,6 @@ sealed class AuctionQuitWarning : IQuitWarning
 {
     public LocalizedText? Message => World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning != true ? null
         : DataContainers.Get<RuntimeHaulScriptable>().Data.allItems.Count > 0 ? new(Texts.Auction, "quit_with_finds")
-        // once the results are shown, quitting loses nothing
+        // once the report is stored, the auction is over and quitting loses nothing
         : AuctionReportSender.HasUnsent ? null : new(Texts.Auction, "quit_auction");
 }

@@ -9,7 +9,7 @@ public static class AuctionReportSender
     const string FileName = "auction-report.json", OpenAuctionKey = "open_auction";
     const int UnknownAuction = 40400, UnreadableReport = 40001;
 
-    /// <summary>The earlier content of the file, which had room for one player only.</summary>
+    /// <summary>The content of the file in earlier versions, which stored the report of one player only.</summary>
     sealed class LegacyReportFile
     {
         public string player = "";
@@ -17,7 +17,8 @@ public static class AuctionReportSender
     }
 
     /// <summary>
-    /// The auction whose report the server can't process. Its report isn't sent again before the next start, so that other requests don't have to wait for it.
+    /// Remembers the auction whose report the server couldn't process. That report isn't sent again until the game restarts, so that other requests don't have
+    /// to wait for it.
     /// </summary>
     sealed class RejectedReport
     {
@@ -26,24 +27,24 @@ public static class AuctionReportSender
 
     static string File => DataFolder.GetFile(FileName);
 
-    /// <summary>True if the server hasn't settled an auction of this player yet.</summary>
+    /// <summary>True if this device holds an auction report of the player that the server hasn't confirmed yet.</summary>
     public static bool HasUnsent => ReadFile().ContainsKey(SaveGameController.UserID);
 
-    /// <summary>True if the player has won items in such an auction.</summary>
+    /// <summary>True if the unconfirmed report contains won items.</summary>
     public static bool HasUnsentItems => ReadFile().TryGetValue(SaveGameController.UserID, out var report) && HasWonItems(report);
 
     static bool HasWonItems(FinishAuctionRequest report) => report.boughtUnits.Contains(1);
 
     /// <summary>Stores the current state of the running auction. If the game is closed now, the next start reports this state to the server.</summary>
-    public static void Save(FinishAuctionRequest report) => UpdateFile(kept => kept[SaveGameController.UserID] = report);
+    public static void Save(FinishAuctionRequest report) => UpdateFile(reports => reports[SaveGameController.UserID] = report);
 
     /// <summary>
     /// Remembers whether the player is in an auction. If the game is closed before anything was won, the next start tells the player what became of the
     /// auction.
     /// </summary>
-    public static void SetInAuction(bool isOpen) => PlayerPrefs.SetString(OpenAuctionKey, isOpen ? SaveGameController.UserID : "");
+    public static void SetInAuction(bool isInAuction) => PlayerPrefs.SetString(OpenAuctionKey, isInAuction ? SaveGameController.UserID : "");
 
-    /// <summary>Sends the report of the auction that has just ended. Returns false if the server hasn't settled it.</summary>
+    /// <summary>Sends the report of the auction that has just ended. Returns false if the server hasn't confirmed it.</summary>
     public static async Task<bool> Send(FinishAuctionRequest report)
     {
         Save(report);
@@ -54,7 +55,10 @@ public static class AuctionReportSender
         return false;
     }
 
-    /// <summary>Sends the report of an earlier auction if there is one. If an auction was left without a report, tells the player so.</summary>
+    /// <summary>
+    /// Sends the stored report of an earlier auction, if there is one. If the game was closed during an auction without a report, tells the player that this
+    /// auction is over.
+    /// </summary>
     public static void SendUnsent()
     {
         if (World.Current.Scenes.Find<AuctionGenerator>()?.IsAuctionRunning == true)
@@ -78,7 +82,7 @@ public static class AuctionReportSender
             : null;
 
     /// <summary>Handles the answer to the report of an earlier auction. Tells the player about the won items, because no car has brought them.</summary>
-    static void HandleLateAnswer(WebResult<AuctionFinishData> answer, bool hasFinds)
+    static void HandleLateAnswer(WebResult<AuctionFinishData> answer, bool hasItems)
     {
         HandleAnswer(answer);
         if (!IsSettled(answer))
@@ -90,7 +94,7 @@ public static class AuctionReportSender
             }
             return;
         }
-        if (!hasFinds)
+        if (!hasItems)
             return;
         DataContainers.Get<RuntimeGameplayScriptable>().Data.hasUnreadArrival = true;
         EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionProblemPopups.Settled, canAccumulate: false));
@@ -105,7 +109,7 @@ public static class AuctionReportSender
         var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuction;
         if (isUnknown || IsSettled(answer))
         {
-            UpdateFile(static kept => kept.Remove(SaveGameController.UserID));
+            UpdateFile(static reports => reports.Remove(SaveGameController.UserID));
             ReleaseReservedSlots();
         }
         if (IsSettled(answer))
@@ -126,22 +130,22 @@ public static class AuctionReportSender
         player.mapPinsData.SetMapPinStateData([answer.playerPinData]);
     }
 
-    /// <summary>Checks whether the game server has settled the auction. Only its answers contain the wallet; a proxy could answer as well.</summary>
+    /// <summary>Checks whether the answer confirms the auction report. An answer without a wallet may come from a proxy instead of the game server.</summary>
     static bool IsSettled(WebResult<AuctionFinishData> answer) => answer is { isSuccess: true, Result.playerWallet: not null };
 
     static void UpdateFile(Action<Dictionary<string, FinishAuctionRequest>> change)
     {
-        // the path is empty while a single page is tried out, which must not store anything
+        // the path is empty if the game was started to show a single page; nothing may be stored then
         if (File.Length == 0)
             return;
-        var kept = ReadFile();
-        change(kept);
+        var reports = ReadFile();
+        change(reports);
         try
         {
-            if (kept.Count == 0)
+            if (reports.Count == 0)
                 System.IO.File.Delete(File);
             else
-                AtomicFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(kept)));
+                AtomicFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(reports)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -149,7 +153,7 @@ public static class AuctionReportSender
         }
     }
 
-    /// <summary>Returns the stored reports by player, because several players may use one device.</summary>
+    /// <summary>Returns the stored reports by the id of their player. Several players may use one device.</summary>
     static Dictionary<string, FinishAuctionRequest> ReadFile()
     {
         try

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Builds the scene of an auction: the place, the bidders and the screens. Everything is below one object, so that it can be destroyed together.
+/// Builds the scene of an auction: the place, the bidders and the screens. Everything is a child of one object, so that it can be destroyed together.
 /// </summary>
 public static class AuctionScene
 {
@@ -16,7 +16,7 @@ public static class AuctionScene
         root.Destroyed += () => (world.Stage.Lighting, world.RestsMinimised) = (light, false);
         var spaces = AuctionPlaces.Build(place);
         AnimatedHaulCarView.Build(place);
-        // moves everything below one object, so that it can be destroyed together
+        // makes everything a child of one object, so that it can be destroyed together
         foreach (var part in root.Scene!.Roots.ToArray())
             if (part != root)
                 part.SetParent(root);
@@ -49,29 +49,32 @@ public static class AuctionScene
         });
     }
 
-    static GuessThePriceGameplayController BuildQuiz(SceneObject home, SceneObject screen)
+    static GuessThePriceGameplayController BuildQuiz(SceneObject parent, SceneObject screen)
     {
         GuessThePriceGameplayView.Build(screen, DataContainers.Get<RuntimeGameplayScriptable>().Data.auctionUnitModels.Count).Object.SetAsFirstSibling();
-        return home.Add<GuessThePriceGameplayController>();
+        return parent.Add<GuessThePriceGameplayController>();
     }
 
-    /// <summary>Creates the auctioneer first, because he must calculate the next price before a rival reacts to the last bid.</summary>
-    static TController BuildGameplay<TController, TView, TAuctioneer, TBot>(SceneObject home, SceneObject screen)
+    /// <summary>
+    /// Creates the auctioneer, the bidders, the view and the controller. The auctioneer comes first, because it must calculate the next price before a rival
+    /// reacts to the last bid.
+    /// </summary>
+    static TController BuildGameplay<TController, TView, TAuctioneer, TBot>(SceneObject parent, SceneObject screen)
         where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new()
         where TAuctioneer : AuctioneerBase, new() where TBot : BidderBot, new()
     {
-        var auctioneer = home.Add<TAuctioneer>(one =>
+        var auctioneer = parent.Add<TAuctioneer>(created =>
         {
-            one.auctioneerOpenedFeedback = Heard(AudioList.AUCTIONEER_OPENED);
-            if (one is ClassicAuctioneer classic)
+            created.auctioneerOpenedFeedback = Heard(AudioList.AUCTIONEER_OPENED);
+            if (created is ClassicAuctioneer classic)
                 (classic.auctioneerGoingOnceFeedback, classic.auctioneerGoingTwiceFeedback) =
                     (Heard(AudioList.AUCTIONEER_ONCE), Heard(AudioList.AUCTIONEER_TWICE));
         });
-        home.Add<NextBidderSystem>();
-        BidderBot[] bots = [.. DataContainers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => BuildRival<TBot>(new(name, home)))];
-        var player = new SceneObject("player", home).Add<BidderPlayer>();
+        parent.Add<NextBidderSystem>();
+        BidderBot[] bots = [.. DataContainers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => BuildRival<TBot>(new(name, parent)))];
+        var player = new SceneObject("player", parent).Add<BidderPlayer>();
         ClassicAuctionGameplayView.Build<TView>(screen).Object.SetAsFirstSibling();
-        return home.Add<TController>(controller =>
+        return parent.Add<TController>(controller =>
         {
             controller.auctioneer = auctioneer;
             controller.bidderBots = bots;
@@ -79,12 +82,12 @@ public static class AuctionScene
             (controller.startAuctionFeedbacks, controller.endAuctionFeedbacks) = (Heard(AudioList.AUCTION_START), Heard("auction_end"));
         });
 
-        FeedbacksSystem Heard(SoundName sound) => home.AddFeedbacks(new AudioFeedback(sound));
+        FeedbacksSystem Heard(SoundName sound) => parent.AddFeedbacks(new AudioFeedback(sound));
     }
 
-    static TBot BuildRival<TBot>(SceneObject home) where TBot : BidderBot, new()
+    static TBot BuildRival<TBot>(SceneObject parent) where TBot : BidderBot, new()
     {
-        var voice = home.Add<FeedbacksSystem>();
-        return home.Add<TBot>(bot => bot.auctionBidFeedback = voice);
+        var voice = parent.Add<FeedbacksSystem>();
+        return parent.Add<TBot>(bot => bot.auctionBidFeedback = voice);
     }
 }

@@ -4,10 +4,10 @@ partial class AuctionViewMode
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("view_mode").FillParent();
-        home.Add<AuctionViewMode>(view =>
+        var pageObject = canvas.Child("view_mode").FillParent();
+        pageObject.Add<AuctionViewMode>(view =>
         {
-            var row = home.Row(null, Theme.SpacingXS, name: "commands").CentreChildren()
+            var row = pageObject.Row(null, Theme.SpacingXS, name: "commands").CentreChildren()
                 .PinAt(new(0.5f, 0), new(640, Theme.ButtonHeight), new(0, Theme.SpacingXL));
             row.Get<RowLayout>()!.Alignment = new(0.5f);
             var previous = row.IconButton(ButtonStyle.See, "left", view.GoToPreviousUnit, Theme.ButtonHeight);
@@ -15,7 +15,7 @@ partial class AuctionViewMode
             var next = row.IconButton(ButtonStyle.See, "right", view.GoToNextUnit, Theme.ButtonHeight);
             view.arrows = [previous.Object, next.Object];
         });
-        var shown = home.AddFadeTransition();
-        return home.Add<UIPage>(page => page.transitions = [shown]);
+        var transition = pageObject.AddFadeTransition();
+        return pageObject.Add<UIPage>(page => page.transitions = [transition]);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The buttons with which a player who only looks around moves from unit to unit.</summary>
+/// <summary>The buttons that lead from one storage unit to the next, for a player who only looks around.</summary>
 public partial class AuctionViewMode : Component
 {
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();

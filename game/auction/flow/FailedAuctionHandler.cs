@@ -33,8 +33,8 @@ public class FailedAuctionHandler : Component
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
         if (isFirst)
         {
-            // this tutorial can't go on without its auction, so the player continues without it
             HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
+            // the first tutorial can't continue without this auction, so the player goes on without a tutorial
             GuidedTutorial.Abort();
             return;
         }

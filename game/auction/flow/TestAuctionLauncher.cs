@@ -5,10 +5,10 @@ public sealed record TestAuctionLauncher
 {
     public string AuctionId { get; init; } = "";
 
-    /// <summary>The id of the place in which the auction is held. Empty chooses one of the auction's own places at random.</summary>
+    /// <summary>The id of the scene in which the auction takes place. Empty chooses one of the auction's own scenes at random.</summary>
     public string PlaceId { get; init; } = "";
 
-    /// <summary>The index of the animations that open the lock and fly into the unit; -1 chooses them at random.</summary>
+    /// <summary>The index of the lock animation and of the camera flight into the unit; -1 chooses them at random.</summary>
     public int AnimationIndex { get; init; } = -1;
 
     /// <summary>True lets the player only look at the units, without bidding.</summary>
@@ -24,7 +24,8 @@ public sealed record TestAuctionLauncher
     {
         if (DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(AuctionId) is not { } auction)
         {
-            Log.Error($"There is no auction \"{AuctionId}\". There are: {string.Join(", ", DataContainers.Get<DatabaseAuctionsScriptable>().auctions.Select(static one => one.id))}");
+            var auctionIds = DataContainers.Get<DatabaseAuctionsScriptable>().auctions.Select(static known => known.id);
+            Log.Error($"There is no auction \"{AuctionId}\". There are: {string.Join(", ", auctionIds)}");
             return;
         }
         var gameplay = DataContainers.Get<RuntimeGameplayScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Animates the player's selected car during the haul: it arrives, is loaded and drives off.</summary>
+/// <summary>Animates the car that takes the won items home after an auction: it arrives, is loaded and drives off.</summary>
 public partial class AnimatedHaulCarView : Component
 {
     const float SecondsToEngine = 2;
@@ -8,7 +8,7 @@ public partial class AnimatedHaulCarView : Component
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptableReference = new();
     public SceneObject carParent = null!;
 
-    /// <summary>The car and everything around it; hidden until the haul begins.</summary>
+    /// <summary>The car and everything around it. This object is hidden until the player starts to load the car.</summary>
     public SceneObject scenery = null!;
 
     public PlayAudioData carArriveSound = new() { audioClip = AudioList.HAUL_TRUCK_ARRIVE };
@@ -40,7 +40,7 @@ public partial class AnimatedHaulCarView : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // nothing else stops the engine's sound if the game is restarted now
+        // stops the engine's sound here, because nothing else does if the game is restarted now
         StopEngine();
         UnloadCar();
     }
@@ -53,19 +53,19 @@ public partial class AnimatedHaulCarView : Component
             return;
         loadedCarId = car.haulShopCarConfigId;
         var asset = carAddressableAsset = car.AddressableCarHaul.SetParent(carParent);
-        var made = await asset.Load();
-        if (made is null || carAddressableAsset != asset)
+        var carObject = await asset.Load();
+        if (carObject is null || carAddressableAsset != asset)
             return;
-        model = made.Get<HaulCarModel>();
+        model = carObject.Get<HaulCarModel>();
         if (model is not null)
         {
             model.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.BucketSlots + HaulShopExtensions.DealerSlots;
             UpdateTrailer();
         }
-        carAnimator = made.Get<Animator>();
+        carAnimator = carObject.Get<Animator>();
     }
 
-    /// <summary>Shows the trailer if the car has extra slots, or hides it.</summary>
+    /// <summary>Shows the trailer if the player has extra slots on the car. Otherwise hides it.</summary>
     public void UpdateTrailer()
     {
         if (model is null)
@@ -74,7 +74,7 @@ public partial class AnimatedHaulCarView : Component
         carCamera.FitTrailer(model.ShowTrailer(playerHaulShopScriptableReference.Value.Data.HasBucket));
     }
 
-    /// <summary>Loads the selected car if another one is shown.</summary>
+    /// <summary>Loads the model of the selected car if another car is shown.</summary>
     /// <returns>True if the car was replaced.</returns>
     public async Task<bool> ReloadIfChanged()
     {
@@ -98,9 +98,9 @@ public partial class AnimatedHaulCarView : Component
         if (scenery.ActiveSelf)
             return;
         scenery.SetActive(true);
-        // removes the lids of the units, because the camera now looks over their roofs
-        foreach (var lid in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.LidModel))
-            lid.Object.SetActive(false);
+        // hides the covers of the storage units, because the camera now looks over their roofs
+        foreach (var unitCover in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.LidModel))
+            unitCover.Object.SetActive(false);
     }
 
     public void SetCarEnter()
@@ -117,24 +117,24 @@ public partial class AnimatedHaulCarView : Component
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
-    /// <summary>Puts a box on the car. The box shows the category of its item.</summary>
+    /// <summary>Puts a box on the car. Its model depends on the category of the item.</summary>
     public void AddItem(RuntimeItemData item)
     {
         model?.NextBoxModel = $"box_{item.Kind.category.ToLowerInvariant()}";
         carAnimator?.Play(HaulCarModel.AddBox);
     }
 
-    /// <param name="number">The index of the box, in the order in which the boxes were loaded.</param>
-    public void RemoveItem(int number)
+    /// <param name="boxIndex">The index of the box to remove, in the order in which the boxes were loaded.</param>
+    public void RemoveItem(int boxIndex)
     {
-        model?.NextRemovedBox = number;
+        model?.NextRemovedBox = boxIndex;
         carAnimator?.Play(HaulCarModel.RemoveBox);
     }
 
-    /// <summary>Rocks the car, to show that it is full.</summary>
+    /// <summary>Rocks the car to show that it is full.</summary>
     public void ShowCarIsFull() => carAnimator?.Play(HaulCarModel.Refuse);
 
-    /// <summary>Puts a car that has driven off back into its place at once.</summary>
+    /// <summary>Shows the car in its place again without an animation, if it has driven off.</summary>
     public void ReturnAtOnce()
     {
         if (!hasLeft)
@@ -158,7 +158,7 @@ public partial class AnimatedHaulCarView : Component
 
     void StopEngine()
     {
-        // also stops an engine whose sound hasn't started yet
+        // also cancels the engine's sound if it hasn't started yet
         StopRoutine(nameof(StartEngineSound));
         Send(new TriggerAudio(carEngineLoopSound, mustStop: true));
     }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The items on the car, which count as being on their way to the storage.</summary>
+/// <summary>The items on the car. They count as being on their way to the storage.</summary>
 sealed class CarItemsInTransit : IItemsInTransit
 {
     public List<RuntimeItemData> Items => DataContainers.Get<RuntimeHaulScriptable>().Data.carItems;

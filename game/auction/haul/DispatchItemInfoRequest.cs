@@ -1,6 +1,6 @@
 namespace UI.Items;
 
-/// <summary>Opens the details of a cell's item. A layout can bind this to a button.</summary>
+/// <summary>Opens the details of the item in a cell. A button can call this.</summary>
 public class DispatchItemInfoRequest : Component
 {
     public ItemCell? itemCell;

@@ -1,12 +1,19 @@
 namespace Vantor;
 
-/// <summary>Shows the whole car beside the list of items, on wide and on narrow screens.</summary>
+/// <summary>The camera that shows the whole car beside the list of won items, on wide and on narrow screens.</summary>
 sealed class HaulCamera : VirtualCamera
 {
-    /// <summary>
-    /// Shares of the screen: the middle of the car beside the list and without it, the width that the list leaves free, and the height of the car's middle.
-    /// </summary>
-    const float BesideList = 0.26f, Alone = 0.6f, Free = 0.47f, Height = 0.42f;
+    /// <summary>The horizontal position of the car's middle beside the list of items, as a fraction of the screen's width.</summary>
+    const float BesideList = 0.26f;
+
+    /// <summary>The horizontal position of the car's middle while the list is hidden, as a fraction of the screen's width.</summary>
+    const float Alone = 0.6f;
+
+    /// <summary>The fraction of the screen's width that the list leaves free.</summary>
+    const float Free = 0.47f;
+
+    /// <summary>The vertical position of the car's middle, as a fraction of the screen's height.</summary>
+    const float Height = 0.42f;
 
     const float MiddleOfCar = 1.25f, OpenGround = 7.4f;
 
@@ -21,21 +28,21 @@ sealed class HaulCamera : VirtualCamera
     public float TrailerLength { get; private set; }
 
     /// <summary>Widens the view to show a trailer of the given length, in metres.</summary>
-    public void FitTrailer(float behind) => this.TweenValue(() => TrailerLength, behind, value => TrailerLength = value, 0.5f, Ease.QuadOut);
+    public void FitTrailer(float trailerLength) => this.TweenValue(() => TrailerLength, trailerLength, value => TrailerLength = value, 0.5f, Ease.QuadOut);
 
     /// <summary>Moves the car towards the middle of the screen when the list is hidden, or back beside the list.</summary>
-    public void CentreCar(bool isAlone) => this.TweenValue(() => place, isAlone ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
+    public void CentreCar(bool isListHidden) => this.TweenValue(() => place, isListHidden ? Alone : BesideList, value => place = value, 0.9f, Ease.QuadOut);
 
     public override View GetView(float widthToHeight)
     {
-        var half = MathF.Tan(FieldOfView * MathF.PI / 360);
-        var distance = CarLength / (2 * half * widthToHeight * Free);
-        // from further away, the haze and the end of the ground would be visible, so the view gets wider instead
-        half *= 1 + TrailerLength / CarLength;
-        // hides what stands between the camera and the car
-        var view = new View(default, Object.Forward, MathF.Atan(half) * 360 / MathF.PI, MathF.Max(Near, distance - OpenGround), Far);
-        var aside = view.Right * ((0.5f - place) * widthToHeight) + view.Up * (0.5f - Height);
+        var halfHeight = MathF.Tan(FieldOfView * MathF.PI / 360);
+        var distance = CarLength / (2 * halfHeight * widthToHeight * Free);
+        // a trailer widens the view instead of moving the camera back, because the end of the ground would be visible from further away
+        halfHeight *= 1 + TrailerLength / CarLength;
+        // the near plane hides everything that stands between the camera and the car
+        var view = new View(default, Object.Forward, MathF.Atan(halfHeight) * 360 / MathF.PI, MathF.Max(Near, distance - OpenGround), Far);
+        var shift = view.Right * ((0.5f - place) * widthToHeight) + view.Up * (0.5f - Height);
         return view with { Position = car.Position - car.Forward * (TrailerLength / 2) + new Vector3(0, MiddleOfCar, 0) - view.Direction * distance
-            + aside * (2 * half * distance) };
+            + shift * (2 * halfHeight * distance) };
     }
 }

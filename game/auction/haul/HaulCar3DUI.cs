@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the 3D model of a haul car in a popup.</summary>
+/// <summary>Shows the 3D model of one of the player's cars in a popup.</summary>
 public class HaulCar3DUI : Element3DUIBase
 {
     const float Turn = 52, Tilt = 14;
 
-    /// <summary>Returns the loaded car, or null if another one was requested meanwhile.</summary>
+    /// <summary>Loads and shows a car. Returns null if another car was requested meanwhile.</summary>
     public async Task<SceneObject?> LoadHaulCar3D(string addressableID)
     {
         if (await Load3DObject(addressableID) is not { } car)
@@ -20,11 +20,11 @@ public class HaulCar3DUI : Element3DUIBase
         var view = parent.TurningModel("", size, turnSpeed: 0);
         view.Size = (int)size * 2;
         view.Object.PinAt(new(0.5f), new(size));
-        var place = new SceneObject("car model");
-        return view.Object.Add<HaulCar3DUI>(one =>
+        var modelParent = new SceneObject("car model");
+        return view.Object.Add<HaulCar3DUI>(carView =>
         {
-            one.targetCamera = view;
-            one.container3DItem = place;
+            carView.targetCamera = view;
+            carView.container3DItem = modelParent;
         });
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the models of the haul cars under the addresses that the city and the haul use.</summary>
+/// <summary>Registers the models of the player's cars under the addresses by which the city and the auctions load them.</summary>
 static class HaulCarAssets
 {
     public static void Register(Assets assets)

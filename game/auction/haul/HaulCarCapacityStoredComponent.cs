@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows how many items are on the car, and how many have room on it.</summary>
+/// <summary>Shows how many items are on the car, and how many slots it has.</summary>
 public class HaulCarCapacityStoredComponent : UIBaseUpdatableValueEntry
 {
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimeHaulShop = new();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a car after an upgrade, and offers the next upgrade.</summary>
+/// <summary>The popup that shows a car after its upgrade, and offers the next upgrade.</summary>
 public class HaulCarIncreasedPopup : Component
 {
     public const string PageName = "IN_POPUP_INCREASED_CAR";
@@ -36,10 +36,10 @@ public class HaulCarIncreasedPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("car_increased").FillParent();
-        return home.Add<HaulCarIncreasedPopup>(popup =>
+        var root = canvas.Child("car_increased").FillParent();
+        return root.Add<HaulCarIncreasedPopup>(popup =>
         {
-            var page = home.Dialog(new(Texts.Haul, "car_has_grown"), panel =>
+            var page = root.Dialog(new(Texts.Haul, "car_has_grown"), panel =>
             {
                 popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.SunkenPanel(height: 230), 380);
                 popup.currentLevel = panel.Text("", Theme.Label with { Size = 18, Align = TextAlign.Centre });

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>A haul car that drives in backwards, takes a box for each item, sinks under its load and drives off.</summary>
+/// <summary>
+/// The animated model of the car that is loaded after an auction. It drives in backwards, takes a box for each item, sinks under its load and drives off.
+/// </summary>
 public class HaulCarModel : Component
 {
     public const string Enter = "enter", AddBox = "add", RemoveBox = "remove", Exit = "exit", Refuse = "full", Stand = "stand";
@@ -10,7 +12,7 @@ public class HaulCarModel : Component
     const float TrailerSize = 1.5f, TrailerHook = 1.26f * TrailerSize;
     const float LoadedSink = 0.14f, LoadedTilt = 2.4f, LongestRow = 0.86f, LeastBox = 0.3f;
 
-    /// <summary>A value that swings to and fro until it comes to rest at its target.</summary>
+    /// <summary>A value that moves towards a target like a spring: it swings past the target until it comes to rest there.</summary>
     struct Spring
     {
         const float Stiffness = 210;
@@ -48,16 +50,16 @@ public class HaulCarModel : Component
     float distanceToStop, box;
     int columns = 1, rows = 1;
 
-    /// <summary>The view that shows the car's model.</summary>
+    /// <summary>The component that draws the car's model.</summary>
     public ModelView View { get; set; } = null!;
 
-    /// <summary>The name of the model for the next box.</summary>
+    /// <summary>The name of the model for the next box that is put on the car.</summary>
     public string NextBoxModel { get; set; } = AnyBox;
 
-    /// <summary>The index of the next box to remove.</summary>
+    /// <summary>The index of the box that will be removed next.</summary>
     public int NextRemovedBox { get; set; }
 
-    /// <summary>The number of boxes that must have room on the car.</summary>
+    /// <summary>The number of boxes for which the car must have space. It decides how large the boxes are.</summary>
     public int Slots
     {
         get;
@@ -68,35 +70,35 @@ public class HaulCarModel : Component
         }
     } = 24;
 
-    /// <summary>True if a roof covers the car's bed. Boxes are then loaded from the side.</summary>
+    /// <summary>True if the loading area has a roof. Boxes are then loaded from the side.</summary>
     bool HasRoof => View.Model.FindPoint("side") is not null;
 
     protected override void OnCreated()
     {
-        // draws the shadow anew in each frame, because the car moves with each box
+        // redraws the car's shadow in each frame, because the car moves with each box
         View.MovesConstantly = true;
         body = View.GetPart("body")!;
         restOfBody = body.LocalPosition;
         for (var number = 1; View.GetPart(number == 1 ? "wheel" : $"wheel{number}") is { } wheel; number++)
             wheels.Add(wheel);
         bed = new SceneObject("bed", body);
-        if (View.GetPoint("bed") is { } place && Matrix4x4.Decompose(place, out room, out _, out var position))
+        if (View.GetPoint("bed") is { } loadingArea && Matrix4x4.Decompose(loadingArea, out room, out _, out var position))
             bed.Position = position;
         ChooseBoxSize();
-        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, View.Model.Bounds.Min.Z) }.Add<ParticleEffect>(static one =>
+        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, View.Model.Bounds.Min.Z) }.Add<ParticleEffect>(static effect =>
         {
-            one.Style = exhaustSmoke;
-            one.PlaysOnEnable = false;
+            effect.Style = exhaustSmoke;
+            effect.PlaysOnEnable = false;
         });
     }
 
-    /// <summary>Hangs a trailer on the car, or removes it.</summary>
-    /// <returns>The length that the trailer takes behind the car, in metres.</returns>
+    /// <summary>Shows a trailer behind the car, or hides it.</summary>
+    /// <returns>The length of the trailer in metres, or 0 if it is hidden.</returns>
     public float ShowTrailer(bool isShown)
     {
         if (isShown && trailer is null)
         {
-            // turned, because the model has its hook on the right
+            // turns the trailer towards the car, because its model has the hook on the right
             trailer = new SceneObject("trailer", Object)
             {
                 LocalPosition = new(0, 0, View.Model.Bounds.Min.Z - TrailerHook),
@@ -109,10 +111,10 @@ public class HaulCarModel : Component
         return isShown ? 1.6f * TrailerHook : 0;
     }
 
-    /// <summary>Adds the animations to a car. Loading and unloading boxes doesn't interrupt its drive.</summary>
+    /// <summary>Adds the animations of driving and loading to a car. Loading a box doesn't interrupt the drive.</summary>
     public static void AddTo(SceneObject car)
     {
-        var model = car.Add<HaulCarModel>(one => one.View = car.Get<ModelView>()!);
+        var model = car.Add<HaulCarModel>(created => created.View = car.Get<ModelView>()!);
         car.Add<Animator>()
             .AddState(new(Away) { Entered = () => model.SetDistance(AwayDistance) })
             .AddState(new(Rest))
@@ -149,11 +151,11 @@ public class HaulCarModel : Component
         SetDistance(0);
     }
 
-    Tween Drive(float to, float seconds, Ease ease)
+    Tween Drive(float targetDistance, float seconds, Ease ease)
     {
         drive?.Kill();
         exhaust.Play();
-        return drive = this.TweenValue(() => distanceToStop, to, SetDistance, seconds, ease);
+        return drive = this.TweenValue(() => distanceToStop, targetDistance, SetDistance, seconds, ease);
     }
 
     void SetDistance(float distance)
@@ -166,7 +168,7 @@ public class HaulCarModel : Component
 
     // --- loading
 
-    /// <summary>Finds the largest size of boxes at which all of them fit in three layers.</summary>
+    /// <summary>Chooses the largest size at which all boxes fit on the car in three layers.</summary>
     void ChooseBoxSize()
     {
         if (room == default)
@@ -180,11 +182,11 @@ public class HaulCarModel : Component
         }
     }
 
-    /// <summary>Returns the position of a box. The car is loaded from the cab and the far side on, so that no box hides a later one.</summary>
-    Vector3 GetBoxPosition(int number)
+    /// <summary>Returns the position of a box on the car. Loading starts behind the cab and on the far side, so that no box hides a later one.</summary>
+    Vector3 GetBoxPosition(int boxIndex)
     {
-        var (layer, place) = Math.DivRem(number, columns * rows);
-        var (row, column) = Math.DivRem(place, columns);
+        var (layer, placeInLayer) = Math.DivRem(boxIndex, columns * rows);
+        var (row, column) = Math.DivRem(placeInLayer, columns);
         return new((column - (columns - 1) / 2f) * room.X / columns, layer * box * 0.69f, ((rows - 1) / 2f - row) * room.Z / rows);
     }
 
@@ -199,55 +201,60 @@ public class HaulCarModel : Component
     {
         roll.Speed += 70;
         sink.Speed -= 0.9f;
-        var place = GetBoxPosition(load.Count);
-        SceneObject one = null!;
-        one = DropBox(place, () =>
+        var position = GetBoxPosition(load.Count);
+        SceneObject rejectedBox = null!;
+        rejectedBox = DropBox(position, () =>
         {
             roll.Speed -= 40;
-            one.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, 3), HopSeconds);
-            one.TweenValue(static () => 0f, 1, share =>
+            rejectedBox.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, 3), HopSeconds);
+            rejectedBox.TweenValue(static () => 0f, 1, progress =>
             {
-                one.LocalPosition = place + new Vector3(2.6f * share, 2.2f * share - 4.4f * share * share, 0);
-                one.LocalScale = new(box * MathF.Min(1, 3 * (1 - share)));
-            }, HopSeconds, Ease.Linear).OnEnd = one.Destroy;
+                rejectedBox.LocalPosition = position + new Vector3(2.6f * progress, 2.2f * progress - 4.4f * progress * progress, 0);
+                rejectedBox.LocalScale = new(box * MathF.Min(1, 3 * (1 - progress)));
+            }, HopSeconds, Ease.Linear).OnEnd = rejectedBox.Destroy;
         });
     }
 
-    SceneObject DropBox(Vector3 place, Action landed)
+    SceneObject DropBox(Vector3 position, Action onLanded)
     {
-        var from = HasRoof ? place + new Vector3(2.6f, 0.5f, 0) : place + new Vector3(0, FallHeight, 0);
-        var made = new SceneObject("box", bed) { LocalPosition = from, LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0), LocalScale = new(box * 0.98f) };
-        made.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) = (ModelLibrary.Content.Exists(NextBoxModel) ? NextBoxModel : AnyBox, true));
-        made.TweenLocalPosition(place, FallSeconds, Ease.QuadIn).OnEnd = landed;
-        return made;
+        var startPosition = HasRoof ? position + new Vector3(2.6f, 0.5f, 0) : position + new Vector3(0, FallHeight, 0);
+        var newBox = new SceneObject("box", bed)
+        {
+            LocalPosition = startPosition,
+            LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0),
+            LocalScale = new(box * 0.98f),
+        };
+        newBox.Add<ModelView>(view => (view.ModelName, view.MovesConstantly) = (ModelLibrary.Content.Exists(NextBoxModel) ? NextBoxModel : AnyBox, true));
+        newBox.TweenLocalPosition(position, FallSeconds, Ease.QuadIn).OnEnd = onLanded;
+        return newBox;
     }
 
     void RemoveNextBox()
     {
         if (NextRemovedBox >= load.Count)
             return;
-        var gone = load[NextRemovedBox];
+        var removedBox = load[NextRemovedBox];
         load.RemoveAt(NextRemovedBox);
-        World.Tweens.Kill(gone);
-        gone.TweenLocalPosition(gone.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
-        gone.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = gone.Destroy;
+        World.Tweens.Kill(removedBox);
+        removedBox.TweenLocalPosition(removedBox.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
+        removedBox.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = removedBox.Destroy;
         sink.Speed += 0.8f;
-        // moves the other boxes together
-        for (var number = NextRemovedBox; number < load.Count; number++)
+        // the remaining boxes move together to close the gap
+        for (var index = NextRemovedBox; index < load.Count; index++)
         {
-            World.Tweens.Kill(load[number]);
-            load[number].TweenLocalPosition(GetBoxPosition(number), 0.25f);
+            World.Tweens.Kill(load[index]);
+            load[index].TweenLocalPosition(GetBoxPosition(index), 0.25f);
         }
     }
 
     protected override void OnStep()
     {
-        var share = load.Count / MathF.Max(1, Slots);
-        var (low, steep) = (-LoadedSink * share, -LoadedTilt * share);
-        if (sink.IsAtRest(low) && tilt.IsAtRest(steep) && roll.IsAtRest(0))
+        var loadFraction = load.Count / MathF.Max(1, Slots);
+        var (restingSink, restingTilt) = (-LoadedSink * loadFraction, -LoadedTilt * loadFraction);
+        if (sink.IsAtRest(restingSink) && tilt.IsAtRest(restingTilt) && roll.IsAtRest(0))
             return;
-        sink.Step(low, 9, World.Time.Delta);
-        tilt.Step(steep, 8, World.Time.Delta);
+        sink.Step(restingSink, 9, World.Time.Delta);
+        tilt.Step(restingTilt, 8, World.Time.Delta);
         roll.Step(0, 5.4f, World.Time.Delta);
         body.LocalPosition = restOfBody + new Vector3(0, sink.Value, 0);
         body.LocalAngles = new(tilt.Value, 0, roll.Value);

@@ -7,10 +7,10 @@ partial class HaulCarSlotsIAPView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("car_offers").FillParent();
-        return home.Add<HaulCarSlotsIAPView>(view =>
+        var root = canvas.Child("car_offers").FillParent();
+        return root.Add<HaulCarSlotsIAPView>(view =>
         {
-            var page = home.Dialog(new(Texts.Haul, "larger_car"), panel =>
+            var page = root.Dialog(new(Texts.Haul, "larger_car"), panel =>
             {
                 view.pertinentBucket = Card(panel, Trailer, row => view.bucketButton = Buy(row));
                 view.rentForUsesBucket = Card(panel, Trailer, row => view.rentForUsesButton = row.AdButton("", "", 170));
@@ -18,7 +18,7 @@ partial class HaulCarSlotsIAPView
                 view.monsterTruck = Card(panel, "monster_truck_haul", row => view.truckButton = Buy(row));
                 view.dealerNote = panel.Text("", Theme.Label with { Align = TextAlign.Centre });
             }, 680, Close).AsPage(PageName);
-            view.title = home.Find("title")!.Get<Text>()!;
+            view.title = root.Find("title")!.Get<Text>()!;
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
     }
@@ -30,14 +30,14 @@ partial class HaulCarSlotsIAPView
         return button;
     }
 
-    static Offer Card(SceneObject panel, string picture, Action<SceneObject> button)
+    static Offer Card(SceneObject panel, string picture, Action<SceneObject> addButton)
     {
         var offer = new Offer { group = panel.Card(Theme.QuietEdge, new(-1, CardHeight), name: "offer") };
         var row = offer.group.Row(null, Theme.SpacingM, new Insets(Theme.SpacingM), "row").CentreChildren();
         row.FillParent();
-        var stage = row.Child("stage").SetSize(PictureSize + Theme.SpacingXL, CardHeight - 2 * Theme.SpacingS);
-        stage.AddSkyBackground(PictureSize);
-        stage.Picture(Icons.Portrait(picture), PictureSize).Object.PinAt(new(0.5f), new(PictureSize));
+        var pictureBox = row.Child("stage").SetSize(PictureSize + Theme.SpacingXL, CardHeight - 2 * Theme.SpacingS);
+        pictureBox.AddSkyBackground(PictureSize);
+        pictureBox.Picture(Icons.Portrait(picture), PictureSize).Object.PinAt(new(0.5f), new(PictureSize));
         row.Column(texts =>
         {
             offer.title = texts.Text("", Theme.Heading with { Size = 19 });
@@ -50,7 +50,7 @@ partial class HaulCarSlotsIAPView
                 offer.slots.Object.FillParent(4);
             }).CentreChildren();
         }, 4).SetSize(grow: 1);
-        button(row);
+        addButton(row);
         return offer;
     }
 }

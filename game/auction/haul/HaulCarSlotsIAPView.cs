@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Offers more slots on the car: a "bucket", which is shown as a trailer, for real money or an ad, or a larger car for real money.</summary>
+/// <summary>
+/// The popup that offers more slots on the car: a "bucket", which is shown as a trailer, for real money or an ad, or a larger car for real money.
+/// </summary>
 public partial class HaulCarSlotsIAPView : Component
 {
     public const string PageName = "IN_POPUP_CAR_SLOTS_IAP";
@@ -11,14 +13,14 @@ public partial class HaulCarSlotsIAPView : Component
         TITLE_RENT_TIME_BUCKET_KEY = "pop_up_car_bucket_rent_time_header",
         TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
 
-    // the slots of the truck, used if the player's record doesn't contain it
+    // these slots are shown for the larger car if the player's record doesn't contain it
     const int UsualSlots = 12, UsualMaximum = 20;
 
     public AddressableScriptableReference<SettingsHaulScriptable> haulConfigScriptable = new();
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
 
-    /// <summary>One card of the popup.</summary>
+    /// <summary>A card of the popup, which shows one offer.</summary>
     public sealed class Offer
     {
         public SceneObject group = null!;
@@ -39,14 +41,14 @@ public partial class HaulCarSlotsIAPView : Component
 
     public Text title = null!;
 
-    /// <summary>A note about a larger car that is for sale in the town.</summary>
+    /// <summary>The note about a larger car that the player can buy in the city.</summary>
     public Text dealerNote = null!;
 
     SettingsHaulData Settings => haulConfigScriptable.Value.Data;
 
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
 
-    /// <summary>The title of the popup, which names its first offer.</summary>
+    /// <summary>The title of the popup. It names the first offer.</summary>
     public static LocalizedText Title =>
         new(Texts.Haul, DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.HasBucketOffer ? "add_trailer" : "larger_car");
 
@@ -64,7 +66,7 @@ public partial class HaulCarSlotsIAPView : Component
         FillDealerNote();
     }
 
-    /// <summary>Shows a note about a larger car at the dealer's, because the player would keep that one, unlike rented slots.</summary>
+    /// <summary>Tells the player about a larger car at the car dealer's. The player would keep that car, unlike rented slots.</summary>
     void FillDealerNote()
     {
         var car = HelperCity.IsOpenToPlayer(BuildingType.HAULSHOP) ? Shop.FindLargerCar(DataContainers.Get<RuntimePlayerStatusScriptable>().Data) : null;
@@ -123,7 +125,7 @@ public partial class HaulCarSlotsIAPView : Component
         monsterTruck.Show(Say(TITLE_MONSTER_KEY, slots, maximum), Say(DESCRIPTION_MONSTER_KEY, slots), slots);
     }
 
-    /// <summary>Called when a bucket was bought.</summary>
+    /// <summary>Called when the player has bought a bucket.</summary>
     public void OnBuySuccess()
     {
         Close();

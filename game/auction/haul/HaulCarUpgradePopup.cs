@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sells the next upgrade of the selected car, which adds slots.</summary>
+/// <summary>The popup that sells the next upgrade of the selected car. An upgrade adds slots.</summary>
 public class HaulCarUpgradePopup : Component
 {
     public const string PageName = "IN_POPUP_UPGRADE_CAR";
@@ -31,13 +31,13 @@ public class HaulCarUpgradePopup : Component
     }
 
     /// <summary>Shows the price of a car's next upgrade on a button, or hides the button if the car has all upgrades.</summary>
-    internal static void FillUpgradeButton(CostButtonUI button, CarData car, Action buy)
+    internal static void FillUpgradeButton(CostButtonUI button, CarData car, Action onBuy)
     {
-        var next = car.GetNextUpgrade();
-        button.Object.SetActive(next is not null);
-        if (next is null)
+        var nextUpgrade = car.GetNextUpgrade();
+        button.Object.SetActive(nextUpgrade is not null);
+        if (nextUpgrade is null)
             return;
-        button.FillCheckCostButton(buy, $"+{next.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
+        button.FillCheckCostButton(onBuy, $"+{nextUpgrade.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", nextUpgrade.cost);
     }
 
     internal static string Level(int? level) => TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);
@@ -58,10 +58,10 @@ public class HaulCarUpgradePopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("car_upgrade").FillParent();
-        return home.Add<HaulCarUpgradePopup>(popup =>
+        var root = canvas.Child("car_upgrade").FillParent();
+        return root.Add<HaulCarUpgradePopup>(popup =>
         {
-            var page = home.Dialog(new(Texts.Haul, "more_room"), panel =>
+            var page = root.Dialog(new(Texts.Haul, "more_room"), panel =>
             {
                 popup.carName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
                 popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.SunkenPanel(height: 210), 370);
@@ -73,7 +73,7 @@ public class HaulCarUpgradePopup : Component
                 }, Theme.SpacingL, name: "steps").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
                 popup.maximumSlots = panel.Text("", Theme.Note with { Size = 15, Align = TextAlign.Centre });
                 popup.upgradeButton = panel.CostButton("", name: "buy");
-                // guarded, because the popup may open under a finger that taps an item once more
+                // ignores early taps, because the popup may open just when the player taps an item again
                 popup.upgradeButton.buttonUI.AddTapGuard();
             }, 460, popup.Close).AsPage(PageName);
             page.onEnterPage.Add(popup.FillView);

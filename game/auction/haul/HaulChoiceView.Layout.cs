@@ -7,11 +7,11 @@ partial class HaulChoiceView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("haul_choice").FillParent();
-        return home.Add<HaulChoiceView>(view =>
+        var root = canvas.Child("haul_choice").FillParent();
+        return root.Add<HaulChoiceView>(view =>
         {
             SceneObject cards = null!;
-            var page = home.Dialog(new(Texts.Haul, "choice_title"), panel =>
+            var page = root.Dialog(new(Texts.Haul, "choice_title"), panel =>
             {
                 panel.Text(new LocalizedText(Texts.Haul, "choice_text"), Theme.Heading with { Size = 22, Align = TextAlign.Centre });
                 view.finds = ItemStrip.Build(panel, MostFinds, FindSize);
@@ -33,26 +33,26 @@ partial class HaulChoiceView
                 }, Theme.SpacingM, name: "cards");
                 cards.Get<RowLayout>()!.Alignment = new(0.5f);
             }, 880, view.CancelHaulChoice).AsPage(AuctionPages.HaulChoice);
-            // shows the character who buys the items, beside the window
-            home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object
+            // the character who buys the items stands beside the window
+            root.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object
                 .PinAt(new(0.5f, 0), new(Dealer), new(-500, 0));
             var animator = cards.Add<Animator>()
                 .AddState(new("rest"))
-                .AddState(new("enter", 0.3f) { ShowAt = share => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.At(share)), Next = "rest" })
-                .AddTransition("rest", "enter", static one => one.HasTrigger("enter"));
-            view.animation = cards.Add<TriggerAnimator>(one =>
+                .AddState(new("enter", 0.3f) { ShowAt = progress => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.At(progress)), Next = "rest" })
+                .AddTransition("rest", "enter", static self => self.HasTrigger("enter"));
+            view.animation = cards.Add<TriggerAnimator>(self =>
             {
-                one.animator = animator;
-                one.triggerAnimationName = "enter";
+                self.animator = animator;
+                self.triggerAnimationName = "enter";
             });
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
     }
 
-    static (Text Profit, Text Percentage, Text Value) Card(SceneObject row, string icon, Colour edge, Action<SceneObject> button)
+    static (Text Profit, Text Percentage, Text Value) Card(SceneObject row, string icon, Colour edge, Action<SceneObject> addButton)
     {
         Text profit = null!, percentage = null!, value = null!;
-        // the width is fixed, whatever text the card contains
+        // all cards have the same width, whatever text they contain
         row.Child(icon).SetSize(CardWidth, 250).Card(edge, new(CardWidth, 250), card =>
         {
             card.Add<ColumnLayout>(static column =>
@@ -64,7 +64,7 @@ partial class HaulChoiceView
             profit = card.Text("", Theme.Label with { Align = TextAlign.Centre });
             percentage = card.Text("", Theme.TintedNumber with { Align = TextAlign.Centre });
             value = card.Text("", Theme.Heading with { Align = TextAlign.Centre });
-            button(card);
+            addButton(card);
         }).FillParent();
         return (profit, percentage, value);
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Sells the items that don't go on the car. The player chooses between three prices.</summary>
+/// <summary>The popup that sells the items that don't go on the car. The player chooses between three prices.</summary>
 public partial class HaulChoiceView : Component
 {
     const string PROFIT = "profit";
@@ -16,20 +16,20 @@ public partial class HaulChoiceView : Component
     public Text hcPercentage = null!, hcValue = null!, hcProfit = null!;
     public CostButtonUI costButtonUI = null!;
 
-    /// <summary>The card for selling with an ad. Hidden if there is no ad, or if the ad would add less money than one gem is worth.</summary>
+    /// <summary>The card for a better price after an ad. It is hidden if there is no ad, or if the ad would add less money than one gem is worth.</summary>
     public SceneObject adGroup = null!;
 
-    /// <summary>The card for selling with gems. Hidden if the gems are worth more than the coins that they add.</summary>
+    /// <summary>The card for a better price that costs gems. It is hidden if the gems are worth more than the coins that they add.</summary>
     public SceneObject hcGroup = null!;
     public TriggerAnimator animation = null!;
 
-    /// <summary>Shows what the auction has cost and what the items on the car are worth, so that the player can see whether it was profitable.</summary>
+    /// <summary>The text that compares what the auction has cost with the value of the items on the car.</summary>
     public Text costSoFarText = null!;
 
-    /// <summary>The items that are being sold.</summary>
+    /// <summary>The pictures of the items that are being sold.</summary>
     public ItemStrip finds = null!;
 
-    /// <summary>True once the player has chosen, so that another tap doesn't sell the items again.</summary>
+    /// <summary>True once the player has chosen a price, so that another tap doesn't sell the items again.</summary>
     bool hasChosen;
 
     HaulData Haul => haulScriptable.Value.Data;
@@ -49,23 +49,23 @@ public partial class HaulChoiceView : Component
         var value = CalculateBaseValue();
         finds.Show(Haul.GetItemsNotOnCar());
         var auction = DataContainers.Get<RuntimeGameplayScriptable>().Data;
-        // in the quiz, the player doesn't pay the guessed prices
-        var paid = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0
+        // the quiz costs nothing, because the player doesn't pay the guessed prices
+        var paidCoins = auction.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0
             : auction.auctionUnitModels.Where(static unit => unit.IsOwnedByPlayer()).Sum(static unit => unit.GetPaidValue());
-        costSoFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paid),
+        costSoFarText.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, "choice_so_far"), Coins(paidCoins),
             Coins(Haul.GetItemsOnCar().Sum(static item => item.price)));
-        foreach (var (profit, percentage, gain, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
+        foreach (var (profitText, percentageText, valueText, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
         [
             (normalProfit, normalPercentage, normalValue, Settings.normalProfit),
             (adProfit, adPercentage, adValue, Settings.adProfit),
             (hcProfit, hcPercentage, hcValue, Settings.hcProfit),
         ])
         {
-            profit.Content = StringTables.Get(Texts.Haul, PROFIT);
-            // a modifier of 0 means the full price
-            percentage.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
-            percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
-            gain.Content = Coins(GetValue(value, modifier));
+            profitText.Content = StringTables.Get(Texts.Haul, PROFIT);
+            // a modifier of 0 is shown as 100 percent, because the items are sold at their full price
+            percentageText.Content = HelperConvertAndFormat.FormatPercent(modifier == 0 ? "100" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}");
+            percentageText.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
+            valueText.Content = Coins(GetValue(value, modifier));
         }
         adGroup.SetActive(GetValue(value, Settings.adProfit) - GetValue(value, Settings.normalProfit) >= ScPerHc
             && DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(AdLocations.HaulSale).isAvailable);
@@ -85,13 +85,13 @@ public partial class HaulChoiceView : Component
 
     public int GetValue(int baseValue, float profitModifier) => HaulSaleCalculator.GetValue(baseValue, profitModifier);
 
-    /// <summary>Sells the items, and shows the money in the wallet at once. Returns the amount.</summary>
+    /// <summary>Sells the items and adds the money to the wallet without waiting for the server. Returns the amount.</summary>
     public int GetValue(float profitModifier)
     {
-        var gain = GetValue(CalculateBaseValue(), profitModifier);
-        Send(new TriggerRewardEvent(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = gain }));
-        playerWallet.Value.Data.sc += gain;
-        return gain;
+        var coins = GetValue(CalculateBaseValue(), profitModifier);
+        Send(new TriggerRewardEvent(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = coins }));
+        playerWallet.Value.Data.sc += coins;
+        return coins;
     }
 
     public void ChooseNormal() => Choose(Settings.normalProfit, CurrencyType.FREE);
@@ -100,24 +100,24 @@ public partial class HaulChoiceView : Component
 
     public void ChooseHc() => Choose(Settings.hcProfit, CurrencyType.HC);
 
-    void Choose(float modifier, CurrencyType choice)
+    void Choose(float profitModifier, CurrencyType paymentType)
     {
         if (hasChosen)
             return;
-        // a box that was bought meanwhile may have filled the storage
+        // the player may have bought a box meanwhile whose content fills the storage
         if (!HaulChoiceIsValid())
         {
             CancelHaulChoice();
             return;
         }
         hasChosen = true;
-        Haul.boughtAd = choice == CurrencyType.AD_WATCH;
-        Haul.boughtHc = choice == CurrencyType.HC;
+        Haul.boughtAd = paymentType == CurrencyType.AD_WATCH;
+        Haul.boughtHc = paymentType == CurrencyType.HC;
         if (playerHaulShop.Value.Data.GetCarSelected() is { } car)
-            Send(new OnHaulChoiceFinished([.. Haul.GetItemsOnCar()], car, choice, GetValue(modifier)));
+            Send(new OnHaulChoiceFinished([.. Haul.GetItemsOnCar()], car, paymentType, GetValue(profitModifier)));
     }
 
-    /// <summary>Leads back to the car.</summary>
+    /// <summary>Returns the player to the page on which the car is loaded.</summary>
     public void CancelHaulChoice()
     {
         StartRoutine(nameof(CancelHaulChoice), Cancel());

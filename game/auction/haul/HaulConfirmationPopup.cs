@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks whether the other items should really stay behind.</summary>
+/// <summary>The popup that asks whether the car should really leave without the other items.</summary>
 static class HaulConfirmationPopup
 {
     public const string PageName = "IN_HAUL_CONFIRMATION";
@@ -11,15 +11,15 @@ static class HaulConfirmationPopup
     public static UIPage Build(SceneObject canvas)
     {
         Text question = null!;
-        ItemStrip finds = null!;
+        ItemStrip itemStrip = null!;
         var page = canvas.Child("haul_confirmation").FillParent().Dialog(new(Texts.Haul, "haul_confirmation_title"), panel =>
         {
             question = panel.Message();
-            finds = ItemStrip.Build(panel, MostFinds, FindSize);
+            itemStrip = ItemStrip.Build(panel, MostFinds, FindSize);
             panel.Row(static row =>
             {
                 row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Haul, "back_to_car"), Close);
-                // no key confirms this: a player who keeps pressing Enter would sell everything
+                // the Enter key doesn't press this button, because a player who keeps pressing it would sell everything
                 row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Haul, "leave_it"), static () =>
                 {
                     Close();
@@ -32,7 +32,7 @@ static class HaulConfirmationPopup
             if (Controller is not { } controller)
                 return;
             question.Localized(controller.ConfirmationText);
-            finds.Show(controller.ItemsInQuestion);
+            itemStrip.Show(controller.ItemsInQuestion);
         });
         return page;
     }

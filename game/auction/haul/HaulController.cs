@@ -1,12 +1,15 @@
 namespace Vantor;
 
-/// <summary>Loads and unloads the car, offers more slots when something is full, and decides whether the car may leave.</summary>
+/// <summary>
+/// Controls the page on which the player loads the car after an auction. Offers more slots when the car or the storage is full, and decides whether the car may
+/// leave.
+/// </summary>
 public class HaulController : Component
 {
     const string HAUL_CONFIRMATION_BIG5 = "haul_BF_item", HAUL_CONFIRMATION_COLLECTION = "haul_collection_item",
         HAUL_CONFIRMATION_HIGH_RARITY = "haul_high_rarity_item", HAUL_CONFIRMATION_DEFAULT = "haul_confirmation_text";
 
-    /// <summary>The reasons to ask before leaving, by importance. The first one that applies to an item left behind is used.</summary>
+    /// <summary>The reasons to ask the player before the car leaves, by importance. The first reason that applies to an item left behind is used.</summary>
     static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
     [
         (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5() && IsNeeded(item)),
@@ -14,7 +17,7 @@ public class HaulController : Component
         (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
     ];
 
-    /// <summary>The popups about missing room. A player who has seen one of them knows that something must stay behind.</summary>
+    /// <summary>The popups that tell the player that there is no space left. A player who has just seen one of them isn't asked again.</summary>
     static readonly string[] missingRoomPopups = [HaulCarSlotsIAPView.PageName, HaulCarUpgradePopup.PageName, CityPages.Upgrade, InventoryFullPopup.PageName];
 
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
@@ -30,18 +33,22 @@ public class HaulController : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>True once the car is leaving. Its load can't be changed any more.</summary>
+    /// <summary>True once the car is leaving. The player can't change its load any more.</summary>
     bool hasFinished;
 
-    /// <summary>The last popup that has opened here; empty once the load has changed. Prevents two popups about a full car in a row.</summary>
+    /// <summary>
+    /// The last popup that has opened on this page, or empty once the player has changed the load. Used to avoid two popups about a full car in a row.
+    /// </summary>
     string lastPopup = "";
 
     HaulData Haul => haulScriptable.Value.Data;
 
     static bool IsNeeded(RuntimeItemData item) => DataContainers.Get<RuntimeHaulScriptable>().Data.IsNeededForCollection(item);
 
-    /// <summary>The question that the confirmation asks, and the items that it is about.</summary>
+    /// <summary>The question that the player must answer before the car leaves.</summary>
     public LocalizedText ConfirmationText { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);
+
+    /// <summary>The items left behind that the question is about.</summary>
     public List<RuntimeItemData> ItemsInQuestion { get; private set; } = [];
 
     protected override void OnCreated() => listeners
@@ -50,14 +57,14 @@ public class HaulController : Component
             if (Object.ActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item && Haul.allItems.Contains(item))
                 OnItemClicked(item);
         })
-        .Add<TriggerOpenPopup>(open => lastPopup = open.targetPopup)
+        .Add<TriggerOpenPopup>(popup => lastPopup = popup.targetPopup)
         .Add<TriggerHaulUpgradeCar>(_ => PurchaseHaulCarSlot().Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     public void OnItemClicked(RuntimeItemData item)
     {
-        // ignores the second tap of a double tap, which would take the item off again
+        // ignores the second tap of a double tap, which would take the item off the car again
         TapShield.BlockDoubleTap();
         if (Haul.IsItemOnCar(item))
         {
@@ -81,7 +88,7 @@ public class HaulController : Component
         }
     }
 
-    /// <summary>Offers a larger car. If the player was just asked what to leave behind, this only highlights the buttons for more slots, once.</summary>
+    /// <summary>Offers a larger car. If the player was just asked what to leave behind, only highlights the buttons for more slots this time.</summary>
     void OfferLargerCar()
     {
         Send(new TriggerAudio(addItemFailSound));
@@ -124,12 +131,12 @@ public class HaulController : Component
     }
 
     /// <summary>
-    /// Lets the car leave. Asks first if items would stay behind that could come along, unless a popup has just told the player that there is no room.
+    /// Lets the car leave. Asks first if items stay behind that could come along, unless a popup has just told the player that there is no space.
     /// </summary>
     public void TryToLeaveHaul()
     {
-        var knows = !HasRoom && missingRoomPopups.Contains(lastPopup);
-        if (knows || FindQuestion() is not var (key, items))
+        var knowsThatCarIsFull = !HasRoom && missingRoomPopups.Contains(lastPopup);
+        if (knowsThatCarIsFull || FindQuestion() is not var (key, items))
         {
             FinishHaul();
             return;
@@ -138,26 +145,30 @@ public class HaulController : Component
         Send(new TriggerOpenPopup(HaulConfirmationPopup.PageName));
     }
 
-    /// <summary>Returns the question that the player must answer before leaving, with the items concerned, or null if there is none.</summary>
+    /// <summary>
+    /// Returns the text key of the question that the player must answer before leaving, with the items concerned, or null if there is no question.
+    /// </summary>
     (string Key, List<RuntimeItemData> Items)? FindQuestion()
     {
-        var left = Haul.GetItemsNotOnCar();
-        if (left.Count == 0 || !HasRoom && !CanSpareSomething)
+        var itemsLeftBehind = Haul.GetItemsNotOnCar();
+        if (itemsLeftBehind.Count == 0 || !HasRoom && !CanSpareSomething)
             return null;
-        foreach (var (key, matters) in reasonsToAsk)
-            if (left.FindAll(matters) is { Count: > 0 } precious)
-                return (key, precious);
-        return HasRoom ? (HAUL_CONFIRMATION_DEFAULT, left) : null;
+        foreach (var (key, isImportant) in reasonsToAsk)
+            if (itemsLeftBehind.FindAll(isImportant) is { Count: > 0 } importantItems)
+                return (key, importantItems);
+        return HasRoom ? (HAUL_CONFIRMATION_DEFAULT, itemsLeftBehind) : null;
     }
 
     bool HasRoom => Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory;
 
-    /// <summary>True if an item on the car could make room for another one: no collection needs it, or the car carries a second one of its kind.</summary>
+    /// <summary>
+    /// True if the player could take an item off the car to make space for another one. This is an item that no collection needs, or that is on the car twice.
+    /// </summary>
     bool CanSpareSomething => Haul.carItems.Exists(item => Haul.CanRemove(item)
         && (!DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
             || Haul.carItems.Exists(other => other != item && other.itemConfigId == item.itemConfigId)));
 
-    /// <summary>Allows changes to the load. Called each time the page opens.</summary>
+    /// <summary>Lets the player change the load. Called each time the page opens.</summary>
     public void Open() => (hasFinished, lastPopup) = (false, "");
 
     public void FinishHaul()

@@ -1,26 +1,29 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>
-/// The items that the player has won in an auction, and those of them that are on the car. Items are compared by reference, because several may be alike.
+/// The items that the player has won in an auction, and which of them are on the car. Items are compared by reference, because several may have the same data.
 /// </summary>
 public class HaulData
 {
     public RuntimePlayerHaulShopScriptable? playerHaulShopScriptable;
     public RuntimePlayerInventoryScriptable? inventoryScriptable;
 
-    /// <summary>True if the player sold the other items with an ad, or with gems.</summary>
-    public bool boughtAd, boughtHc;
+    /// <summary>True if the player has watched an ad to sell the other items at a better price.</summary>
+    public bool boughtAd;
 
-    /// <summary>All items that were won, in that order.</summary>
+    /// <summary>True if the player has paid gems to sell the other items at a better price.</summary>
+    public bool boughtHc;
+
+    /// <summary>All items that the player has won, in the order in which they were won.</summary>
     public List<RuntimeItemData> allItems = [];
 
-    /// <summary>The extra item from the quiz. It is in the storage already, although the server doesn't know it yet.</summary>
+    /// <summary>The extra item that the player has won in the price quiz. It is already in the storage here, but the server doesn't know it yet.</summary>
     public RuntimeItemData? bonus;
 
     /// <summary>The items on the car, in the order in which they were loaded.</summary>
     public List<RuntimeItemData> carItems = [];
 
-    /// <summary>The ids of the kinds of items that can't be taken off the car.</summary>
+    /// <summary>The config ids of the items that the player can't take off the car.</summary>
     public List<string> itemsCannotBeRemovedList = [];
 
     public bool HasSpaceOnCar => carItems.Count < playerHaulShopScriptable!.Data.CarSelectedTotalSlots;
@@ -39,17 +42,17 @@ public class HaulData
     }
 
     /// <summary>
-    /// Returns the items that come home if the player can't choose any more: those on the car, then one of each kind that a collection needs, then the most
-    /// valuable ones, as far as there are slots.
+    /// Returns the items that go home if the player can't load the car any more, as far as there are slots: first those on the car, then one of each kind that
+    /// a collection needs, then the most valuable ones.
     /// </summary>
     public IEnumerable<RuntimeItemData> GetItemsToTakeHome()
     {
-        var room = Math.Min(playerHaulShopScriptable!.Data.CarSelectedTotalSlots, inventoryScriptable!.Data.GetEmptySpaces());
-        var left = GetItemsNotOnCar().OrderByDescending(static item => item.price).ToList();
-        return carItems.Concat(left.Where(IsNeededForCollection).DistinctBy(static item => item.itemConfigId)).Union(left).Take(room);
+        var freeSlots = Math.Min(playerHaulShopScriptable!.Data.CarSelectedTotalSlots, inventoryScriptable!.Data.GetEmptySpaces());
+        var itemsNotOnCar = GetItemsNotOnCar().OrderByDescending(static item => item.price).ToList();
+        return carItems.Concat(itemsNotOnCar.Where(IsNeededForCollection).DistinctBy(static item => item.itemConfigId)).Union(itemsNotOnCar).Take(freeSlots);
     }
 
-    /// <summary>Checks whether a collection needs this item and the car doesn't carry another one of its kind.</summary>
+    /// <summary>Checks whether a collection needs this item and no other item of its kind is on the car.</summary>
     public bool IsNeededForCollection(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item)
         && !carItems.Exists(other => other.itemConfigId == item.itemConfigId);
 
@@ -91,13 +94,13 @@ public class HaulData
 
     public List<RuntimeItemData> GetItemsNotOnCar() => allItems.FindAll(item => !carItems.Contains(item));
 
-    /// <summary>Returns all won items, the best first.</summary>
+    /// <summary>Returns all won items. The most important ones come first.</summary>
     public List<RuntimeItemData> GetAllItemsSorted()
     {
-        var order = new RuntimeSortFilterData();
+        var sortSettings = new RuntimeSortFilterData();
         foreach (var sorter in (ReadOnlySpan<ItemSorter>)[ItemSorter.BIG_FIVE, ItemSorter.COLLECTION, ItemSorter.RARITY, ItemSorter.PRICE])
-            order.SetSorter(sorter, descending: true);
-        return order.FilterAndSortItems(allItems);
+            sortSettings.SetSorter(sorter, descending: true);
+        return sortSettings.FilterAndSortItems(allItems);
     }
 }
 

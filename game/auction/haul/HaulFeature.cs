@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>Registers the pages of the haul: loading the car after an auction, and selling the other items.</summary>
+/// <summary>Registers the pages that follow an auction: loading the car, and selling the other items.</summary>
 public sealed class HaulFeature : IFeature
 {
     public void AddTo(World world)
     {
         HaulCarAssets.Register(world.Assets);
-        Add(AuctionPages.Haul, HaulView.Build, hearsEvents: true);
+        Add(AuctionPages.Haul, HaulView.Build, isCreatedWithScene: true);
         AddPopup(HaulConfirmationPopup.PageName, HaulConfirmationPopup.Build);
         AddPopup(HaulCarUpgradePopup.PageName, HaulCarUpgradePopup.Build);
         AddPopup(HaulCarIncreasedPopup.PageName, HaulCarIncreasedPopup.Build);
@@ -16,8 +16,8 @@ public sealed class HaulFeature : IFeature
         plan.Endpoints.Add(new(new HaulShopLoader(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
         plan.Dependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
 
-        void Add(string name, Func<SceneObject, UIBasePage> build, bool hearsEvents = false) =>
-            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsCreatedWithScene = hearsEvents });
+        void Add(string name, Func<SceneObject, UIBasePage> build, bool isCreatedWithScene = false) =>
+            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsCreatedWithScene = isCreatedWithScene });
 
         void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
             ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true });

@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Adds to the records of haul cars what only the client needs: the server's time, requests and models.</summary>
+/// <summary>Extends the records of the player's cars with what only the client needs: the server's time, requests and models.</summary>
 public static class HaulShopExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
-    /// <summary>The slots that the player's own car dealer adds to every car.</summary>
+    /// <summary>The slots that the car dealer in the player's own city adds to every car.</summary>
     public static int DealerSlots => OwnCity.GetExtraCarSlots();
 
     static PlayerCityData OwnCity => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
 
     extension(PlayerHaulShopData shop)
     {
-        /// <summary>The slots that an active bucket adds.</summary>
+        /// <summary>The slots that the player's bucket adds to the car; 0 if there is none.</summary>
         public int BucketSlots => shop.GetExtraSlots(Now);
 
         public int CarSelectedTotalSlots => shop.GetCarSelectedTotalSlots(Now, OwnCity);
@@ -21,17 +21,17 @@ public static class HaulShopExtensions
 
         public bool HasBucket => shop.GetBoughtCarBucket(ignoreRent: false, Now);
 
-        /// <summary>True if a bucket is offered. One that is rented with an ad is only offered while there is an ad.</summary>
+        /// <summary>True if the player can get a bucket. One that is rented with an ad is only offered while there is an ad.</summary>
         public bool HasBucketOffer => shop.CheckShowOfferCarBucket(Now) && DataContainers.Get<SettingsHaulScriptable>().Data is var haul
             && (haul.showCarBucketOffer || haul.showTimeBasedCarBucketOffer
                 || DataContainers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdAvailable(haul.rentBucketAdLocation).isAvailable);
 
-        /// <summary>True if a larger car or a bucket is offered.</summary>
+        /// <summary>True if the player can get a larger car or a bucket.</summary>
         public bool HasCarOffer => shop.CheckShowOfferMonsterTruck() || shop.HasBucketOffer;
 
         public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCar(CarData car) => HaulShopRequests.PostPurchaseHaulCar(car.haulShopCarConfigId);
 
-        /// <summary>Buys the next slots of a car, which must have an upgrade left.</summary>
+        /// <summary>Buys the next upgrade of a car, which adds slots. The car must have an upgrade left.</summary>
         public Task<WebResult<PlayerHaulShopResponse>> PurchaseHaulCarSlot(CarData car) =>
             HaulShopRequests.PostPurchaseHaulCarSlot(car.haulShopCarConfigId, car.GetNextUpgrade()!.slot);
 
@@ -39,7 +39,7 @@ public static class HaulShopExtensions
 
         public Task<WebResult<PlayerHaulShopResponse>> RentCarBucket() => HaulShopRequests.PostRentCarBucket();
 
-        /// <summary>Requests the record from the server. Returns null if that fails.</summary>
+        /// <summary>Requests the state of the player's cars from the server. Returns null if the request fails.</summary>
         public async Task<PlayerHaulShopData?> Load() => (await HaulShopRequests.GetHaulShop()).Result?.playerHaulShop;
     }
 

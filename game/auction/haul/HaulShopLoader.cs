@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Loads the player's haul cars when the game starts, and again for each haul.</summary>
+/// <summary>Loads the state of the player's cars when the game starts, and again when the car is loaded after an auction.</summary>
 sealed class HaulShopLoader : ILoad
 {
     public async Task Load()

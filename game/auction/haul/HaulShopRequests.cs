@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The requests about the player's haul cars. Each answer contains the new state of these cars.</summary>
+/// <summary>The requests about the cars that take won items home. Each answer contains the new state of the player's cars.</summary>
 public static class HaulShopRequests
 {
     public static Task<WebResult<PlayerHaulShopResponse>> GetHaulShop() =>
@@ -9,7 +9,7 @@ public static class HaulShopRequests
     public static Task<WebResult<PlayerHaulShopResponse>> PostPurchaseHaulCar(string haulShopCarConfigId) =>
         Post(EndpointType.PostPurchaseHaulCar, new HaulCarRequest { haulShopCarConfigId = haulShopCarConfigId });
 
-    /// <param name="slot">The slots that the car has after the upgrade.</param>
+    /// <param name="slot">The number of slots that the car has after the upgrade.</param>
     public static Task<WebResult<PlayerHaulShopResponse>> PostPurchaseHaulCarSlot(string haulShopCarConfigId, int slot) =>
         Post(EndpointType.PostPurchaseHaulCarSlot, new HaulCarSlotRequest { haulShopCarConfigId = haulShopCarConfigId, slot = slot });
 

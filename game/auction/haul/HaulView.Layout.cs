@@ -12,25 +12,25 @@ partial class HaulView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("haul").FillParent();
-        var window = home.Child("window").FillParent();
-        var controller = home.Add<HaulController>();
-        var view = home.Add<HaulView>(view =>
+        var root = canvas.Child("haul").FillParent();
+        var window = root.Child("window").FillParent();
+        var controller = root.Add<HaulController>();
+        var view = root.Add<HaulView>(view =>
         {
             view.itemCellPrefab = ItemListFactory.Cell;
             view.BuildCar(window, controller.OfferMoreSlots);
             view.BuildList(window, controller.TryToLeaveHaul);
-            view.itemInfoView = ItemFullView.Build(home);
+            view.itemInfoView = ItemFullView.Build(root);
         });
         controller.haulView = view;
-        var shown = home.Add<CanvasGroupTransition>(fade =>
+        var shown = root.Add<CanvasGroupTransition>(fade =>
         {
             fade.objectToTween = window;
             fade.disableGOWhenDone = true;
             fade.movementTime = 0.25f;
         });
         shown.SetState(false);
-        return home.Add<UIPage>(page =>
+        return root.Add<UIPage>(page =>
         {
             page.transitions = [shown];
             page.onEnterPage.Add(controller.Open);
@@ -38,7 +38,7 @@ partial class HaulView
         });
     }
 
-    /// <summary>Builds the signs and buttons around the car: how full it is, what its load is worth, and how to get more slots.</summary>
+    /// <summary>Builds the signs and buttons beside the car: how full it is, what its load is worth, and how to get more slots.</summary>
     void BuildCar(SceneObject window, Action offerMoreRoom)
     {
         var signs = window.Row(null, Theme.SpacingS, name: "signs");
@@ -50,15 +50,15 @@ partial class HaulView
         Caption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
         upgradeButton = signs.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Haul, "more_room"), offerMoreRoom, 170, 46, "upgrade").Object;
 
-        var full = window.Child("full").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
-        full.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge);
-        fullText = full.Text("", Theme.TextOnPicture);
+        var fullSign = window.Child("full").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
+        fullSign.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge);
+        fullText = fullSign.Text("", Theme.TextOnPicture);
         fullText.Object.FillParent(Theme.SpacingXS);
-        carFullTransition = full.AddScaleTransition();
-        var empty = window.Child("empty").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
-        empty.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        empty.Text(new LocalizedText(Texts.Haul, "tap_to_load"), Theme.TextOnGlass with { Size = 19 }).Object.FillParent(Theme.SpacingXS);
-        carEmptyTransition = empty.AddScaleTransition();
+        carFullTransition = fullSign.AddScaleTransition();
+        var emptySign = window.Child("empty").PinAt(new(0, 1), new(300, 46), new(Theme.SpacingL, -96));
+        emptySign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        emptySign.Text(new LocalizedText(Texts.Haul, "tap_to_load"), Theme.TextOnGlass with { Size = 19 }).Object.FillParent(Theme.SpacingXS);
+        carEmptyTransition = emptySign.AddScaleTransition();
 
         var offers = window.Column(null, Theme.SpacingXS, name: "offers");
         offers.PinAt(new(0, 1), new(230, 120), new(Theme.SpacingL, -150));
@@ -82,17 +82,17 @@ partial class HaulView
         var text = signs.Pill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.SetSize(SignWidth, 46);
         var icon = pill.Find("picture")!;
-        // shown below the icon: beside the total, which already includes them, the extra slots would look like free ones
+        // the extra slots stand below the icon; beside the total, which includes them, they would look like free slots
         bucketCapacityIcon = icon.Child("bucket").PinAt(new(0.5f, 0), new(40, 20), new(0, -10));
         bucketCapacityIcon.AddBackground(Theme.Pill);
         carCapacityValueTextWithBucket = bucketCapacityIcon.Text("", Theme.TextOnGlass with { Size = 14, Wraps = false });
         carCapacityValueTextWithBucket.Object.FillParent();
         carPicture = icon.Get<Image>()!;
-        capacityHaulCar = pill.Add<HaulCarCapacityStoredComponent>(one =>
+        capacityHaulCar = pill.Add<HaulCarCapacityStoredComponent>(component =>
         {
-            one.updatableValue = AddUpdatableValue(text);
-            one.updatableValue.fullFeedback = AddShakeAnimation(pill);
-            one.iconPosition = icon;
+            component.updatableValue = AddUpdatableValue(text);
+            component.updatableValue.fullFeedback = AddShakeAnimation(pill);
+            component.iconPosition = icon;
         });
     }
 
@@ -110,32 +110,38 @@ partial class HaulView
 
     static UpdatableValue AddUpdatableValue(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
-    /// <summary>Adds an animation that shakes the sign when something is full.</summary>
+    /// <summary>Adds an animation that shakes the sign when the car or the storage is full.</summary>
     static TriggerAnimator AddShakeAnimation(SceneObject sign)
     {
         var animator = sign.Add<Animator>()
             .AddState(new("rest"))
-            .AddState(new("full", 0.45f) { ShowAt = share => sign.LocalScale = new(1 + 0.18f * MathF.Sin(share * MathF.PI * 4) * (1 - share)), Next = "rest" })
-            .AddTransition("rest", "full", static one => one.HasTrigger("full"));
-        return sign.Add<TriggerAnimator>(one =>
+            .AddState(new("full", 0.45f)
+            {
+                ShowAt = progress => sign.LocalScale = new(1 + 0.18f * MathF.Sin(progress * MathF.PI * 4) * (1 - progress)),
+                Next = "rest",
+            })
+            .AddTransition("rest", "full", static self => self.HasTrigger("full"));
+        return sign.Add<TriggerAnimator>(self =>
         {
-            one.animator = animator;
-            one.triggerAnimationName = "full";
+            self.animator = animator;
+            self.triggerAnimationName = "full";
         });
     }
 
-    /// <summary>Adds a tick to one corner of a cell, shown when its item is on the car, and a button for the item's details to another corner.</summary>
+    /// <summary>
+    /// Adds a tick to a corner of an item's cell, which is shown when the item is on the car, and a button for the item's details to another corner.
+    /// </summary>
     static void AddCellCorners(ItemCell cell)
     {
         cell.checkImageFeedback = cell.Object.Child("loaded").PinAt(new(1, 0), new(30), new(7, -13));
         cell.checkImageFeedback.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
         cell.checkImageFeedback.Icon("check", 18).Object.PinAt(new(0.5f), new(18));
         cell.useSelectImageFeedback = true;
-        var details = cell.Object.Add<DispatchItemInfoRequest>(one => one.itemCell = cell);
+        var details = cell.Object.Add<DispatchItemInfoRequest>(request => request.itemCell = cell);
         cell.Object.AddDetailsButton(details.TriggerItemInfo, new(7));
     }
 
-    void BuildList(SceneObject window, Action leave)
+    void BuildList(SceneObject window, Action onLeave)
     {
         var panel = window.Panel("", body =>
         {
@@ -153,12 +159,12 @@ partial class HaulView
                     column.Text(new LocalizedText(Texts.Haul, "stays_behind"), Theme.Label with { Wraps = false });
                     leftBehindValue = Sign(column, "sc", height: 38);
                 }, 2, name: "left").SetSize(grow: 1);
-                row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Haul, "drive_home"), leave, 270, name: "leave").PressOnEnter();
+                row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Haul, "drive_home"), onLeave, 270, name: "leave").PressOnEnter();
             }, Theme.SpacingM, name: "foot").CentreChildren();
         }, ListWidth, ListHeight);
         panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Haul, "haul_title"));
         panel.PinAt(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.SpacingL, 0));
-        // the panel grows with the window, to show more of the list
+        // the panel is as high as the window, so that a larger window shows more of the list
         panel.Rect!.AnchorMin = new(1, 0);
         panel.Rect.AnchorMax = Vector2.One;
         panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.SpacingL);
@@ -171,10 +177,10 @@ partial class HaulView
 
     static float HeightOf(int rows) => rows * (ItemCardFactory.CellSize.Y + Theme.SpacingS);
 
-    /// <summary>Makes the panel smaller if there are only a few items.</summary>
-    void FitListHeight(int finds)
+    /// <summary>Makes the panel smaller if the player has won only a few items.</summary>
+    void FitListHeight(int itemCount)
     {
-        var rows = (finds + Columns - 1) / Columns;
+        var rows = (itemCount + Columns - 1) / Columns;
         if (rows >= Rows)
             return;
         listRoom.SetSize(height: HeightOf(rows) + Theme.SpacingS);

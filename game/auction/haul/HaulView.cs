@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows all items that were won, the car that takes them home, and how much room is left on it.</summary>
+/// <summary>The page on which the player loads the car after an auction. Shows all won items, the car, and how much space is left on it.</summary>
 public partial class HaulView : Component
 {
     const string RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY = "rent_cacambinha_rented_info_per_use";
@@ -29,16 +29,16 @@ public partial class HaulView : Component
     public HaulCarCapacityStoredComponent capacityHaulCar = null!;
     public Image carPicture = null!;
 
-    /// <summary>The number of items in the storage, and its limit.</summary>
+    /// <summary>Shows the number of items in the player's storage, and its limit.</summary>
     public UpdatableValue itemValue = null!;
     public UpdatableValue itemsCarNewtworth = null!;
 
-    /// <summary>The money that the player gets for the items left behind.</summary>
+    /// <summary>Shows the money that the player gets for the items left behind.</summary>
     public UpdatableValue leftBehindValue = null!;
     public ItemFullView itemInfoView = null!;
     public BaseTransition carFullTransition = null!, carEmptyTransition = null!;
 
-    /// <summary>Says what is full: the car or the storage.</summary>
+    /// <summary>The text that says what is full: the car or the storage.</summary>
     public Text fullText = null!;
 
     readonly Listeners listeners = new();
@@ -65,7 +65,7 @@ public partial class HaulView : Component
         {
             if (!initilized)
                 return;
-            // new items may have filled the storage, so the car may have to carry fewer; the page for selling the other items checks this itself
+            // removes items from the car if new items have filled the storage; the page that sells the other items checks this itself
             if (Object.Get<UIPage>()!.isPageEnabled)
                 UpdateVisualCell();
             ShowStored();
@@ -88,7 +88,7 @@ public partial class HaulView : Component
         car.ActivateScenery();
     }
 
-    /// <summary>Returns the car of the scene once its model is loaded, or null if there is none.</summary>
+    /// <summary>Returns the view of the car once its model is loaded, or null if there is none.</summary>
     async Task<AnimatedHaulCarView?> GetHaulCarView()
     {
         animatedHaulCarView ??= World.Scenes.Find<AnimatedHaulCarView>(withInactive: true);
@@ -104,7 +104,7 @@ public partial class HaulView : Component
         {
             initilized = true;
             Haul.Clear();
-            // sets the initial values without an animation
+            // shows the initial values without an animation
             ShowWorth(isChange: false);
             cellForItem = [];
             FitListHeight(Haul.allItems.Count);
@@ -121,10 +121,10 @@ public partial class HaulView : Component
 
     async Task Arrive()
     {
-        var isThere = carEnabled;
+        var wasThere = carEnabled;
         carEnabled = true;
         var car = await GetHaulCarView();
-        if (isThere)
+        if (wasThere)
             car?.ReturnAtOnce();
         else
             car?.SetCarEnter();
@@ -133,7 +133,7 @@ public partial class HaulView : Component
     IEnumerator CreateItemCells(Dictionary<RuntimeItemData, ItemCell> cells)
     {
         var items = Haul.GetAllItemsSorted();
-        var isAtOnce = HelperCore.HasTutorial();
+        var isInstant = HelperCore.HasTutorial();
         yield return WaitEndOfFrame.Instance;
         foreach (var item in items)
         {
@@ -144,17 +144,17 @@ public partial class HaulView : Component
             cell.SetSelected(Haul.IsItemOnCar(item));
             cell.Object.LocalScale = new(0.6f);
             cell.Object.TweenScale(Vector3.One, 0.22f, Ease.BackOut);
-            if (!isAtOnce)
+            if (!isInstant)
                 yield return new WaitSeconds(SecondsBetweenCells);
         }
-        yield return isAtOnce ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.Instance;
+        yield return isInstant ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.Instance;
         itemsScrollRect.Position = new(0, 1);
     }
 
-    /// <summary>Takes items off the car until the car and the storage have room for all that are left.</summary>
+    /// <summary>Takes items off the car until all that are left fit on the car and into the storage.</summary>
     void UpdateVisualCell()
     {
-        for (var free = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarSelectedTotalSlots); Haul.carItems.Count > free;)
+        for (var freeSlots = Math.Clamp(playerInventory.Value.Data.GetEmptySpaces(), 0, Shop.CarSelectedTotalSlots); Haul.carItems.Count > freeSlots;)
             Haul.RemoveItemFromCar(Haul.carItems[^1]);
     }
 
@@ -162,10 +162,10 @@ public partial class HaulView : Component
     {
         if (cellForItem?.GetValueOrDefault(item) is { } cell)
             cell.SetSelected(isOnCar);
-        // updates all items of this kind: once one of them is on the car, a collection no longer needs the others
-        foreach (var (other, its) in cellForItem ?? [])
-            if (other.itemConfigId == item.itemConfigId)
-                its.itemUI!.CollectionElementsSetup(other);
+        // updates the cells of all items of this kind, because a collection needs only one of them
+        foreach (var (otherItem, otherCell) in cellForItem ?? [])
+            if (otherItem.itemConfigId == item.itemConfigId)
+                otherCell.itemUI!.CollectionElementsSetup(otherItem);
         ShowLoad();
     }
 
@@ -184,14 +184,14 @@ public partial class HaulView : Component
             fullText.Localized(new(Texts.Haul, Haul.HasSpaceOnInventory ? "car_is_full" : "storage_is_full"));
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
-        // the hint isn't shown during a tutorial, so that it doesn't distract from the guide
+        // the hint to load the car isn't shown during a tutorial, because the tutorial explains it
         var isEmpty = !isFull && Haul.GetItemsOnCar().Count == 0 && !HelperCore.HasTutorial();
         if (isEmpty != carEmptyTransition.hasEntered)
             carEmptyTransition.DoTween(isEmpty);
         capacityHaulCar.CheckUpdateUpdatable(false);
     }
 
-    /// <summary>Adds or removes one box, to match the items on the car.</summary>
+    /// <summary>Adds or removes one box on the car's model, to match the items on the car.</summary>
     void UpdateVisualBoxes()
     {
         var onCar = Haul.GetItemsOnCar();
@@ -201,9 +201,9 @@ public partial class HaulView : Component
             animatedHaulCarView?.AddItem(visualBoxes[^1]);
             return;
         }
-        var gone = visualBoxes.FindIndex(item => !onCar.Contains(item));
-        visualBoxes.RemoveAt(gone);
-        animatedHaulCarView?.RemoveItem(gone);
+        var removedIndex = visualBoxes.FindIndex(item => !onCar.Contains(item));
+        visualBoxes.RemoveAt(removedIndex);
+        animatedHaulCarView?.RemoveItem(removedIndex);
     }
 
     void UpdateItemsCarNetworthValue()
@@ -216,11 +216,11 @@ public partial class HaulView : Component
     void ShowWorth(bool isChange)
     {
         itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: isChange);
-        var left = Haul.GetItemsNotOnCar().Sum(static item => item.price);
-        leftBehindValue.SetValue(HaulSaleCalculator.GetValue(left, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
+        var valueLeftBehind = Haul.GetItemsNotOnCar().Sum(static item => item.price);
+        leftBehindValue.SetValue(HaulSaleCalculator.GetValue(valueLeftBehind, haulConfigScriptable.Value.Data.normalProfit), doFeedback: isChange);
     }
 
-    /// <summary>Shows how full the storage is with the items on the car. Its limit can change during the haul.</summary>
+    /// <summary>Shows how full the storage would be with the items on the car. The storage's limit can change while the car is loaded.</summary>
     void ShowStored()
     {
         var inventory = playerInventory.Value.Data;
@@ -235,7 +235,7 @@ public partial class HaulView : Component
     void FillUpgradeButton()
     {
         upgradeButton.SetActive(CanUpgradeCar());
-        // the button offers more slots where they run out first: in the storage or on the car
+        // the button offers more slots in the storage if they run out there first, otherwise on the car
         upgradeButton.Get<ButtonUI>()!.textButton!.Localized(new(Texts.Haul, Haul.IsLimitedByStorage ? "more_storage" : "more_room"));
     }
 
@@ -284,7 +284,7 @@ public partial class HaulView : Component
         UpdateCarCapacity();
     }
 
-    /// <summary>Called when a bucket was bought or rented.</summary>
+    /// <summary>Called when the player has bought or rented a bucket.</summary>
     public void OnBuyCarBucket(int slotsAmount)
     {
         UpdateCarBucketElements();
@@ -293,11 +293,11 @@ public partial class HaulView : Component
 
     public void DoFeedbackUpgradeCar() => FlyToCapacity(CurrencyType.CAR_CAPACITY, 1, capacityHaulCar.OnParticleMovedToTarget);
 
-    void FlyToCapacity(CurrencyType kind, int value, Action<RewardValueData> arrived)
+    void FlyToCapacity(CurrencyType kind, int value, Action<RewardValueData> onArrived)
     {
         var end = capacityHaulCar.GetIconPosition();
         Send(new TriggerRewardEvent([new ParticleRewardData(new() { rewardType = EnumType.CARS, rewardSubType = kind, value = value },
-            upgradeButton.Position, new(end.X, end.Y), arrived, forceUseEndPosition: true, picture: carPicture.Picture)]));
+            upgradeButton.Position, new(end.X, end.Y), onArrived, forceUseEndPosition: true, picture: carPicture.Picture)]));
     }
 
     public async Task PurchaseHaulCarSlot()
@@ -324,7 +324,7 @@ public partial class HaulView : Component
         await ShowSelectedCar();
     }
 
-    /// <summary>Shows the selected car with the same load, if the player has changed the car.</summary>
+    /// <summary>If the player has selected another car, shows it with the same load.</summary>
     async Task ShowSelectedCar()
     {
         if (await GetHaulCarView() is not { } car || !await car.ReloadIfChanged())
@@ -339,8 +339,8 @@ public partial class HaulView : Component
     {
         capacityHaulCar.DoFullFeedback();
         animatedHaulCarView?.ShowCarIsFull();
-        foreach (var way in (ReadOnlySpan<SceneObject>)[upgradeButton, buyCarBucketGroup])
-            way.PlayTapFeedback();
+        foreach (var button in (ReadOnlySpan<SceneObject>)[upgradeButton, buyCarBucketGroup])
+            button.PlayTapFeedback();
     }
 
     public void DoInventoryFullFeedback() => itemValue.DoFullFeedback();

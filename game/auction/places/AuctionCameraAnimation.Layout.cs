@@ -4,13 +4,13 @@ partial class AuctionCameraAnimation
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("camera_animation").FillParent();
-        return home.Add<AuctionCameraAnimation>(view =>
+        var root = canvas.Child("camera_animation").FillParent();
+        return root.Add<AuctionCameraAnimation>(view =>
         {
-            view.skipButton = home.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.Skip, 180, 54, "skip").Object
+            view.skipButton = root.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.Skip, 180, 54, "skip").Object
                 .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
-            var shown = home.AddFadeTransition();
-            home.Add<UIPage>(page => page.transitions = [shown]);
+            var transition = root.AddFadeTransition();
+            root.Add<UIPage>(page => page.transitions = [transition]);
         }).Object.Get<UIPage>()!;
     }
 }

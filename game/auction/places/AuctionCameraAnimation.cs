@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets the player skip the camera's flight into a unit.</summary>
+/// <summary>The page with which the player can skip the camera's flight into a storage unit.</summary>
 public partial class AuctionCameraAnimation : Component
 {
     public AddressableScriptableReference<RuntimePlayerTutorialScriptable> playerTutorialScriptable = new();

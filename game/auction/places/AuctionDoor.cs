@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The door of a unit and its padlock. One of several animations opens the lock.</summary>
+/// <summary>The door of a storage unit and its padlock. One of several animations opens the lock.</summary>
 public class AuctionDoor : Component
 {
     public const string OPEN_STATE_NAME = "open";

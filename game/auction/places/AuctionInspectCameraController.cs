@@ -1,15 +1,19 @@
 namespace Vantor;
 
-/// <summary>Lets the player look around a unit: one finger turns the view around a point, two fingers or the wheel zoom, and a tap selects an item.</summary>
+/// <summary>
+/// Lets the player look around a storage unit: one finger turns the view around a point, two fingers or the wheel zoom, and a tap selects an item.
+/// </summary>
 public class AuctionInspectCameraController : Component
 {
-    // one notch of the mouse wheel counts as two fingers that move apart by this share of the screen
+    // one notch of the mouse wheel zooms as much as two fingers that move apart by this fraction of the screen
     const float WheelSpread = 0.07f;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
 
-    /// <summary>The point that the camera looks at, and the camera itself. Both have the same parent.</summary>
+    /// <summary>The point around which the camera turns. It has the same parent as the camera.</summary>
     public SceneObject cameraFocalPoint = null!;
+
+    /// <summary>The object of the camera.</summary>
     public SceneObject cameraOrigin = null!;
 
     /// <summary>The limits for turning to both sides, in degrees from the camera's first position.</summary>
@@ -21,7 +25,7 @@ public class AuctionInspectCameraController : Component
     /// <summary>How far a drag across the whole screen moves the camera, in metres.</summary>
     public float moveSensibility = 7;
 
-    /// <summary>How far a finger must move until this counts as a drag, as a share of the screen.</summary>
+    /// <summary>How far a finger must move until the touch counts as a drag, as a fraction of the screen.</summary>
     public float moveThreshold = 0.012f;
 
     public float minZoomDistance = 2.1f, maxZoomDistance = 2.6f;
@@ -45,12 +49,14 @@ public class AuctionInspectCameraController : Component
 
     protected override void OnStarted() => Begin();
 
-    /// <summary>Takes over the camera's current position, so that the first touch doesn't make it jump.</summary>
+    /// <summary>Starts to control the camera from its current position, so that the first touch doesn't make it jump.</summary>
     public void Begin()
     {
-        var (way, sight) = (cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition, Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation));
-        zoomDistance = way.Length();
-        lookDownFactor = (way.Y - sight.Y * new Vector2(way.X, way.Z).Length() / new Vector2(sight.X, sight.Z).Length()) / zoomDistance;
+        var offset = cameraFocalPoint.LocalPosition - cameraOrigin.LocalPosition;
+        var viewDirection = Vector3.Transform(Vector3.UnitZ, cameraOrigin.LocalRotation);
+        zoomDistance = offset.Length();
+        lookDownFactor = (offset.Y - viewDirection.Y * new Vector2(offset.X, offset.Z).Length()
+            / new Vector2(viewDirection.X, viewDirection.Z).Length()) / zoomDistance;
         minZoomDistance = MathF.Min(minZoomDistance, zoomDistance);
         maxZoomDistance = MathF.Max(maxZoomDistance, zoomDistance);
         (horizontalAngle, verticalAngle) = GetAngles(cameraOrigin.LocalPosition);
@@ -67,7 +73,7 @@ public class AuctionInspectCameraController : Component
 
     protected override void OnStep()
     {
-        // the door's camera is attached to this one, so touches must not turn it while the door is shown
+        // touches don't turn this camera while the door's camera is active, because the door's camera is attached to it
         if (Input.lockCameraInputs || World.Cameras.Active?.Object != cameraOrigin)
             return;
         var touches = World.Input.Touches.Count;
@@ -101,11 +107,11 @@ public class AuctionInspectCameraController : Component
         }
         if (touch.phase != TouchPhase.Moved || !dragging)
             return;
-        var way = (touch.position - originalFingerPosition) / World.Ui.ScreenSize;
-        if (way.Length() <= moveThreshold)
+        var movement = (touch.position - originalFingerPosition) / World.Ui.ScreenSize;
+        if (movement.Length() <= moveThreshold)
             return;
         movedCamera = true;
-        var (horizontal, vertical) = GetAngles(originalCameraOriginPosition - new Vector3(way, 0) * moveSensibility);
+        var (horizontal, vertical) = GetAngles(originalCameraOriginPosition - new Vector3(movement, 0) * moveSensibility);
         horizontalAngle = Maths.Clamp(horizontal, initialHorizontalAngle + minHorizontalAngle, initialHorizontalAngle + maxHorizontalAngle);
         verticalAngle = Maths.Clamp(vertical, minVerticalAngle, maxVerticalAngle);
         RecalculateCameraPosition();
@@ -144,23 +150,25 @@ public class AuctionInspectCameraController : Component
         Send(new OnAuctionItemClicked(item));
     }
 
-    /// <summary>Returns the distance at which the ray meets the floor. Behind that point, a thick ray would hit items far away from the finger.</summary>
-    float GetDistanceToFloor(in Ray sight) => sight.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - sight.Origin.Y) / sight.Direction.Y : float.MaxValue;
+    /// <summary>
+    /// Returns the distance at which the ray meets the floor. A thick ray that goes on behind that point would hit items far away from the finger.
+    /// </summary>
+    float GetDistanceToFloor(in Ray ray) => ray.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - ray.Origin.Y) / ray.Direction.Y : float.MaxValue;
 
-    /// <summary>Returns the angles of a position around the focal point and above the floor, in degrees. The front is at -90.</summary>
-    (float Horizontal, float Vertical) GetAngles(Vector3 origin)
+    /// <summary>Returns the horizontal and the vertical angle from the focal point to a position, in degrees. The front is at -90, the floor at 0.</summary>
+    (float Horizontal, float Vertical) GetAngles(Vector3 position)
     {
-        var away = origin - cameraFocalPoint.LocalPosition;
-        return (MathF.Atan2(-away.Z, -away.X) * 180 / MathF.PI, MathF.Atan2(away.Y, away.Z) * 180 / MathF.PI);
+        var offset = position - cameraFocalPoint.LocalPosition;
+        return (MathF.Atan2(-offset.Z, -offset.X) * 180 / MathF.PI, MathF.Atan2(offset.Y, offset.Z) * 180 / MathF.PI);
     }
 
     void RecalculateCameraPosition()
     {
         var (sinAround, cosAround) = MathF.SinCos(horizontalAngle * MathF.PI / 180);
-        var highest = MathF.Asin(Maths.Clamp((ceiling - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
-        var (sinUp, cosUp) = MathF.SinCos(MathF.Min(highest, verticalAngle * MathF.PI / 180));
-        var away = new Vector3(-cosUp * cosAround, sinUp, -cosUp * sinAround);
-        cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + away * zoomDistance;
-        cameraOrigin.LocalRotation = Maths.LookAlong(-away - new Vector3(0, lookDownFactor, 0));
+        var ceilingAngle = MathF.Asin(Maths.Clamp((ceiling - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
+        var (sinUp, cosUp) = MathF.SinCos(MathF.Min(ceilingAngle, verticalAngle * MathF.PI / 180));
+        var direction = new Vector3(-cosUp * cosAround, sinUp, -cosUp * sinAround);
+        cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + direction * zoomDistance;
+        cameraOrigin.LocalRotation = Maths.LookAlong(-direction - new Vector3(0, lookDownFactor, 0));
     }
 }

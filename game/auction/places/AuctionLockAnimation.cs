@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a lock while it is opened, and opens the door as soon as the lock is off.</summary>
+/// <summary>Shows a padlock with a camera of its own while it is opened, and then opens the door.</summary>
 public class AuctionLockAnimation : Component
 {
     public AnimatorTransition doortransition = null!;

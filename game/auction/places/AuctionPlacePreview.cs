@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens the units of a place one after another, for looking at the place without an auction.</summary>
+/// <summary>Shows an auction place without an auction: fills its storage units with random items and opens them one after another.</summary>
 sealed class AuctionPlacePreview : Component
 {
     const int Columns = 5, Rows = 3;
@@ -13,18 +13,18 @@ sealed class AuctionPlacePreview : Component
         StartRoutine(Show());
     }
 
-    /// <summary>Puts random items and some boxes into a unit, side by side.</summary>
+    /// <summary>Puts random items and some boxes side by side into a storage unit.</summary>
     void Fill(AuctionSpaceView space)
     {
         var floor = space.GetColliders()[0];
-        var kinds = DataContainers.Get<DatabaseItemsScriptable>().items;
-        for (var place = 0; place < Columns * Rows; place++)
+        var itemConfigs = DataContainers.Get<DatabaseItemsScriptable>().items;
+        for (var index = 0; index < Columns * Rows; index++)
         {
-            var (column, row) = (place % Columns, place / Columns);
-            var kind = kinds[World.Random.Next(kinds.Count)].Data;
+            var (column, row) = (index % Columns, index / Columns);
+            var itemConfig = itemConfigs[World.Random.Next(itemConfigs.Count)].Data;
             var isBox = (column + row) % 4 == 1;
-            var item = ItemModelFactory.Build(space.Object, isBox ? "box_toys" : kind.id);
-            ItemModelFactory.ScaleAndTurn(item, isBox ? 0.85f : ItemModelFactory.GetLengthInUnit(kind.size));
+            var item = ItemModelFactory.Build(space.Object, isBox ? "box_toys" : itemConfig.id);
+            ItemModelFactory.ScaleAndTurn(item, isBox ? 0.85f : ItemModelFactory.GetLengthInUnit(itemConfig.size));
             item.LocalPosition = floor.LocalBounds.Min with { Y = 0 }
                 + new Vector3((column + 0.3f + 0.4f * World.Random.NextSingle()) / Columns, 0,
                     (row + 0.3f + 0.4f * World.Random.NextSingle()) / Rows) * floor.Size;

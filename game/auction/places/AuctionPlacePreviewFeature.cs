@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers each place as a scene of its own, to look at it without an auction: <c>./play --page view_auction_barn</c>.</summary>
+/// <summary>Registers a preview scene for each auction place, which shows it without an auction: <c>./play --page view_auction_barn</c>.</summary>
 public sealed class AuctionPlacePreviewFeature : IFeature
 {
     public void AddTo(World world)

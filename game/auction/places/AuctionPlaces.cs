@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>All places where auctions are held.</summary>
+/// <summary>The list of all places where auctions are held.</summary>
 public static partial class AuctionPlaces
 {
-    /// <summary>The basic lighting inside the units: a warm bulb over the items, and cool shadows.</summary>
+    /// <summary>The usual lighting inside the storage units: a warm bulb over the items, and cool shadows.</summary>
     static readonly Lighting bulbLight = new()
     {
         SunDirection = Vector3.Normalize(new(0.26f, 1, -0.18f)),
@@ -139,7 +139,7 @@ public static partial class AuctionPlaces
             },
         };
 
-    /// <summary>The place of bid-or-pass auctions.</summary>
+    /// <summary>The place where bid-or-pass auctions are held.</summary>
     public static readonly AuctionPlace Alley = new("auction_alley", "alley_door", DoorAnimations.Swing)
     {
         Units = 5,
@@ -171,7 +171,7 @@ public static partial class AuctionPlaces
         },
     };
 
-    /// <summary>The place of Dutch auctions.</summary>
+    /// <summary>The place where Dutch auctions are held.</summary>
     public static readonly AuctionPlace Market = new("auction_market", "market_door", DoorAnimations.RollUp)
     {
         DoorSound = AudioList.AUCTION_DOOR_ROLL,
@@ -202,7 +202,7 @@ public static partial class AuctionPlaces
         },
     };
 
-    /// <summary>The place of big-five auctions.</summary>
+    /// <summary>The place where big-five auctions are held.</summary>
     public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorAnimations.Swing)
     {
         Units = 1,
@@ -236,7 +236,7 @@ public static partial class AuctionPlaces
         },
     };
 
-    /// <summary>The place of the price quiz, at night and with coloured bulbs.</summary>
+    /// <summary>The stage of the price quiz, at night and with coloured bulbs.</summary>
     public static readonly AuctionPlace Stage = new("auction_stage", "stage_door", DoorAnimations.Swing)
     {
         UnitPositions = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
@@ -262,6 +262,6 @@ public static partial class AuctionPlaces
 
     public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn, Alley, Market, Vault, Stage];
 
-    /// <summary>Returns the place with this scene, or the storage hall if there is none.</summary>
+    /// <summary>Returns the place with this id, or the storage hall if there is none.</summary>
     public static AuctionPlace Get(string id) => Array.Find(All, place => place.Id == id) ?? Storage;
 }

@@ -1,50 +1,59 @@
 namespace Vantor;
 
-/// <summary>One storage unit of a place, with its door, its lock, the floor for its items and its cameras.</summary>
+/// <summary>A storage unit of an auction in the 3D scene, with its door, its lock, the floor for its items and its cameras.</summary>
 public class AuctionSpaceView : Component
 {
     public const string CAMERA_ANIMATION_TRIGGER = "animation";
 
-    /// <summary>
-    /// The floor area of a pile divided by the area of its items, its width divided by its depth, and the factor by which it grows when there wasn't enough
-    /// room.
-    /// </summary>
-    const float Looseness = 1.9f, Wideness = 1.8f, Growth = 1.12f;
+    /// <summary>The floor area that a pile of items gets, as a multiple of the area that the items cover.</summary>
+    const float Looseness = 1.9f;
+
+    /// <summary>The width of a pile of items, divided by its depth.</summary>
+    const float Wideness = 1.8f;
+
+    /// <summary>The factor by which the floor area of a pile grows if its items don't fit.</summary>
+    const float Growth = 1.12f;
+
+    /// <summary>The free space around the largest item of a pile, in metres.</summary>
+    const float Margin = 0.2f;
+
+    /// <summary>The fraction of the screen's width that a pile of items fills.</summary>
+    const float Filled = 0.74f;
+
+    /// <summary>The smallest distance between the camera and a pile of items, in metres.</summary>
+    const float LeastDistance = 2.3f;
 
     /// <summary>
-    /// The space around the largest item in metres, the share of the screen's width that a pile fills, and the camera's least distance in metres.
+    /// How far above the middle of the screen a pile of items is shown, as a fraction of the screen's height. This leaves space for the buttons.
     /// </summary>
-    const float Margin = 0.2f, Filled = 0.74f, LeastDistance = 2.3f;
-
-    /// <summary>How far above the middle of the screen a pile is shown, as a share of the screen's height. The buttons are below it.</summary>
     const float Raised = 0.07f;
 
     const float DoorSwings = 1.1f, StepOutSeconds = 0.7f, AsideSeconds = 0.7f;
 
     static readonly Vector3 cameraDirection = Vector3.Normalize(new(0, 0.42f, 1));
 
-    /// <summary>The position in which the camera's flight ends, relative to the middle of the floor's front edge.</summary>
+    /// <summary>The position in which the camera's flight into the unit ends, relative to the middle of the floor's front edge.</summary>
     static readonly Vector3 animationCameraOffset = new(-0.01399469f, 1.258802f, 2.955236f);
 
-    /// <summary>The effects that open the unit. The first transition among them must belong to its door.</summary>
+    /// <summary>The effects that play while the unit opens. The first transition among them must belong to its door.</summary>
     public FeedbacksSystem doorFeedbacks = null!;
 
     public FeedbacksSystem? correctFeedbacks, wrongFeedbacks;
 
-    /// <summary>Plays the camera's flights. Its object is only active during a flight.</summary>
+    /// <summary>Plays the camera's flights into the unit. Its object is active only during a flight.</summary>
     public Animator cameraAnimator = null!;
 
-    /// <summary>The animation states of the camera's flights, by number.</summary>
+    /// <summary>The animation state of each camera flight into the unit, by the number of the flight.</summary>
     public Dictionary<int, string> cameraAnimations = [];
 
-    /// <summary>The seconds until the door is open.</summary>
+    /// <summary>How long the animation takes until the door is open, in seconds.</summary>
     public float doorFeedbackTime;
 
     public PlayAudioData doorSound = new();
     public SceneObject animationCameraParent = null!;
     public SceneObject animationCamera = null!;
 
-    /// <summary>True marks the point from which the camera's position is measured.</summary>
+    /// <summary>True marks the point from which the camera's position is measured, to check it.</summary>
     public bool debugGround;
 
     public bool autoFixCameraTransform = true;
@@ -67,7 +76,7 @@ public class AuctionSpaceView : Component
     Box3 itemBounds;
     (Vector3 Place, Quaternion Turn) doorView;
 
-    /// <summary>The seconds until the door was open, at the moment when the player skipped the wait; 0 if it wasn't skipped.</summary>
+    /// <summary>The seconds that were left until the door was open when the player skipped its animation; 0 if the player didn't skip it.</summary>
     public float remainingDoorTime { get; private set; }
 
     /// <summary>True if the player has skipped the camera's flight.</summary>
@@ -99,10 +108,10 @@ public class AuctionSpaceView : Component
         doorFeedbacks.PlayFeedbacks();
         if (!HasDoor)
             yield break;
-        var left = doorFeedbackTime;
-        yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, rest => left = rest, () => HasSkipped);
-        remainingDoorTime = MathF.Max(0, left);
-        // after a skip, the animation of the lock no longer opens the door
+        var secondsLeft = doorFeedbackTime;
+        yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, remaining => secondsLeft = remaining, () => HasSkipped);
+        remainingDoorTime = MathF.Max(0, secondsLeft);
+        // the animation of the lock usually opens the door, but has been skipped here
         if (HasSkipped)
         {
             Door!.OpenAtOnce();
@@ -112,7 +121,7 @@ public class AuctionSpaceView : Component
         HideLock();
     }
 
-    /// <summary>Opens or shuts the door without its lock. When it shuts, the camera moves outside.</summary>
+    /// <summary>Opens or shuts the door without its lock. Before it shuts, the camera moves outside.</summary>
     public void SetDoorTransitionDirectly(bool doOpen)
     {
         if (Door is not { } door)
@@ -129,32 +138,32 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Moves the camera sideways and back, so that the interface at the edges of the screen covers no items.</summary>
-    /// <param name="left">The width that the interface covers on the left, in layout units.</param>
-    public void ShiftCameraBetween(float left, float right)
+    /// <param name="leftWidth">The width that the interface covers on the left, in layout units.</param>
+    public void ShiftCameraBetween(float leftWidth, float rightWidth)
     {
         var screen = World.Ui.ScreenSize;
         var (width, view) = (screen.X / MathF.Min(screen.X / Canvas.ReferenceSize.X, screen.Y / Canvas.ReferenceSize.Y),
             thisCamera.GetView(screen.X / screen.Y));
         var reach = MathF.Tan(view.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
-        // how far to the side an item may lie, for each metre of its distance
-        var (from, to) = ((2 * left / width - 1) * reach, (1 - 2 * right / width) * reach);
+        // the left and the right limit of the free part of the screen, in metres to the side for each metre of distance
+        var (from, to) = ((2 * leftWidth / width - 1) * reach, (1 - 2 * rightWidth / width) * reach);
         var (least, most) = (float.MinValue, float.MaxValue);
         for (var corner = 0; corner < 8; corner++)
         {
-            var way = new Vector3((corner & 1) == 0 ? itemBounds.Min.X : itemBounds.Max.X,
+            var cornerOffset = new Vector3((corner & 1) == 0 ? itemBounds.Min.X : itemBounds.Max.X,
                 (corner & 2) == 0 ? itemBounds.Min.Y : itemBounds.Max.Y, (corner & 4) == 0 ? itemBounds.Min.Z : itemBounds.Max.Z) - view.Position;
-            var (aside, ahead) = (Vector3.Dot(way, view.Right), Vector3.Dot(way, view.Direction));
+            var (aside, ahead) = (Vector3.Dot(cornerOffset, view.Right), Vector3.Dot(cornerOffset, view.Direction));
             (least, most) = (MathF.Max(least, aside - to * ahead), MathF.Min(most, aside - from * ahead));
         }
-        var back = MathF.Max(0, (least - most) / (to - from));
-        Shift(new((least + most - (from + to) * back) / 2, 0, -back));
+        var backwards = MathF.Max(0, (least - most) / (to - from));
+        Shift(new((least + most - (from + to) * backwards) / 2, 0, -backwards));
     }
 
-    /// <summary>Moves the camera back to the middle, once the interface covers no items any more.</summary>
+    /// <summary>Moves the camera back to the middle, because the interface no longer covers any items.</summary>
     public void ResetCameraShift() => Shift(Vector3.Zero);
 
-    void Shift(Vector3 way) =>
-        _ = new ValueTween<Vector3>(this, () => thisCamera.Shift, way, value => thisCamera.Shift = value, Vector3.Lerp) { Seconds = AsideSeconds };
+    void Shift(Vector3 offset) =>
+        _ = new ValueTween<Vector3>(this, () => thisCamera.Shift, offset, value => thisCamera.Shift = value, Vector3.Lerp) { Seconds = AsideSeconds };
 
     /// <summary>Shuts the door and puts the lock back on it.</summary>
     public void ResetDoorState()
@@ -175,10 +184,10 @@ public class AuctionSpaceView : Component
         if (!HasDoor)
             yield break;
         var outside = doorCamera.Get<VirtualCamera>()!;
-        var usual = outside.BlendTime;
+        var usualBlendSeconds = outside.BlendTime;
         outside.BlendTime = StepOutSeconds;
         LookFromOutside();
-        outside.BlendTime = usual;
+        outside.BlendTime = usualBlendSeconds;
         yield return new WaitSeconds(StepOutSeconds);
     }
 
@@ -190,7 +199,7 @@ public class AuctionSpaceView : Component
         cameraAnimator.Object.SetActive(true);
         var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
         var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
-        // reset, because a player who only looks around may come back to this unit
+        // resets the flight, because a player who only looks around can come back to this unit
         cameraAnimator.Reset();
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
         yield return new WaitForAnimation(cameraAnimator, state, () => HasSkipped);
@@ -209,7 +218,7 @@ public class AuctionSpaceView : Component
         wrongFeedbacks?.StopFeedbacks();
     }
 
-    /// <summary>Returns the free areas of the floor.</summary>
+    /// <summary>Returns the areas of the floor on which items may stand.</summary>
     public List<BoxCollider> GetColliders() => Object.GetAllInBranch<BoxCollider>().FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
 
     /// <summary>Returns the middle of the floor's front edge, and the scale of the unit.</summary>
@@ -232,11 +241,11 @@ public class AuctionSpaceView : Component
     /// <summary>
     /// Reduces the floor to an area at the back wall that is just large enough for these items, so that they form a pile instead of lying scattered.
     /// </summary>
-    public void ShrinkFloorToFit(IEnumerable<ItemView> finds)
+    public void ShrinkFloorToFit(IEnumerable<ItemView> items)
     {
         var (covered, widest, deepest) = (0f, 0f, 0f);
-        foreach (var find in finds)
-            if (find.GetCollider() is { } collider)
+        foreach (var item in items)
+            if (item.GetCollider() is { } collider)
             {
                 var size = collider.Bounds.Size;
                 covered += size.X * size.Z;
@@ -265,12 +274,12 @@ public class AuctionSpaceView : Component
         floor.Centre = new(0, all.Centre.Y, all.Min.Z + floor.Size.Z / 2);
     }
 
-    /// <summary>Moves the cameras to where they see the whole pile from close by.</summary>
-    public void FrameItems(IEnumerable<ItemView> finds)
+    /// <summary>Moves the cameras so that they show the whole pile of items from close by.</summary>
+    public void FrameItems(IEnumerable<ItemView> items)
     {
         itemBounds = Box3.Empty;
-        foreach (var find in finds)
-            if (find.GetCollider() is { } collider)
+        foreach (var item in items)
+            if (item.GetCollider() is { } collider)
                 itemBounds = itemBounds.Union(collider.Bounds);
         if (itemBounds.IsEmpty)
             return;
@@ -279,20 +288,20 @@ public class AuctionSpaceView : Component
         var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y;
         // keeps the pile visible if the window is made narrower
         thisCamera.width = 2 * half * thisCamera.distance;
-        var eye = focalPoint.Position + cameraDirection * MathF.Max(LeastDistance, size.X / 2 / half / Filled + size.Z / 2);
-        autoFixPositionOffset = eye - GetFrontGroundPoint().Point - animationCameraOffset;
+        var cameraPosition = focalPoint.Position + cameraDirection * MathF.Max(LeastDistance, size.X / 2 / half / Filled + size.Z / 2);
+        autoFixPositionOffset = cameraPosition - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
-        thisCamera.Object.Position = eye;
-        var below = 2 * Raised * MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * Vector3.Distance(eye, focalPoint.Position);
-        thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - new Vector3(0, below, 0) - eye);
+        thisCamera.Object.Position = cameraPosition;
+        var below = 2 * Raised * MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * Vector3.Distance(cameraPosition, focalPoint.Position);
+        thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - new Vector3(0, below, 0) - cameraPosition);
         thisCamera.Get<AuctionInspectCameraController>()!.Begin();
         LookAtDoor();
     }
 
-    /// <summary>Stores the position of the door's camera, because the camera that it is attached to moves.</summary>
+    /// <summary>Stores the position of the camera that shows the door. This camera is attached to another one, which will move.</summary>
     public void StoreDoorView() => doorView = (doorCamera.Position, doorCamera.Rotation);
 
-    /// <summary>Shows the door from outside. Ends the skipping, so that a player who has skipped the way in still sees the way out.</summary>
+    /// <summary>Moves the camera in front of the door. A player who has skipped the flight into the unit still sees this movement.</summary>
     void LookFromOutside()
     {
         Send(new TriggerSkipAuctionCameraAnimation(false));
@@ -302,20 +311,21 @@ public class AuctionSpaceView : Component
 
     void LookAtDoor() => (doorCamera.Position, doorCamera.Rotation) = doorView;
 
-    /// <summary>Moves the camera to where it sees a single item completely.</summary>
-    public void FrameBox(in Box3 thing)
+    /// <summary>Moves the camera so that it shows a single item completely.</summary>
+    public void FrameBox(in Box3 itemBounds)
     {
         const float closeness = 1.75f;
-        var size = thing.Size;
-        var eye = thing.Centre + Vector3.Normalize(new(0, 0.22f, 1)) * (MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f) * closeness + size.Z / 2);
-        thisCamera.Object.Position = eye;
-        thisCamera.Object.Rotation = Maths.LookAlong(thing.Centre - new Vector3(0, size.Y * 0.14f, 0) - eye);
-        focalPoint.Position = thing.Centre;
+        var size = itemBounds.Size;
+        var distance = MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f) * closeness + size.Z / 2;
+        var cameraPosition = itemBounds.Centre + Vector3.Normalize(new(0, 0.22f, 1)) * distance;
+        thisCamera.Object.Position = cameraPosition;
+        thisCamera.Object.Rotation = Maths.LookAlong(itemBounds.Centre - new Vector3(0, size.Y * 0.14f, 0) - cameraPosition);
+        focalPoint.Position = itemBounds.Centre;
         thisCamera.Get<AuctionInspectCameraController>()!.Begin();
         LookAtDoor();
     }
 
-    /// <summary>Moves the flights so that they end in front of the middle of this unit, whatever its size.</summary>
+    /// <summary>Moves the camera's flights so that they end in front of the middle of this unit, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {
         var rotation = animationCameraParent.Rotation;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The ways in which the camera flies into a unit. Positions are relative to the end of the flight.</summary>
+/// <summary>The camera's flights into a storage unit. All positions are relative to the end of the flight.</summary>
 static class CameraFlightAnimations
 {
     const float Seconds = 2.1f, Headroom = 0.45f;
@@ -19,26 +19,26 @@ static class CameraFlightAnimations
 
     static readonly Vector3[][] ways = [low, over, around];
 
-    /// <summary>Adds all flights to an animator. The camera looks at the focal point all the time.</summary>
-    /// <param name="lintel">The height of the unit's opening in metres. The camera stays below it.</param>
-    public static void AddTo(Animator animator, SceneObject camera, SceneObject focalPoint, float scale, float lintel)
+    /// <summary>Adds all flights to an animator. During a flight, the camera always looks at the focal point.</summary>
+    /// <param name="openingHeight">The height of the unit's door opening in metres. The camera stays below it.</param>
+    public static void AddTo(Animator animator, SceneObject camera, SceneObject focalPoint, float scale, float openingHeight)
     {
         animator.AddState(new("rest"));
         for (var index = 0; index < ways.Length; index++)
         {
-            var (way, number) = (new Path3([.. ways[index].Select(place => place * scale)], PathType.CatmullRom), index + 1);
+            var (path, number) = (new Path3([.. ways[index].Select(position => position * scale)], PathType.CatmullRom), index + 1);
             animator.AddState(new(Names[index], Seconds)
             {
                 Entered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
-                ShowAt = share =>
+                ShowAt = progress =>
                 {
-                    camera.LocalPosition = way.GetPoint(Ease.SineInOut.At(share));
-                    var place = camera.Position;
-                    camera.Position = place with { Y = MathF.Min(place.Y, lintel - Headroom + MathF.Max(0, -place.Z - Headroom)) };
+                    camera.LocalPosition = path.GetPoint(Ease.SineInOut.At(progress));
+                    var position = camera.Position;
+                    camera.Position = position with { Y = MathF.Min(position.Y, openingHeight - Headroom + MathF.Max(0, -position.Z - Headroom)) };
                     camera.Rotation = Maths.LookAlong(focalPoint.Position - camera.Position);
                 },
             });
-            animator.AddTransition("rest", Names[index], one => one.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == number);
+            animator.AddTransition("rest", Names[index], animatorState => animatorState.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == number);
         }
     }
 }

@@ -1,39 +1,39 @@
 namespace Vantor;
 
-/// <summary>The ways in which the doors of units open. A share of 0 is shut, 1 is open.</summary>
+/// <summary>Moves the doors of storage units. Each method gets the fraction by which the door is open: 0 is shut, 1 is open.</summary>
 static class DoorAnimations
 {
     /// <summary>Rolls the door up behind the wall above it.</summary>
-    public static void RollUp(ModelView door, float share) => door.Object.LocalPosition = door.Object.LocalPosition with { Y = share * 2.86f };
+    public static void RollUp(ModelView door, float openFraction) => door.Object.LocalPosition = door.Object.LocalPosition with { Y = openFraction * 2.86f };
 
-    /// <summary>Folds the two pairs of panels against the sides.</summary>
-    public static void Fold(ModelView door, float share)
+    /// <summary>Folds the door's two pairs of panels against the sides.</summary>
+    public static void Fold(ModelView door, float openFraction)
     {
-        Turn(door, "left", -88 * share);
-        Turn(door, "left_inner", 174 * share);
-        Turn(door, "right", 88 * share);
-        Turn(door, "right_inner", -174 * share);
+        Turn(door, "left", -88 * openFraction);
+        Turn(door, "left_inner", 174 * openFraction);
+        Turn(door, "right", 88 * openFraction);
+        Turn(door, "right_inner", -174 * openFraction);
     }
 
-    /// <summary>Swings the two wings outwards.</summary>
-    public static void Swing(ModelView door, float share)
+    /// <summary>Swings the two wings of the door outwards.</summary>
+    public static void Swing(ModelView door, float openFraction)
     {
-        Turn(door, "left", -118 * share);
-        Turn(door, "right", 118 * share);
+        Turn(door, "left", -118 * openFraction);
+        Turn(door, "right", 118 * openFraction);
     }
 
-    /// <summary>Rolls the two halves aside on a rail.</summary>
-    public static void Slide(ModelView door, float share)
+    /// <summary>Rolls the two halves of the door aside on a rail.</summary>
+    public static void Slide(ModelView door, float openFraction)
     {
-        Shift(door, "left", -share);
-        Shift(door, "right", share);
+        Shift(door, "left", -openFraction);
+        Shift(door, "right", openFraction);
     }
 
     static void Turn(ModelView door, string part, float degrees) => door.GetPart(part)!.LocalAngles = new(0, degrees, 0);
 
-    static void Shift(ModelView door, string part, float share)
+    static void Shift(ModelView door, string part, float openFraction)
     {
         var half = door.GetPart(part)!;
-        half.LocalPosition = half.LocalPosition with { X = share * 3.1f };
+        half.LocalPosition = half.LocalPosition with { X = openFraction * 3.1f };
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A visible beam of light: a soft cone that falls downwards.</summary>
+/// <summary>A visible cone of light that falls downwards from a lamp.</summary>
 public sealed class LightBeam : Component
 {
     /// <summary>The length of the model in metres, from the lamp to the spot on the ground.</summary>
@@ -8,23 +8,23 @@ public sealed class LightBeam : Component
 
     ModelView view = null!;
 
-    /// <summary>The skin of the model, which gives the beam its colour.</summary>
+    /// <summary>The skin of the model. It gives the light its colour.</summary>
     public string ModelSkin { get; set; } = "";
 
-    /// <summary>How much the beam covers what is behind it, from 0 to 1.</summary>
+    /// <summary>How much the cone of light covers the things behind it, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.16f;
 
-    protected override void OnCreated() => view = Object.Add<ModelView>(one =>
+    protected override void OnCreated() => view = Object.Add<ModelView>(model =>
     {
-        one.ModelName = "light_beam";
-        one.Skin = ModelSkin;
-        one.CastsShadow = false;
-        // the beam itself is bright, also at night
-        one.Highlight = 0.5f;
+        model.ModelName = "light_beam";
+        model.Skin = ModelSkin;
+        model.CastsShadow = false;
+        // makes the cone bright, also at night
+        model.Highlight = 0.5f;
     });
 
     protected override void OnEnabled() => SetBrightness(1);
 
-    /// <param name="share">The brightness, from 0 (dark) to 1.</param>
-    public void SetBrightness(float share) => view.WalkedDistance = 1 - Strength * share;
+    /// <param name="brightness">The brightness, from 0 (dark) to 1.</param>
+    public void SetBrightness(float brightness) => view.WalkedDistance = 1 - Strength * brightness;
 }

@@ -2,46 +2,46 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>The five ways to open a padlock. Each brings its tool, which works on the lock for a second before the lock falls.</summary>
+/// <summary>Five animations that open a padlock. In each, another tool works on the lock for a second, and then the lock falls off.</summary>
 public static class PadlockAnimations
 {
     public const int Count = 5;
 
     const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f;
 
-    /// <summary>Half the width of the lock's body, on which it lies after its fall.</summary>
+    /// <summary>Half the width of the lock's body in metres. After its fall, the lock lies on its side at this height.</summary>
     const float HalfWidth = 0.21f;
 
-    /// <summary>Moves the tool and its parts to a moment of their work, from 0 to 1. The tool stands in front of the lock.</summary>
-    delegate void ToolAnimation(ModelView tool, ModelView padlock, float share);
+    /// <summary>Moves the tool and its parts to a moment of their work on the lock. The progress goes from 0 to 1.</summary>
+    delegate void ToolAnimation(ModelView tool, ModelView padlock, float progress);
 
     static readonly (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work)[] openings =
     [
-        ("opener_key", AudioList.PADLOCK_OPEN, false, static (tool, _, share) =>
+        ("opener_key", AudioList.PADLOCK_OPEN, false, static (tool, _, progress) =>
         {
-            tool.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * Ease.QuadOut.At(MathF.Min(1, share * 2.4f)));
-            tool.Object.LocalAngles = new(0, 0, -90 * Ease.BackOut.At(Math.Clamp(share * 2.6f - 1.3f, 0, 1)));
+            tool.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * Ease.QuadOut.At(MathF.Min(1, progress * 2.4f)));
+            tool.Object.LocalAngles = new(0, 0, -90 * Ease.BackOut.At(Math.Clamp(progress * 2.6f - 1.3f, 0, 1)));
         }),
-        ("opener_padlock_pliers", AudioList.PADLOCK_PLIERS, false, static (tool, _, share) =>
+        ("opener_padlock_pliers", AudioList.PADLOCK_PLIERS, false, static (tool, _, progress) =>
         {
-            tool.Object.LocalPosition = new(0, 0.24f, 0.5f - 0.44f * Ease.QuadOut.At(MathF.Min(1, share * 2)));
-            tool.Object.LocalScale = new(1.5f - 0.8f * Ease.QuadIn.At(Math.Clamp(share * 2.4f - 1.3f, 0, 1)), 1, 1);
+            tool.Object.LocalPosition = new(0, 0.24f, 0.5f - 0.44f * Ease.QuadOut.At(MathF.Min(1, progress * 2)));
+            tool.Object.LocalScale = new(1.5f - 0.8f * Ease.QuadIn.At(Math.Clamp(progress * 2.4f - 1.3f, 0, 1)), 1, 1);
         }),
-        ("opener_grinder", AudioList.PADLOCK_GRINDER, true, static (tool, _, share) =>
+        ("opener_grinder", AudioList.PADLOCK_GRINDER, true, static (tool, _, progress) =>
         {
-            tool.Object.LocalPosition = new(0.02f, 0.62f - 0.26f * share, 0.05f + 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - share * 5)));
-            tool.GetPart("disc")!.LocalAngles = new(0, share * 2900, 0);
+            tool.Object.LocalPosition = new(0.02f, 0.62f - 0.26f * progress, 0.05f + 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - progress * 5)));
+            tool.GetPart("disc")!.LocalAngles = new(0, progress * 2900, 0);
         }),
-        ("opener_chainsaw", AudioList.PADLOCK_CHAINSAW, true, static (tool, _, share) =>
+        ("opener_chainsaw", AudioList.PADLOCK_CHAINSAW, true, static (tool, _, progress) =>
         {
-            tool.Object.LocalPosition = new(0.015f * MathF.Sin(share * 190),
-                0.62f - 0.24f * share + 0.012f * MathF.Sin(share * 240), 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - share * 5)));
-            tool.GetPart("chain")!.LocalPosition = new(0, 0, 0.4f + share * 9 % 0.1f);
+            tool.Object.LocalPosition = new(0.015f * MathF.Sin(progress * 190),
+                0.62f - 0.24f * progress + 0.012f * MathF.Sin(progress * 240), 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - progress * 5)));
+            tool.GetPart("chain")!.LocalPosition = new(0, 0, 0.4f + progress * 9 % 0.1f);
         }),
-        ("opener_torch", AudioList.PADLOCK_TORCH, true, static (tool, padlock, share) =>
+        ("opener_torch", AudioList.PADLOCK_TORCH, true, static (tool, padlock, progress) =>
         {
-            tool.Object.LocalPosition = new(0.1f * MathF.Sin(share * 9), 0.3f, 0.12f + 0.4f * Ease.QuadIn.At(MathF.Max(0, 1 - share * 5)));
-            padlock.Highlight = 0.55f * share;
+            tool.Object.LocalPosition = new(0.1f * MathF.Sin(progress * 9), 0.3f, 0.12f + 0.4f * Ease.QuadIn.At(MathF.Max(0, 1 - progress * 5)));
+            padlock.Highlight = 0.55f * progress;
         }),
     ];
 
@@ -58,59 +58,62 @@ public static class PadlockAnimations
         Size = new(0.16f, 0.12f, 0),
     };
 
-    /// <summary>Creates the five animations at the position of a lock, each in an object of its own. The door shows one of them.</summary>
+    /// <summary>Creates the five animations at the position of a lock, each in an object of its own. The door plays one of them.</summary>
     /// <param name="height">The height of the lock above the floor, in metres.</param>
-    public static List<Animator> Build(SceneObject place, float height, AuctionLockAnimation opening) =>
-        [.. openings.Select(way => Build(new SceneObject(way.Tool, place), way, height, opening))];
+    public static List<Animator> Build(SceneObject parent, float height, AuctionLockAnimation lockAnimation) =>
+        [.. openings.Select(method => Build(new SceneObject(method.Tool, parent), method, height, lockAnimation))];
 
-    static Animator Build(SceneObject home, (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work) way, float height, AuctionLockAnimation opening)
+    static Animator Build(SceneObject parent, (string Tool, AudioList Sound, bool Sparks, ToolAnimation Work) method,
+        float height, AuctionLockAnimation lockAnimation)
     {
-        var padlock = new SceneObject("padlock", home).Add<ModelView>(static view => view.ModelName = "unit_lock");
+        var padlock = new SceneObject("padlock", parent).Add<ModelView>(static view => view.ModelName = "unit_lock");
         ScoutAuctionTag.AddTo(padlock.Object);
-        var tool = new SceneObject("tool", home).Add<ModelView>(view => view.ModelName = way.Tool);
-        var flying = way.Sparks ? new SceneObject("sparks", home) { LocalPosition = new(0, 0.3f, 0.1f) }.Add<ParticleEffect>(static particles =>
+        var tool = new SceneObject("tool", parent).Add<ModelView>(view => view.ModelName = method.Tool);
+        var sparkParticles = method.Sparks ? new SceneObject("sparks", parent) { LocalPosition = new(0, 0.3f, 0.1f) }.Add<ParticleEffect>(static particles =>
         {
             particles.Style = sparks;
             particles.PlaysOnEnable = false;
         }) : null;
-        var audio = home.Add<PadlockAudio>(audio =>
+        var audio = parent.Add<PadlockAudio>(audio =>
         {
-            audio.toolAudio.audioClip = way.Sound;
-            audio.lockAudio.audioClip = way.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
+            audio.toolAudio.audioClip = method.Sound;
+            audio.lockAudio.audioClip = method.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
         });
-        // the position in which the lock comes to rest: on the floor, a little to the side
-        var (rest, aside) = (HalfWidth - height, 0.34f);
-        return home.Add<Animator>()
+        // the position where the lock lies after its fall: on the floor, a little to the side
+        var (lyingHeight, lyingOffset) = (HalfWidth - height, 0.34f);
+        return parent.Add<Animator>()
             .AddState(new("shut") { Entered = Hang })
             .AddState(new("work", WorkSeconds)
             {
                 Entered = () =>
                 {
                     tool.Object.SetActive(true);
-                    flying?.Play();
+                    sparkParticles?.Play();
                     audio.DispatchToolAudio();
                 },
-                ShowAt = share => way.Work(tool, padlock, share),
+                ShowAt = progress => method.Work(tool, padlock, progress),
                 Next = "fall",
             })
             .AddState(new("fall", FallSeconds)
             {
                 Entered = () =>
                 {
-                    flying?.Stop();
+                    sparkParticles?.Stop();
                     tool.Object.SetActive(false);
                     padlock.GetPart("shackle")!.LocalAngles = new(0, -150, 0);
                     audio.DispatchLockAudio();
-                    opening.OpenDoor();
+                    lockAnimation.OpenDoor();
                 },
-                ShowAt = share => Put(aside * 0.6f * share, float.Lerp(0, rest, share * share), 0.12f + 0.3f * share, 200 * share),
+                ShowAt = progress => Put(lyingOffset * 0.6f * progress, float.Lerp(0, lyingHeight, progress * progress),
+                    0.12f + 0.3f * progress, 200 * progress),
                 Next = "bounce",
             })
             .AddState(new("bounce", BounceSeconds)
             {
                 Entered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
-                ShowAt = share => Put(aside * (0.6f + 0.4f * share), rest + 0.5f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI)) * (1 - share) * (1 - share),
-                    0.42f + 0.3f * share, 200 + 250 * Ease.QuadOut.At(share)),
+                ShowAt = progress => Put(lyingOffset * (0.6f + 0.4f * progress),
+                    lyingHeight + 0.5f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI)) * (1 - progress) * (1 - progress),
+                    0.42f + 0.3f * progress, 200 + 250 * Ease.QuadOut.At(progress)),
                 Next = "lies",
             })
             .AddState(new("lies"))
@@ -119,7 +122,7 @@ public static class PadlockAnimations
 
         void Hang()
         {
-            flying?.Stop();
+            sparkParticles?.Stop();
             tool.Object.SetActive(false);
             padlock.Highlight = 0;
             padlock.GetPart("shackle")!.LocalRotation = Quaternion.Identity;

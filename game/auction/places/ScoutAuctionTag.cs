@@ -3,7 +3,7 @@ namespace Vantor.Scout;
 /// <summary>Hangs a magnifying glass on the lock if Dora, the scout, has found this auction.</summary>
 public static class ScoutAuctionTag
 {
-    /// <param name="padlock">The lock that carries the glass, also when it falls.</param>
+    /// <param name="padlock">The lock on which the magnifying glass hangs. Both fall together.</param>
     public static void AddTo(SceneObject padlock)
     {
         if (DataContainers.Get<RuntimeGameplayScriptable>().Data.enableScout)

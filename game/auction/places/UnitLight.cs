@@ -1,11 +1,13 @@
 namespace Vantor;
 
-/// <summary>The light inside a unit. While the door opens, only outlines are visible; then the bulb flickers on, and dust floats in its light.</summary>
+/// <summary>
+/// The light inside a storage unit. While the door opens, only outlines are visible. Then the bulb flickers on, and dust floats in its light.
+/// </summary>
 public sealed class UnitLight : Component
 {
     const float FaintShare = 0.22f;
 
-    /// <summary>The seconds after which the bulb changes between off and on. It starts off.</summary>
+    /// <summary>The seconds between the changes of the flickering bulb. It is off at first, and on after the last change.</summary>
     static readonly float[] flicker = [0.95f, 0.06f, 0.14f, 0.05f, 0.18f];
 
     static readonly ParticleStyle dust = new()
@@ -27,12 +29,12 @@ public sealed class UnitLight : Component
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
 
-    /// <summary>The cameras that look from inside the unit. Others see it in the lighting of the place.</summary>
+    /// <summary>The cameras inside the unit. Only they show the unit's own lighting; the others show that of the place.</summary>
     public IReadOnlyList<VirtualCamera> InsideCameras { get; set; } = [];
 
     protected override void OnCreated()
     {
-        // a copy for each unit, so that a unit can tell whether its own lighting is active
+        // each unit has a copy of the lighting, so that it can recognise whether its own lighting is active
         litLighting = Place.IndoorLighting is { } indoors ? indoors with { }
             : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
         dimLighting = litLighting with { SunStrength = litLighting.SunStrength * FaintShare, SkyStrength = litLighting.SkyStrength * FaintShare };
@@ -52,7 +54,7 @@ public sealed class UnitLight : Component
             particles.Style = dust with { Area = Place.ItemArea * new Vector3(0.8f, 0.7f, 0.7f) };
             particles.PlaysOnEnable = false;
         });
-        // keeps the daylight out until the bulb is on
+        // covers the unit until the bulb is on, to keep the daylight out
         lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }
             .Add<ModelView>(view => view.ModelName = Place.IndoorLighting is null ? "" : AuctionPlaces.LidModel);
         World.Cameras.Changed += ShowLight;
@@ -69,7 +71,7 @@ public sealed class UnitLight : Component
         ShowLight();
     }
 
-    /// <summary>Switches the bulb off. What is visible of the unit stays dim until a door opens again.</summary>
+    /// <summary>Switches the bulb off. The items stay visible in a dim light until the door opens again.</summary>
     public void SwitchBulbOff()
     {
         StopAllRoutines();
@@ -100,7 +102,7 @@ public sealed class UnitLight : Component
     void ShowLight()
     {
         var stage = World.Stage;
-        if (!lid.IsVisible && World.Cameras.Active is { } eye && InsideCameras.Contains(eye))
+        if (!lid.IsVisible && World.Cameras.Active is { } camera && InsideCameras.Contains(camera))
             stage.Lighting = lamp.Enabled ? litLighting : dimLighting;
         else if (ReferenceEquals(stage.Lighting, litLighting) || ReferenceEquals(stage.Lighting, dimLighting))
             stage.Lighting = Place.Lighting;

@@ -15,21 +15,19 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>True if the power-up disappears after a while and has a cooldown. Otherwise it stays until it is used or the unit is sold.</summary>
     public bool useTimer = true;
 
-    /// <summary>True if the player has left the bidding, so that the power-up is of no use.</summary>
+    /// <summary>True if the player has passed. The power-up is then of no use.</summary>
     bool hasPassed;
 
     TimedPowerUpConfig Timed => (TimedPowerUpConfig)GetConfig();
 
-    /// <summary>
-    /// The tutorial that introduces this power-up. Before it, the power-up doesn't appear; during it, the power-up is free. None if there is no such tutorial.
-    /// </summary>
+    /// <summary>The tutorial that introduces this power-up, or None. The power-up doesn't appear before its tutorial, and is free during it.</summary>
     protected virtual TutorialStageType IntroductionTutorial => TutorialStageType.None;
 
     bool IsInTutorial => IntroductionTutorial != TutorialStageType.None && HelperCore.CheckTutorial(IntroductionTutorial);
 
     public override bool IsEnabled() => IntroductionTutorial == TutorialStageType.None ? base.IsEnabled() : GetConfig().enabled && IsEnabledBasedTutorial();
 
-    /// <summary>Checks whether the tutorials allow this power-up. Tutorials about other things leave it out, except for the one about collections.</summary>
+    /// <summary>Checks whether the tutorials allow this power-up: its own tutorial must be over, switched off or running now.</summary>
     bool IsEnabledBasedTutorial() => HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.Collections
         ? HelperCore.CheckTutorialHasCompleted(IntroductionTutorial)
             || !DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(IntroductionTutorial)
@@ -52,13 +50,13 @@ public abstract class AuctionPowerUpBase : PowerUpBase
             })
             .Add<OnAuctionBid>(_ =>
             {
-                // the first bid decides a Dutch auction, so no power-up may appear in its last second
+                // the first bid ends a Dutch auction, so the power-up disappears with it
                 if (Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH)
                     OnUnitClosed();
             })
             .Add<OnWalletUpdated>(_ =>
             {
-                // restarts the time after a purchase in the store, so that the power-up is still there
+                // restarts the time of the power-up after a purchase in the store, so that it doesn't disappear meanwhile
                 if (showingThisPowerUp && IsPaused && !Gameplay.isUsingPowerUp)
                     StartRoutine(HideRoutine, DelayedHide());
             });
@@ -92,16 +90,16 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         if (!useTimer)
             yield break;
         timerFillImage.Fill = 1;
-        yield return WaitForSecondsWithPause(Timed.secondsToDisappear, left =>
+        yield return WaitForSecondsWithPause(Timed.secondsToDisappear, secondsLeft =>
         {
-            timerFillImage.Fill = left / Timed.secondsToDisappear;
-            timerFillImage.Tint = left > LastSeconds ? Theme.Orange : Theme.Red;
+            timerFillImage.Fill = secondsLeft / Timed.secondsToDisappear;
+            timerFillImage.Tint = secondsLeft > LastSeconds ? Theme.Orange : Theme.Red;
         });
         timerFillImage.Fill = 0;
         Hide();
     }
 
-    /// <summary>Stops the power-up's time once it is paid for. If the purchase is refused, the time runs on.</summary>
+    /// <summary>Called once the power-up is paid for. Stops the time after which it would disappear.</summary>
     protected override Task OnPowerUpAcceptedPostActions()
     {
         StopRoutine(HideRoutine);

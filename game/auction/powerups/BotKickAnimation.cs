@@ -1,13 +1,15 @@
 namespace Vantor.UI;
 
-/// <summary>The animation of a rival's kick: a boot flies from the rival's portrait towards the player and leaves a print.</summary>
+/// <summary>
+/// The animation that is shown when a rival kicks the player out: a boot flies from the rival's portrait towards the player and leaves a print.
+/// </summary>
 public class BotKickAnimation : Component
 {
     const float RunUpSeconds = 0.45f, FlySeconds = 0.42f, JoltSeconds = 0.55f, ExitSeconds = 0.3f, Jolt = 44;
 
     public SceneObject kickPivot = null!, print = null!;
 
-    /// <summary>Covers the screen, so that late taps have no effect.</summary>
+    /// <summary>Covers the screen during the animation, so that taps have no effect.</summary>
     public SceneObject tapBlocker = null!;
     public CanvasGroup printGroup = null!, flash = null!;
     public PlayerKickedView playerKickedView = null!;
@@ -46,7 +48,7 @@ public class BotKickAnimation : Component
         playerKickedView.DoPageOpen();
     }
 
-    /// <summary>Fades the print and lets the auction go on.</summary>
+    /// <summary>Fades out the boot's print and continues the auction.</summary>
     public IEnumerator ExitAnimation()
     {
         yield return printGroup.TweenAlpha(0, ExitSeconds);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows between which values a unit's worth lies, while a band of light moves through the unit.</summary>
+/// <summary>The power-up that estimates the total value of the items in a storage unit, while a band of light moves through it.</summary>
 public class CalculatorPowerUp : AuctionPowerUpBase
 {
     const float ScanSeconds = 3.2f;
@@ -9,7 +9,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
     public PooledTemplate<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
 
-    /// <summary>True once the player has read the result.</summary>
+    /// <summary>True once the player has read the estimated value.</summary>
     bool isRead;
 
     public override string PowerUpType => "calculator";
@@ -33,7 +33,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     protected override async Task ApplyPowerUp()
     {
         var unit = Gameplay.GetCurrentUnit();
-        // a result that stays on the board counts as read, so that nothing waits for the player
+        // doesn't wait for the player to read the result if it stays visible during the bidding
         isRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
         ApplyCalculations(unit);
         await RunAnimation(unit);
@@ -41,8 +41,8 @@ public class CalculatorPowerUp : AuctionPowerUpBase
 
     public void ApplyCalculations(GameplayUnitModel unit)
     {
-        var (least, most) = HelperCore.GetEstimationRange(unit.GetTotalValue(useFullPrice: false), GetConfig().estimationVariation);
-        Send(new OnPowerUpCalculatorUsed(least, most));
+        var (minValue, maxValue) = HelperCore.GetEstimationRange(unit.GetTotalValue(useFullPrice: false), GetConfig().estimationVariation);
+        Send(new OnPowerUpCalculatorUsed(minValue, maxValue));
     }
 
     public async Task RunAnimation(GameplayUnitModel unit)
@@ -51,7 +51,7 @@ public class CalculatorPowerUp : AuctionPowerUpBase
         try
         {
             var boxes = unit.GetItemViews().Where(static view => !view.IsDestroyed && view.Object.ActiveInHierarchy)
-                .Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static one => one.Bounds).ToArray();
+                .Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static collider => collider.Bounds).ToArray();
             if (boxes.Length > 0)
             {
                 var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);

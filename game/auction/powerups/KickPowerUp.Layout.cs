@@ -7,10 +7,10 @@ partial class KickPowerUp
     static readonly BoxStyle night = new() { Fill = Colour.FromHex("1B2742D8"), FillBelow = Colour.FromHex("0D1526F0") };
 
     /// <summary>Builds the page on which the player chooses the rival to kick out.</summary>
-    internal void BuildSelection(SceneObject home, UIBidderThumb[] rivals)
+    internal void BuildSelection(SceneObject parent, UIBidderThumb[] rivals)
     {
         auctionThumbs = rivals;
-        var page = home.Child("whom").FillParent();
+        var page = parent.Child("whom").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = night);
         page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.TextOnColour(46, Theme.Ink) with { Wraps = false }).Object
             .PinAt(new(0.5f), new(800, 62), new(0, 226));
@@ -21,12 +21,12 @@ partial class KickPowerUp
         {
             var thumb = UIBidderThumb.Build(page, index, 1, $"kick {index + 1}");
             thumb.isKickPage = true;
-            var seat = thumb.Object.Parent!.PinAt(new(0.5f), new(UIBidderThumb.Size));
-            seat.LocalScale = new(Large);
+            var frame = thumb.Object.Parent!.PinAt(new(0.5f), new(UIBidderThumb.Size));
+            frame.LocalScale = new(Large);
             thumb.walletGroup.LocalScale = new(1 / Large);
             // makes the whole portrait react to taps
-            seat.Child("touch").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-            seat.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).ScaleWhenTouched().AddClickSound();
+            frame.Child("touch").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+            frame.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).ScaleWhenTouched().AddClickSound();
             return thumb;
         })];
         kickPivot = page.Child("boot").PinAt(new(0.5f), new(BootSize));
@@ -35,16 +35,16 @@ partial class KickPowerUp
         boot.Object.FillParent();
         boot.CatchesTouches = false;
         kickPivot.SetActive(false);
-        var shown = page.AddFadeTransition();
-        shown.SetState(false);
-        selectionPage = page.Add<UIPage>(one => one.transitions = [shown]);
+        var transition = page.AddFadeTransition();
+        transition.SetState(false);
+        selectionPage = page.Add<UIPage>(uiPage => uiPage.transitions = [transition]);
     }
 
     /// <summary>Centres the rivals who are still in the bidding.</summary>
     void CentreRivals()
     {
-        var seats = Array.ConvertAll(Array.FindAll(bidderThumbs, static thumb => SeatOf(thumb).ActiveSelf), SeatOf);
-        foreach (var (index, seat) in seats.Index())
-            seat.Rect!.AnchoredPosition = new((index - (seats.Length - 1) / 2f) * Pitch, 50);
+        var frames = Array.ConvertAll(Array.FindAll(bidderThumbs, static thumb => SeatOf(thumb).ActiveSelf), SeatOf);
+        foreach (var (index, frame) in frames.Index())
+            frame.Rect!.AnchoredPosition = new((index - (frames.Length - 1) / 2f) * Pitch, 50);
     }
 }

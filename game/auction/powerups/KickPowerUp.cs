@@ -1,20 +1,26 @@
 namespace Vantor;
 
-/// <summary>Kicks a rival out of the bidding for the current unit. The player chooses the rival.</summary>
+/// <summary>The power-up with which the player kicks a rival out of the bidding for the current storage unit.</summary>
 public partial class KickPowerUp : RecurringPowerUp
 {
     const string Threatening = "Threaten";
     const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPause = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, ArcHeight = 210;
 
-    /// <summary>The portraits to choose from, by the index of the rival.</summary>
+    /// <summary>The portraits from which the player chooses a rival to kick, by the index of the rival.</summary>
     public UIBidderThumb[] bidderThumbs = [];
     public UIPage selectionPage = null!;
 
-    /// <summary>The rivals' portraits in the auction, which show what the player has found out about them.</summary>
+    /// <summary>The portraits of the rivals on the bidding page. They also show what the player has found out about the rivals.</summary>
     UIBidderThumb[] auctionThumbs = [];
 
-    /// <summary>The boot, the position in which it waits, and the position to which a kicked rival flies.</summary>
-    public SceneObject kickPivot = null!, kickStart = null!, outScreenPosition = null!;
+    /// <summary>The boot that kicks the rival.</summary>
+    public SceneObject kickPivot = null!;
+
+    /// <summary>The position in which the boot waits until the player has chosen a rival.</summary>
+    public SceneObject kickStart = null!;
+
+    /// <summary>The position outside the screen to which a kicked rival flies.</summary>
+    public SceneObject outScreenPosition = null!;
 
     TaskCompletionSource? selectionTcs;
     bool isKicking;
@@ -25,7 +31,7 @@ public partial class KickPowerUp : RecurringPowerUp
 
     protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpKick;
 
-    protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
+    protected override (float Min, float Max) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     /// <summary>Returns the index of the unit for which the power-up is used.</summary>
     public override string GetExtraId() => Gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture);
@@ -49,9 +55,9 @@ public partial class KickPowerUp : RecurringPowerUp
 
     public override bool ShouldShow() => base.ShouldShow() && HasRivals;
 
-    void Remove(int bidder)
+    void Remove(int bidderIndex)
     {
-        if (bidderThumbs.ElementAtOrDefault(bidder) is not { } thumb)
+        if (bidderThumbs.ElementAtOrDefault(bidderIndex) is not { } thumb)
             return;
         SeatOf(thumb).SetActive(false);
         if (!HasRivals)
@@ -62,7 +68,7 @@ public partial class KickPowerUp : RecurringPowerUp
         }
         else if (selectionPage.isPageEnabled && !isKicking)
         {
-            // the portraits move together, so a tap on the rival who has just left could hit another one
+            // blocks taps for a moment, because the portraits move and a tap could hit the wrong rival
             TapShield.Cover(selectionPage.Rect.WorldBounds, ButtonFactory.DoubleTapSeconds);
             CentreRivals();
         }
@@ -99,37 +105,37 @@ public partial class KickPowerUp : RecurringPowerUp
         }
     }
 
-    public void OnBotClicked(int bidder)
+    public void OnBotClicked(int bidderIndex)
     {
         if (!isKicking && selectionTcs is not null)
-            StartRoutine(Kick(bidder));
+            StartRoutine(Kick(bidderIndex));
     }
 
-    IEnumerator Kick(int bidder)
+    IEnumerator Kick(int bidderIndex)
     {
         isKicking = true;
-        Gameplay.bidderBots[bidder].totalKicksReceived++;
-        var chosen = bidderThumbs[bidder];
+        Gameplay.bidderBots[bidderIndex].totalKicksReceived++;
+        var chosen = bidderThumbs[bidderIndex];
         foreach (var thumb in bidderThumbs)
             thumb.SetKickSelectGroup(thumb == chosen);
         chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
-        var seat = SeatOf(chosen);
-        var (place, size) = (seat.LocalPosition, seat.LocalScale);
+        var frame = SeatOf(chosen);
+        var (originalPosition, originalScale) = (frame.LocalPosition, frame.LocalScale);
 
         StopRoutine(Threatening);
         kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, -62)), RunUpSeconds);
-        yield return kickPivot.TweenLocalPosition(place + new Vector3(-190, -170, 0), RunUpSeconds);
+        yield return kickPivot.TweenLocalPosition(originalPosition + new Vector3(-190, -170, 0), RunUpSeconds);
         kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, 34)), FlySeconds, Ease.QuadIn);
-        yield return kickPivot.TweenLocalPosition(place + new Vector3(-64, -46, 0), FlySeconds, Ease.QuadIn);
+        yield return kickPivot.TweenLocalPosition(originalPosition + new Vector3(-64, -46, 0), FlySeconds, Ease.QuadIn);
 
         HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
         chosen.SetExpression(ExpressionType.ANGRY, autoHide: false);
         chosen.SetKickSelectGroup(false);
-        selectionPage.Object.ShowRing(seat.Position, Theme.Orange, 420);
+        selectionPage.Object.ShowRing(frame.Position, Theme.Orange, 420);
         selectionPage.Object.TweenShake(0.35f, new(16, 12, 0), 18);
-        seat.LocalScale = new(size.X * 0.82f, size.Y * 1.12f, 1);
+        frame.LocalScale = new(originalScale.X * 0.82f, originalScale.Y * 1.12f, 1);
         yield return new WaitSeconds(HitPause);
-        Send(new TriggerAuctionKickBidder(bidder));
+        Send(new TriggerAuctionKickBidder(bidderIndex));
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR2);
         foreach (var thumb in bidderThumbs)
             if (thumb != chosen)
@@ -141,16 +147,17 @@ public partial class KickPowerUp : RecurringPowerUp
         // the rival flies off the screen in a high arc, and the boot moves back
         kickPivot.TweenRotation(Quaternion.Identity, AwaySeconds);
         kickPivot.TweenLocalPosition(kickStart.LocalPosition - new Vector3(0, 2 * BootSize, 0), AwaySeconds, Ease.QuadIn);
-        yield return seat.TweenValue(static () => 0, 1, share =>
+        yield return frame.TweenValue(static () => 0, 1, progress =>
         {
-            seat.LocalPosition = Vector3.Lerp(place, outScreenPosition.LocalPosition, share) + new Vector3(0, ArcHeight * MathF.Sin(share * MathF.PI), 0);
-            seat.LocalAngles = new(0, 0, -700 * share);
-            seat.LocalScale = size * (1 + 0.5f * share);
+            frame.LocalPosition = Vector3.Lerp(originalPosition, outScreenPosition.LocalPosition, progress)
+                + new Vector3(0, ArcHeight * MathF.Sin(progress * MathF.PI), 0);
+            frame.LocalAngles = new(0, 0, -700 * progress);
+            frame.LocalScale = originalScale * (1 + 0.5f * progress);
         }, AwaySeconds, Ease.Linear);
-        seat.SetActive(false);
-        seat.LocalPosition = place;
-        seat.LocalAngles = default;
-        seat.LocalScale = size;
+        frame.SetActive(false);
+        frame.LocalPosition = originalPosition;
+        frame.LocalAngles = default;
+        frame.LocalScale = originalScale;
         yield return new WaitSeconds(SettleSeconds);
         Finish();
         if (!HasRivals)

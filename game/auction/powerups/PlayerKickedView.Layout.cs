@@ -5,20 +5,20 @@ partial class PlayerKickedView
     const int MostProducts = 2;
     const float ClockSize = 128, BootSize = 150, PrintSize = 640, PanelWidth = 500;
 
-    public static PlayerKickedView Build(SceneObject home, ClassicAuctionGameplayView gameplay)
+    public static PlayerKickedView Build(SceneObject parent, ClassicAuctionGameplayView gameplay)
     {
-        var place = home.Child("kicked out").FillParent();
-        return place.Add<PlayerKickedView>(view =>
+        var root = parent.Child("kicked out").FillParent();
+        return root.Add<PlayerKickedView>(view =>
         {
             view.gameplayView = gameplay;
-            view.botKickAnimation = BuildBoot(place, view);
-            var window = place.Child("window").FillParent();
+            view.botKickAnimation = BuildBoot(root, view);
+            var window = root.Child("window").FillParent();
             window.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var panel = window.Panel("", view.FillPanel, PanelWidth);
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Auction, "kicked_title"));
             AuctionBalanceDisplay.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-Theme.SpacingL, 0));
-            var shown = place.AddWindowTransition(window, panel).AddSounds();
-            view.uiPage = window.Add<UIPage>(page => page.transitions = [shown]);
+            var transition = root.AddWindowTransition(window, panel).AddSounds();
+            view.uiPage = window.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
@@ -40,34 +40,34 @@ partial class PlayerKickedView
         });
     }
 
-    static BotKickAnimation BuildBoot(SceneObject place, PlayerKickedView view)
+    static BotKickAnimation BuildBoot(SceneObject parent, PlayerKickedView view)
     {
-        var shield = place.Child("shield").FillParent();
-        shield.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        shield.SetActive(false);
-        var print = place.Child("print").PinAt(new(0.5f), new(PrintSize));
+        var tapBlocker = parent.Child("shield").FillParent();
+        tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        tapBlocker.SetActive(false);
+        var print = parent.Child("print").PinAt(new(0.5f), new(PrintSize));
         print.Add<TextureLayer>();
         print.Icon("boot_print", PrintSize).Object.FillParent();
         print.SetActive(false);
-        var boot = place.Child("boot").PinAt(new(0.5f), new(BootSize));
+        var boot = parent.Child("boot").PinAt(new(0.5f), new(BootSize));
         boot.Add<TextureLayer>();
         boot.Icon("power_up_kick", BootSize).Object.FillParent();
         boot.SetActive(false);
-        var flash = place.Child("flash").FillParent();
+        var flash = parent.Child("flash").FillParent();
         flash.AddBackground(BoxStyle.Plain);
-        return place.Add<BotKickAnimation>(one =>
+        return parent.Add<BotKickAnimation>(animation =>
         {
-            one.kickPivot = boot;
-            one.print = print;
-            one.tapBlocker = shield;
-            one.printGroup = print.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-            one.flash = flash.Add<CanvasGroup>(static group =>
+            animation.kickPivot = boot;
+            animation.print = print;
+            animation.tapBlocker = tapBlocker;
+            animation.printGroup = print.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+            animation.flash = flash.Add<CanvasGroup>(static group =>
             {
                 group.CatchesTouches = false;
                 group.Alpha = 0;
             });
-            one.playerKickedView = view;
-            one.shakenView = view.gameplayView.Object;
+            animation.playerKickedView = view;
+            animation.shakenView = view.gameplayView.Object;
         });
     }
 }

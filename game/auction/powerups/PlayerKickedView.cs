@@ -34,10 +34,10 @@ public partial class PlayerKickedView : Component
             StartRoutine(botKickAnimation.TriggerAnimation(gameplayView.GetBidderGameObject(e.bidderIndex).Position));
         })
         .Add<OnShowAdStart>(_ => watchingAd = true)
-        // the time may go on after an ad; if a purchase follows the ad, it stops the time again by itself
+        // the countdown continues after an ad, unless the player then buys something
         .Add<OnShowAdEnd>(_ => watchingAd = false)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow)
-        // restarts the time, because the gems that were missing may arrive in the last second
+        // restarts the countdown when gems arrive, so that the player has time to pay with them
         .Add<OnWalletUpdated>(_ =>
         {
             if (uiPage.isPageEnabled && !buyButtons.Exists(static button => button.IsBuying))
@@ -69,7 +69,7 @@ public partial class PlayerKickedView : Component
         Show(Kick.secondsToBuy);
     }
 
-    /// <summary>True while the time stands still: during loading, an ad, a purchase or another page.</summary>
+    /// <summary>True while the countdown stands still: during loading, an ad, a purchase or another page.</summary>
     bool IsPaused => isLoading || watchingAd || buyButtons.Exists(static button => button.IsBuying)
         || quitPopup is { thisPopup.isPageEnabled: true }
         || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction };
@@ -87,11 +87,11 @@ public partial class PlayerKickedView : Component
     {
         remaining = seconds;
         timeRing.Fill = Math.Clamp(seconds / Kick.secondsToBuy, 0, 1);
-        var whole = (int)MathF.Ceiling(seconds);
-        if (whole == shownSeconds)
+        var wholeSeconds = (int)MathF.Ceiling(seconds);
+        if (wholeSeconds == shownSeconds)
             return;
-        shownSeconds = whole;
-        timeText.Content = whole.ToString(CultureInfo.InvariantCulture);
+        shownSeconds = wholeSeconds;
+        timeText.Content = wholeSeconds.ToString(CultureInfo.InvariantCulture);
         if (uiPage.isPageEnabled)
         {
             HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Offers power-ups before an auction if the player has few left, but not too often.</summary>
+/// <summary>Offers a bundle of power-ups before an auction if the player has few left, but not too often.</summary>
 public static class PowerUpAutoOffer
 {
     const string EXTRA_INFO_FORMAT = "_POWER_UP_BUNDLE_{0}";
@@ -8,10 +8,10 @@ public static class PowerUpAutoOffer
     public static IEnumerator CheckOffers()
     {
         var mode = DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
-        var helps = DataContainers.Get<SettingsPowerUpScriptable>().Data;
-        // bundles don't contain the power-up that sells coins
-        string[] sold = [.. mode.PowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(helps.GetConfigForPowerUp(id)!.costData.currencySubType))];
-        if (sold.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
+        var powerUpConfigs = DataContainers.Get<SettingsPowerUpScriptable>().Data;
+        // a bundle can only contain power-ups that the player keeps in stock
+        string[] powerUpIds = [.. mode.PowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(powerUpConfigs.GetConfigForPowerUp(id)!.costData.currencySubType))];
+        if (powerUpIds.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
             yield break;
         var offers = DataContainers.Get<SettingsPowerUpOffersScriptable>().Data;
         if (offers.GetOfferForGameplay(mode) is not { } bundle)
@@ -20,7 +20,7 @@ public static class PowerUpAutoOffer
             yield break;
         }
         var local = DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
-        if (HelperCore.HasTutorial() || !Array.TrueForAll(sold, id => IsKnown(id, helps)) || !IsRunningLow(bundle)
+        if (HelperCore.HasTutorial() || !Array.TrueForAll(powerUpIds, id => IsKnown(id, powerUpConfigs)) || !IsRunningLow(bundle)
             || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
@@ -31,8 +31,8 @@ public static class PowerUpAutoOffer
     }
 
     /// <summary>Checks whether the player's level allows this power-up and its explanation has been shown.</summary>
-    static bool IsKnown(string id, PowerUpConfigs helps) =>
-        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= helps.GetConfigForPowerUp(id)!.unlockLevel
+    static bool IsKnown(string id, PowerUpConfigs powerUpConfigs) =>
+        DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= powerUpConfigs.GetConfigForPowerUp(id)!.unlockLevel
         && (PowerUpGuidePopups.GetPageFor(id) is not { } guide || PowerUpGuidePopups.HasSeen(guide));
 
     static bool IsRunningLow(PowerUpBundleOfferData bundle)

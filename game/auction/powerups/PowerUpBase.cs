@@ -19,7 +19,7 @@ public abstract class PowerUpBase : AuctionActor
     public string powerUpId = "";
     public string adLocation = "";
 
-    /// <summary>Sells more of this power-up when the player has none left.</summary>
+    /// <summary>The popup that sells more of this power-up when the player has none left.</summary>
     public PowerUpBundleOffer? bundleOffer;
 
     protected readonly Listeners enabledListeners = new();
@@ -33,7 +33,7 @@ public abstract class PowerUpBase : AuctionActor
 
     protected PowerUpConfigs Configs => powerUpScriptable.Value.Data;
 
-    /// <summary>The kind of this power-up. All uses of a kind share one cooldown.</summary>
+    /// <summary>The kind of this power-up. Power-ups of the same kind share one cooldown.</summary>
     public abstract string PowerUpType { get; }
 
     public abstract PowerUpConfig GetConfig();
@@ -180,8 +180,8 @@ public abstract class PowerUpBase : AuctionActor
             Send(new OnPowerUpStarted());
             Object.ShowRing(Object.Position, Colour.White, 260);
             UpdatePause();
-            // a free use is sent to the server as well, because each use brings experience
             Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
+            // a free use is sent to the server as well, because each use brings experience
             if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
                 return;
             Gameplay.AddPowerUpUsed(powerUpId);
@@ -209,10 +209,10 @@ public abstract class PowerUpBase : AuctionActor
         }
     }
 
-    /// <summary>Waits for an animation of the given length. Adds up the time of the frames, so that a slow animation is also shown to its end.</summary>
+    /// <summary>Waits for an animation of the given length. Adds up the times of the frames, as the animation does, so that both end together.</summary>
     protected async Task WaitForAnimation(float seconds)
     {
-        for (var left = seconds; left > 0 && !IsDestroyed; left -= World.Time.Delta)
+        for (var secondsLeft = seconds; secondsLeft > 0 && !IsDestroyed; secondsLeft -= World.Time.Delta)
             await Wait.NextFrame();
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One kind of power-up in an offer, with its amount and its description.</summary>
+/// <summary>A card that shows one kind of power-up in an offer, with its amount and its description.</summary>
 public class PowerUpBundleElement : Component
 {
     public Image icon = null!;

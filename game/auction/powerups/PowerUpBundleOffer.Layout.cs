@@ -11,11 +11,11 @@ partial class PowerUpBundleOffer
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("power_up_offer").FillParent();
-        return home.Add<PowerUpBundleOffer>(offer =>
+        var root = canvas.Child("power_up_offer").FillParent();
+        return root.Add<PowerUpBundleOffer>(offer =>
         {
-            offer.uiPage = home.Dialog(new(Texts.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).AsPage(PageName);
-            AuctionBalanceDisplay.Build(home.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-68, 0));
+            offer.uiPage = root.Dialog(new(Texts.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).AsPage(PageName);
+            AuctionBalanceDisplay.Build(root.Find("head")!, CurrencyType.HC, "hc", 116).PinAt(new(1, 0.5f), new(116, 38), new(-68, 0));
         }).uiPage;
     }
 
@@ -33,22 +33,22 @@ partial class PowerUpBundleOffer
     static PowerUpBundleElement BuildElement(SceneObject row)
     {
         var card = row.Card(Theme.BlueEdge, cardSize, name: "element");
-        var ground = card.Child("window").PinAt(new(0.5f, 1), new(cardSize.X - 16, PictureSize + 12), new(0, -8));
-        ground.Add<BoxGraphic>(static shape => shape.Style = window);
-        ground.Icon("glow", PictureSize * 1.5f).Object.PinAt(new(0.5f), new(PictureSize * 1.5f));
-        var icon = ground.Picture(null, PictureSize * 0.78f);
+        var pictureBackground = card.Child("window").PinAt(new(0.5f, 1), new(cardSize.X - 16, PictureSize + 12), new(0, -8));
+        pictureBackground.Add<BoxGraphic>(static shape => shape.Style = window);
+        pictureBackground.Icon("glow", PictureSize * 1.5f).Object.PinAt(new(0.5f), new(PictureSize * 1.5f));
+        var icon = pictureBackground.Picture(null, PictureSize * 0.78f);
         icon.Object.PinAt(new(0.5f), new(PictureSize * 0.78f));
-        var count = ground.Child("count").PinAt(new(1, 0), new(46), new(6, -10));
+        var count = pictureBackground.Child("count").PinAt(new(1, 0), new(46), new(6, -10));
         count.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
         var amount = count.Text("", Theme.TextOnGlass with { Size = 24 });
         amount.Object.FillParent();
         var text = card.Text("", Theme.CardName);
         text.Object.PinAt(new(0.5f, 0), new(cardSize.X - 20, 62), new(0, 12));
-        return card.Add<PowerUpBundleElement>(one =>
+        return card.Add<PowerUpBundleElement>(element =>
         {
-            one.icon = icon;
-            one.amountText = amount;
-            one.descriptionText = text;
+            element.icon = icon;
+            element.amountText = amount;
+            element.descriptionText = text;
         });
     }
 }

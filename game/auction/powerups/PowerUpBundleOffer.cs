@@ -15,7 +15,7 @@ public partial class PowerUpBundleOffer : Component
 
     public string gameProductId { get; private set; } = "";
 
-    /// <param name="extraInfo">Tells analytics what the money was spent for.</param>
+    /// <param name="extraInfo">The text that tells analytics why the player was offered this product.</param>
     public void Fill(string gameProductId, string extraInfo)
     {
         this.gameProductId = gameProductId;

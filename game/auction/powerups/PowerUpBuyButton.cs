@@ -3,23 +3,24 @@ namespace Vantor.UI;
 /// <summary>Creates the button that pays for a power-up.</summary>
 static class PowerUpBuyButton
 {
-    static CurrencyType CurrencyOf(string id) => DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(id)!.costData.currencySubType;
+    static CurrencyType CurrencyOf(string powerUpId) =>
+        DataContainers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(powerUpId)!.costData.currencySubType;
 
-    /// <summary>Checks whether the player can have a stock of this power-up, from which it is then paid.</summary>
-    public static bool HasStock(string id) => Currencies.IsCurrencyPowerUp(CurrencyOf(id));
+    /// <summary>Checks whether the player can own a stock of this power-up. Each use then takes one from the stock.</summary>
+    public static bool HasStock(string powerUpId) => Currencies.IsCurrencyPowerUp(CurrencyOf(powerUpId));
 
-    /// <summary>Builds the button that fits the price: for money, for an ad, or for one power-up from the player's stock.</summary>
-    public static SceneObject Build(SceneObject parent, string id, PowerUpReferences help)
+    /// <summary>Builds the button that pays for the power-up: with money, with an ad, or with one power-up from the player's stock.</summary>
+    public static SceneObject Build(SceneObject parent, string powerUpId, PowerUpReferences references)
     {
-        var (currency, name) = (CurrencyOf(id), $"buy {id}");
+        var (currency, name) = (CurrencyOf(powerUpId), $"buy {powerUpId}");
         if (currency == CurrencyType.AD_WATCH)
-            return (help.adButton = parent.AdButton("", AdLocations.GetPowerUpId(id))).Object;
-        if (!HasStock(id))
-            return (help.costButton = parent.CostButton("", name: name)).Object;
-        var count = help.countButton = parent.ActionButton(ButtonStyle.Buy, "", name: name).AddTapGuard();
-        help.amountText = count.textButton;
-        help.amountFormat = $"{HelperConvertAndFormat.GetTextIcon(currency)} {{0}}";
-        help.plusIcon = count.textButton!.Object.Parent!.Icon("plus", 24).Object;
-        return count.Object;
+            return (references.adButton = parent.AdButton("", AdLocations.GetPowerUpId(powerUpId))).Object;
+        if (!HasStock(powerUpId))
+            return (references.costButton = parent.CostButton("", name: name)).Object;
+        var countButton = references.countButton = parent.ActionButton(ButtonStyle.Buy, "", name: name).AddTapGuard();
+        references.amountText = countButton.textButton;
+        references.amountFormat = $"{HelperConvertAndFormat.GetTextIcon(currency)} {{0}}";
+        references.plusIcon = countButton.textButton!.Object.Parent!.Icon("plus", 24).Object;
+        return countButton.Object;
     }
 }

@@ -15,18 +15,18 @@ static class PowerUpGuidePopups
 
     public static void MarkSeen(string page) => PlayerPrefs.SetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, page), 1);
 
-    /// <summary>Explains the power-ups that the player sees for the first time, before the bidding starts.</summary>
+    /// <summary>Before the bidding starts, explains the power-ups that the player sees for the first time.</summary>
     public static IEnumerator ShowNewGuides(GameplayType mode)
     {
         if (HelperCore.HasTutorial())
             yield break;
-        var (helps, level) = (DataContainers.Get<SettingsPowerUpScriptable>().Data, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
-        foreach (var id in mode.PowerUpIds)
+        var (powerUpConfigs, level) = (DataContainers.Get<SettingsPowerUpScriptable>().Data, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        foreach (var powerUpId in mode.PowerUpIds)
         {
-            if (GetPageFor(id) is not { } guide || HasSeen(guide) || level < helps.GetConfigForPowerUp(id)!.unlockLevel)
+            if (GetPageFor(powerUpId) is not { } guidePage || HasSeen(guidePage) || level < powerUpConfigs.GetConfigForPowerUp(powerUpId)!.unlockLevel)
                 continue;
-            MarkSeen(guide);
-            Send(new TriggerOpenPopup(guide));
+            MarkSeen(guidePage);
+            Send(new TriggerOpenPopup(guidePage));
             yield return new WaitUntil(static () => !DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
         }
     }
@@ -48,15 +48,15 @@ static class PowerUpGuidePopups
     }, close: Close).AsPage(Kick);
 
     /// <summary>Builds the picture of a rival who is kicked out.</summary>
-    static void BuildPicture(SceneObject place)
+    static void BuildPicture(SceneObject parent)
     {
-        place.Child("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DiscOn with { Radius = 18 });
-        var light = place.Icon("glow", 320);
+        parent.Child("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.DiscOn with { Radius = 18 });
+        var light = parent.Icon("glow", 320);
         light.Object.PinAt(new(0.5f), new(320), new(20, 0));
-        var rival = place.Person(CharacterType.EDGAR, ExpressionType.SURPRISED, RivalHeight, CharacterSize.FULL).Object;
+        var rival = parent.Person(CharacterType.EDGAR, ExpressionType.SURPRISED, RivalHeight, CharacterSize.FULL).Object;
         rival.PinAt(new(0.5f), rival.Rect!.SizeDelta, new(64, 8));
         rival.LocalAngles = new(0, 0, -52);
-        var boot = place.Icon("power_up_kick", 130).Object.PinAt(new(0.5f), new(130), new(-66, -12));
+        var boot = parent.Icon("power_up_kick", 130).Object.PinAt(new(0.5f), new(130), new(-66, -12));
         boot.LocalAngles = new(0, 0, 32);
     }
 

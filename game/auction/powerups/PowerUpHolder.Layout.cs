@@ -9,13 +9,15 @@ partial class PowerUpHolder
         badge = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 },
         label = Theme.Tip with { Radius = 12 };
 
-    /// <summary>Builds the power-ups of a kind of auction at the lower right edge of the screen, and the offer of coins above the balance.</summary>
+    /// <summary>
+    /// Builds the power-ups that this kind of auction offers, at the lower right edge of the screen. The offer of coins is above the balance.
+    /// </summary>
     public static PowerUpHolder Build(SceneObject screen, GameplayType mode, UIBidderThumb[] rivals)
     {
         PowerUpPauseEffect.Build(screen);
-        var home = screen.Child("power ups").FillParent();
-        var offer = home.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
-        var seats = 0;
+        var parent = screen.Child("power ups").FillParent();
+        var offer = parent.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
+        var discCount = 0;
         foreach (var id in mode.PowerUpIds.Reverse())
             switch (id)
             {
@@ -27,41 +29,42 @@ partial class PowerUpHolder
                 case "scOffer": Add<SCOfferPowerUp>(Coins(id), Show); break;
                 case "scOfferBig5": Add<SCOfferBig5PowerUp>(Coins(id), Show); break;
             }
-        // the power-ups must receive events while they are hidden
-        var all = home.Add<CanvasGroupTransition>(static one => one.disableGOWhenDone = false);
-        all.SetState(false);
-        return home.Add<PowerUpHolder>(holder => holder.transition = all);
+        // hidden objects stay active, because the power-ups must still receive events
+        var groupTransition = parent.Add<CanvasGroupTransition>(static created => created.disableGOWhenDone = false);
+        groupTransition.SetState(false);
+        return parent.Add<PowerUpHolder>(holder => holder.transition = groupTransition);
 
         SceneObject Disc(string id, string icon) =>
-            BuildDisc(home.Child(id).PinAt(new(1, 0), new(Width, Height), new(-Theme.SpacingS - seats++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
+            BuildDisc(parent.Child(id).PinAt(new(1, 0), new(Width, Height),
+                new(-Theme.SpacingS - discCount++ * (Width + Theme.SpacingXS), Theme.SpacingS)), icon);
 
-        SceneObject Coins(string id) => BuildCoins(home.Child(id).PinAt(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
+        SceneObject Coins(string id) => BuildCoins(parent.Child(id).PinAt(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
 
         void Choose(KickPowerUp kick) => kick.BuildSelection(screen, rivals);
 
         static void Show(SCOfferPowerUp coins) => coins.rewardText = coins.references.descriptionText!;
 
-        void Add<T>(SceneObject page, Action<T>? fill = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(power =>
+        void Add<T>(SceneObject page, Action<T>? fill = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(powerUp =>
         {
-            power.references = page.Get<PowerUpReferences>()!;
-            var shown = page.AddScaleTransition();
-            power.references.powerUpPage = page.Add<UIPage>(one => one.transitions = [shown]);
-            power.powerUpId = page.Parent!.Name;
-            power.adLocation = AdLocations.GetPowerUpId(power.powerUpId);
-            power.timerFillImage = power.references.timerRing;
-            power.bundleOffer = offer;
-            fill?.Invoke(power);
+            powerUp.references = page.Get<PowerUpReferences>()!;
+            var pageTransition = page.AddScaleTransition();
+            powerUp.references.powerUpPage = page.Add<UIPage>(created => created.transitions = [pageTransition]);
+            powerUp.powerUpId = page.Parent!.Name;
+            powerUp.adLocation = AdLocations.GetPowerUpId(powerUp.powerUpId);
+            powerUp.timerFillImage = powerUp.references.timerRing;
+            powerUp.bundleOffer = offer;
+            fill?.Invoke(powerUp);
         });
     }
 
     /// <summary>
-    /// Builds the round button of a power-up. If the player can have a stock of this power-up, a tap uses one; otherwise a button with the price hangs below.
+    /// Builds the round button of a power-up. A tap uses one from the player's stock. Power-ups without a stock have a button with their price below.
     /// </summary>
-    static SceneObject BuildDisc(SceneObject home, string icon)
+    static SceneObject BuildDisc(SceneObject parent, string icon)
     {
-        var page = home.Child("page").FillParent();
+        var page = parent.Child("page").FillParent();
         Graphic? picture = null;
-        var disc = page.PressableBox(face, null, home.Name, inside =>
+        var disc = page.PressableBox(face, null, parent.Name, inside =>
         {
             picture = inside.Icon(icon, 64);
             picture.Object.PinAt(new(0.5f), new(64), new(0, 2));
@@ -80,85 +83,86 @@ partial class PowerUpHolder
         var tag = buttons.Child("new").PinAt(new(1, 1), new(58, 30), new(10, 1));
         tag.AddBackground(Theme.Badge with { Fill = Theme.GreenBelow, Radius = 15, Border = 3 });
         tag.Text(new LocalizedText(Texts.Base, "new"), Theme.TextOnGlass with { Size = 15, MinSize = 10 }).Object.FillParent(4);
-        page.Add<PowerUpReferences>(one =>
+        page.Add<PowerUpReferences>(references =>
         {
-            one.tagNew = tag;
-            one.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
-            one.descriptionText = text;
-            if (PowerUpBuyButton.HasStock(home.Name))
+            references.tagNew = tag;
+            references.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
+            references.descriptionText = text;
+            if (PowerUpBuyButton.HasStock(parent.Name))
             {
-                one.countButton = disc.Object.Get<ButtonUI>();
-                one.amountText = amount;
-                one.plusIcon = count.Icon("plus", 20).Object.PinAt(new(0.5f), new(20));
+                references.countButton = disc.Object.Get<ButtonUI>();
+                references.amountText = amount;
+                references.plusIcon = count.Icon("plus", 20).Object.PinAt(new(0.5f), new(20));
             }
             else
             {
                 count.SetActive(false);
-                var price = PowerUpBuyButton.Build(buttons, home.Name, one).PinAt(new(0.5f, 0), new(Width, 38), new(0, 44));
+                var price = PowerUpBuyButton.Build(buttons, parent.Name, references).PinAt(new(0.5f, 0), new(Width, 38), new(0, 44));
                 ExpandTouchArea(price, new(Width, Height), new(0, -44));
             }
-            one.unlockByLevel = BuildLock(page, page.Child("locked").PinAt(new(0.5f, 1), new(Size)), buttons, picture!);
+            references.unlockByLevel = BuildLock(page, page.Child("locked").PinAt(new(0.5f, 1), new(Size)), buttons, picture!);
         });
         return page;
     }
 
     /// <summary>Builds the offer of coins for gems, beside the balance.</summary>
-    static SceneObject BuildCoins(SceneObject home)
+    static SceneObject BuildCoins(SceneObject parent)
     {
-        var page = home.Child("page").FillParent();
+        var page = parent.Child("page").FillParent();
         page.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 22 });
         var text = page.Text("", Theme.TextOnGlass with { Size = 26, Align = TextAlign.Left });
         text.Object.PinAt(new(0, 1), new(OfferWidth - 62, 38), new(16, -6));
-        page.Add<PowerUpReferences>(one =>
+        page.Add<PowerUpReferences>(references =>
         {
-            one.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
-            one.descriptionText = text;
-            BuildPrice(page, home.Name, new(OfferWidth, OfferHeight), 42, text, one);
+            references.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
+            references.descriptionText = text;
+            BuildPrice(page, parent.Name, new(OfferWidth, OfferHeight), 42, text, references);
         });
         return page;
     }
 
-    /// <summary>Builds the price at the lower edge of a card, and the lock that is shown instead if the player's level is too low.</summary>
-    internal static void BuildPrice(SceneObject page, string id, Vector2 card, float height, Graphic picture, PowerUpReferences help)
+    /// <summary>Builds the button with the price at the lower edge of a card, and the lock that is shown instead if the player's level is too low.</summary>
+    internal static void BuildPrice(SceneObject page, string powerUpId, Vector2 cardSize, float buttonHeight,
+        Graphic grayableImage, PowerUpReferences references)
     {
         const float Lift = 8;
         var buttons = page.Child("buttons").FillParent();
-        var price = PowerUpBuyButton.Build(buttons, id, help).PinAt(new(0.5f, 0), new(card.X - 20, height), new(0, Lift));
-        ExpandTouchArea(price, card, new(0, -Lift));
-        var locked = page.Row(null, Theme.SpacingXS, name: "locked").CentreChildren().PinAt(new(0.5f, 0), new(card.X - 20, height), new(0, Lift));
+        var price = PowerUpBuyButton.Build(buttons, powerUpId, references).PinAt(new(0.5f, 0), new(cardSize.X - 20, buttonHeight), new(0, Lift));
+        ExpandTouchArea(price, cardSize, new(0, -Lift));
+        var locked = page.Row(null, Theme.SpacingXS, name: "locked").CentreChildren().PinAt(new(0.5f, 0), new(cardSize.X - 20, buttonHeight), new(0, Lift));
         locked.Get<RowLayout>()!.Alignment = new(0.5f);
         locked.Icon("lock_white", 26);
-        help.unlockByLevel = AddLock(page, locked, buttons, picture, locked.Text("", Theme.TextOnPicture with { Size = 17, Wraps = false }));
+        references.unlockByLevel = AddLock(page, locked, buttons, grayableImage, locked.Text("", Theme.TextOnPicture with { Size = 17, Wraps = false }));
     }
 
     /// <summary>Makes the whole card around a button react to taps.</summary>
-    static void ExpandTouchArea(SceneObject button, Vector2 card, Vector2 offset) =>
-        button.Child("touch").PinAt(new(0.5f, 0), card, offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+    static void ExpandTouchArea(SceneObject button, Vector2 areaSize, Vector2 offset) =>
+        button.Child("touch").PinAt(new(0.5f, 0), areaSize, offset).Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
 
-    static Image BuildRing(SceneObject parent, Vector2 spot, float size, Vector2 offset = default)
+    static Image BuildRing(SceneObject parent, Vector2 anchor, float size, Vector2 offset = default)
     {
         var ring = parent.Icon("ring", size);
-        ring.Object.PinAt(spot, new(size), offset);
+        ring.Object.PinAt(anchor, new(size), offset);
         ring.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
         ring.Tint = Theme.Orange;
         ring.CatchesTouches = false;
         return ring;
     }
 
-    static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject place, SceneObject buttons, Graphic picture)
+    static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage)
     {
-        place.Icon("lock_white", 36).Object.PinAt(new(0.5f), new(36), new(0, 10));
-        var level = place.Text("", Theme.TextOnPicture with { Size = 15 });
-        level.Object.PinAt(new(0.5f, 0), new(Size, 22), new(0, 6));
-        return AddLock(page, place, buttons, picture, level);
+        lockObject.Icon("lock_white", 36).Object.PinAt(new(0.5f), new(36), new(0, 10));
+        var levelText = lockObject.Text("", Theme.TextOnPicture with { Size = 15 });
+        levelText.Object.PinAt(new(0.5f, 0), new(Size, 22), new(0, 6));
+        return AddLock(page, lockObject, buttons, grayableImage, levelText);
     }
 
-    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject place, SceneObject buttons, Graphic picture, Text level) =>
-        page.Add<PowerUpUnlockByLevel>(gate =>
+    static PowerUpUnlockByLevel AddLock(SceneObject page, SceneObject lockObject, SceneObject buttons, Graphic grayableImage, Text levelText) =>
+        page.Add<PowerUpUnlockByLevel>(unlockByLevel =>
         {
-            gate.grayableImages = [picture];
-            gate.lockIcon = place;
-            gate.buttonsGroup = buttons;
-            gate.feedbackLockedText = level;
+            unlockByLevel.grayableImages = [grayableImage];
+            unlockByLevel.lockIcon = lockObject;
+            unlockByLevel.buttonsGroup = buttons;
+            unlockByLevel.feedbackLockedText = levelText;
         });
 }

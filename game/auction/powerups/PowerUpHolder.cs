@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The part of the screen for power-ups, which is visible while there is at least one.</summary>
+/// <summary>The part of the screen that holds the power-ups. It is visible while at least one power-up is shown.</summary>
 public partial class PowerUpHolder : Component
 {
     readonly Listeners listeners = new();

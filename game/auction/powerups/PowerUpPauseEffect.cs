@@ -9,7 +9,7 @@ public sealed class PowerUpPauseEffect : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The tint that lies over the items.</summary>
+    /// <summary>The cold tint that lies over the items during the pause.</summary>
     public BaseTransition frostOverlay = null!;
 
     /// <summary>Catches the taps that are meant for the auction.</summary>
@@ -42,23 +42,23 @@ public sealed class PowerUpPauseEffect : Component
         tapBlocker.SetActive(isOn);
         World.Tweens.Kill(this);
         this.TweenValue(static () => World.Current.Stage.Lighting.Greyness, isOn ? Greyness : 0,
-            static share => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { Greyness = share }, Seconds);
+            static greyness => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { Greyness = greyness }, Seconds);
         Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : pitch));
     }
 
-    /// <param name="home">Contains everything that can't be tapped during the pause. Parts that are added later can still be tapped.</param>
-    public static PowerUpPauseEffect Build(SceneObject home)
+    /// <param name="parent">The parent of everything that can't be tapped during the pause. Children that are added later can still be tapped.</param>
+    public static PowerUpPauseEffect Build(SceneObject parent)
     {
-        var cold = home.Child("frost").FillParent();
-        cold.AddBackground(frost);
-        cold.SetAsFirstSibling();
-        var shield = home.Child("shield").FillParent();
-        shield.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        shield.SetActive(false);
-        return home.Child("freeze").Add<PowerUpPauseEffect>(freeze =>
+        var frostOverlay = parent.Child("frost").FillParent();
+        frostOverlay.AddBackground(frost);
+        frostOverlay.SetAsFirstSibling();
+        var tapBlocker = parent.Child("shield").FillParent();
+        tapBlocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        tapBlocker.SetActive(false);
+        return parent.Child("freeze").Add<PowerUpPauseEffect>(effect =>
         {
-            freeze.frostOverlay = cold.AddFadeTransition();
-            freeze.tapBlocker = shield;
+            effect.frostOverlay = frostOverlay.AddFadeTransition();
+            effect.tapBlocker = tapBlocker;
         });
     }
 }

@@ -15,7 +15,7 @@ public class PowerUpReferences : Component
     public ButtonUI? countButton;
     public AdButton? adButton;
 
-    /// <summary>The button that this power-up uses: one of the three above.</summary>
+    /// <summary>The button that pays for this power-up: from the stock, with money or with an ad.</summary>
     public SceneObject? Button => (countButton as Component ?? costButton as Component ?? adButton)?.Object;
 
     public Text? descriptionText;

@@ -9,7 +9,7 @@ public class PowerUpUnlockAnimation : Component
 
     public PowerUpBase powerUpBase = null!;
 
-    /// <summary>The power-up at its usual place, which is hidden until the end.</summary>
+    /// <summary>The power-up at its usual place. It is hidden until the presentation ends.</summary>
     public SceneObject powerUpIcon = null!;
     public UpdatableValueSimple powerUpAmount = null!;
     public BaseTransition powerUpAnimationTransitions = null!, powerUpScreenTranstion = null!;
@@ -18,16 +18,16 @@ public class PowerUpUnlockAnimation : Component
 
     bool isHurried;
 
-    /// <summary>Presents the power-up that the current tutorial introduces. Does this only once.</summary>
+    /// <summary>Presents the power-up that the current tutorial introduces. Each power-up is presented only once.</summary>
     public static IEnumerator PresentNewPowerUp(World world)
     {
-        if (world.Scenes.FindAll<AuctionPowerUpBase>().Find(static help => help.IsNew()) is not { } help)
+        if (world.Scenes.FindAll<AuctionPowerUpBase>().Find(static powerUp => powerUp.IsNew()) is not { } powerUp)
             yield break;
-        var key = $"power_up_celebrated_{help.powerUpId}";
+        var key = $"power_up_celebrated_{powerUp.powerUpId}";
         if (PlayerPrefs.GetBool(key))
             yield break;
         PlayerPrefs.SetBool(key, true);
-        yield return Build(help.Object.Parent!.Parent!, help, $"power_up_{help.powerUpId}").Animate();
+        yield return Build(powerUp.Object.Parent!.Parent!, powerUp, $"power_up_{powerUp.powerUpId}").Animate();
     }
 
     public void DoAnimation() => StartRoutine(nameof(DoAnimation), Animate());
@@ -45,7 +45,7 @@ public class PowerUpUnlockAnimation : Component
         powerUpAnimationTransitions.DoTween(true);
         powerUpScreenTranstion.DoTween(true);
         HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
-        for (var left = screenTranstionDuration; left > 0 && !isHurried; left -= World.Time.Delta)
+        for (var secondsLeft = screenTranstionDuration; secondsLeft > 0 && !isHurried; secondsLeft -= World.Time.Delta)
             yield return null;
         powerUpTranstion.DoTween(true);
         powerUpScreenTranstion.DoTween(false);
@@ -53,18 +53,18 @@ public class PowerUpUnlockAnimation : Component
         powerUpIcon.SetActive(true);
     }
 
-    /// <param name="power">The power-up to present, at its usual place.</param>
-    public static PowerUpUnlockAnimation Build(SceneObject home, PowerUpBase power, string icon)
+    /// <param name="powerUp">The power-up to present, at its usual place.</param>
+    public static PowerUpUnlockAnimation Build(SceneObject parent, PowerUpBase powerUp, string icon)
     {
-        var screen = home.Child("new help").FillParent();
+        var screen = parent.Child("new help").FillParent();
         screen.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainNight);
         screen.Rays(Theme.Violet.WithAlpha(0.6f));
-        var shown = screen.AddFadeTransition();
+        var transition = screen.AddFadeTransition();
         screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.TextOnColour(52, Theme.Ink) with { Wraps = false }).Object
             .PinAt(new(0.5f), new(900, 70), new(0, 232));
         var stage = screen.Child("stage").PinAt(new(0.5f), new(DiscSize), new(0, 20));
         stage.Icon("glow", DiscSize * 2.4f).Object.PinAt(new(0.5f), new(DiscSize * 2.4f));
-        // higher than wide, because the edge is drawn below the round face
+        // the disc is higher than wide, because its edge is drawn below the round face
         stage.Child("disc").PinAt(new(0.5f, 1), new(DiscSize, DiscSize + DiscEdge)).Add<BoxGraphic>(static shape =>
             shape.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = DiscSize / 2, Edge = DiscEdge, Border = 8, BorderColour = Theme.Orange });
         stage.Icon(icon, DiscSize * 0.62f).Object.PinAt(new(0.5f), new(DiscSize * 0.62f));
@@ -74,11 +74,11 @@ public class PowerUpUnlockAnimation : Component
         amount.Object.FillParent(4);
         var tip = screen.Child("tip").PinAt(new(0.5f), new(560, 64), new(0, -180));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        tip.Text(power.GetDescription(), Theme.TextOnGlass with { Size = 26 }).Object.FillParent(Theme.SpacingS);
-        var place = power.Object;
-        return home.Add<PowerUpUnlockAnimation>(view =>
+        tip.Text(powerUp.GetDescription(), Theme.TextOnGlass with { Size = 26 }).Object.FillParent(Theme.SpacingS);
+        var place = powerUp.Object;
+        return parent.Add<PowerUpUnlockAnimation>(view =>
         {
-            view.powerUpBase = power;
+            view.powerUpBase = powerUp;
             view.powerUpIcon = place;
             view.powerUpAmount = amount.Object.Add<UpdatableValueSimple>(value =>
             {
@@ -86,10 +86,10 @@ public class PowerUpUnlockAnimation : Component
                 value.SetFormatNumber(new CustomFormat(static number => $"×{number}"));
             });
             view.powerUpAnimationTransitions = stage.AddScaleTransition();
-            view.powerUpScreenTranstion = shown;
+            view.powerUpScreenTranstion = transition;
             view.powerUpTranstion = place.AddScaleTransition();
             screen.Add<Button>(button => button.Clicked.Add(() => view.isHurried = true));
-            shown.SetState(false);
+            transition.SetState(false);
         });
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Greys out a power-up until the player's level allows it, and shows the level that is needed.</summary>
+/// <summary>Greys out a power-up until the player's level allows it, and shows the required level.</summary>
 public class PowerUpUnlockByLevel : Component
 {
     static readonly Colour grey = new(0.5f, 0.5f, 0.5f);

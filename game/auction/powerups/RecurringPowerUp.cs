@@ -8,7 +8,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
     protected bool auctionOpened { get; private set; }
 
     /// <summary>The shortest and the longest delay before the power-up appears, in seconds.</summary>
-    protected abstract (float Least, float Most) Delay { get; }
+    protected abstract (float Min, float Max) Delay { get; }
 
     protected override void OnEnabled()
     {
@@ -24,7 +24,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     protected override void OnUnitClosed()
     {
-        // set first, because hiding the power-up would otherwise start its next delay
+        // changed before the power-up is hidden, because hiding it during the bidding would start its next delay
         auctionOpened = false;
         StopRoutine(ShowLaterRoutine);
         base.OnUnitClosed();
@@ -32,9 +32,9 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
 
     IEnumerator DelayedShow()
     {
-        // no delay in the power-up's own tutorial, so that the player sees it before passing
+        // the power-up appears without a delay in its own tutorial, so that the player sees it before passing
         if (useTimer && !IsFree())
-            yield return WaitForSecondsWithPause(float.Lerp(Delay.Least, Delay.Most, World.Random.NextSingle()));
+            yield return WaitForSecondsWithPause(float.Lerp(Delay.Min, Delay.Max, World.Random.NextSingle()));
         while (IsOnCooldown || IsPaused)
             yield return null;
         if (ShouldShow())

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Sells coins to a player who can't pay the next bid.</summary>
+/// <summary>The power-up that sells coins to a player who can't pay the next bid.</summary>
 public class SCOfferPowerUp : AuctionPowerUpBase
 {
     const string REWARD_TEXT_FORMAT = "<sprite=0>+{0}";
 
     public Text rewardText = null!;
 
-    /// <summary>True if the player has ignored the offer. It then doesn't come back for this unit.</summary>
+    /// <summary>True if the player has ignored the offer. The offer then doesn't appear again for this storage unit.</summary>
     bool powerUpExpired;
 
     public override string PowerUpType => "scOffer";
@@ -43,7 +43,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
         powerUpExpired = true;
     }
 
-    /// <summary>Only updates the bid button, because the coins have already come with the server's answer.</summary>
+    /// <summary>Updates the bid button. The coins have already arrived with the server's answer.</summary>
     protected override Task ApplyPowerUp()
     {
         World.Scenes.Find<ClassicAuctionGameplayView>()?.UpdateBidButton();

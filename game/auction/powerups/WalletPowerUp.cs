@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows how much each rival may bid at most, while coins jump out of the rival's pocket.</summary>
+/// <summary>The power-up that shows how much each rival can bid at most, while coins jump out of the rival's pocket.</summary>
 public class WalletPowerUp : RecurringPowerUp
 {
     const float Breath = 0.35f, Between = 0.3f, Counting = 0.35f, ShownSeconds = 1.6f;
@@ -15,7 +15,7 @@ public class WalletPowerUp : RecurringPowerUp
 
     protected override TutorialStageType IntroductionTutorial => TutorialStageType.PowerUpWallet;
 
-    protected override (float Least, float Most) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
+    protected override (float Min, float Max) Delay => (GetConfig().minSecondsToAppear, GetConfig().maxSecondsToAppear);
 
     protected override void OnUnitOpened()
     {
@@ -42,8 +42,8 @@ public class WalletPowerUp : RecurringPowerUp
             PocketCoinsAnimation.Play(Object.Parent!, thumb.Object.Position);
             HelperCore.TriggerAudio(AudioList.AUCTION_COLLECT_ITEM_VAR2);
             await WaitForAnimation(Between);
-            var (least, most) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);
-            Send(new OnPowerUpWalletUsed(rival.bidderIndex, least, most));
+            var (minMoney, maxMoney) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);
+            Send(new OnPowerUpWalletUsed(rival.bidderIndex, minMoney, maxMoney));
             await WaitForAnimation(Counting);
         }
         await WaitForAnimation(ShownSeconds);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets an expert name one of the prices. The expert is sometimes wrong.</summary>
+/// <summary>The quiz power-up that lets an expert say which price is right. The expert is sometimes wrong.</summary>
 public class ExpertPowerUp : GuessThePricePowerUpBase
 {
     const string EXPERT_TIP_TEXT = "expert_tip_text";
@@ -22,11 +22,11 @@ public class ExpertPowerUp : GuessThePricePowerUpBase
 
     protected override Task ApplyPowerUp()
     {
-        var wrong = Quiz.GetWrongAlternativeIndexes();
-        var named = wrong.Count == 0 || World.Random.NextSingle() <= GetConfig().correctGuessChance
+        var wrongIndexes = Quiz.GetWrongAlternativeIndexes();
+        var namedIndex = wrongIndexes.Count == 0 || World.Random.NextSingle() <= GetConfig().correctGuessChance
             ? Quiz.GetCorrectAlternativeIndex()
-            : RandomUtils.GetRandomFromList(wrong);
-        expertTipText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, EXPERT_TIP_TEXT), ((char)('A' + named)).ToString());
+            : RandomUtils.GetRandomFromList(wrongIndexes);
+        expertTipText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, EXPERT_TIP_TEXT), ((char)('A' + namedIndex)).ToString());
         expertTip.DoPageOpen();
         return Task.CompletedTask;
     }

@@ -9,11 +9,11 @@ public enum GuessThePriceRoundStatus
     CORRECT = 2,
     WRONG = 3,
 
-    /// <summary>Skipped for now. The item comes back later.</summary>
+    /// <summary>The player has skipped the item. It comes back later.</summary>
     PASSED = 4,
 }
 
-/// <summary>The state of the running price quiz: the current item, four prices to choose from, and the guesses so far.</summary>
+/// <summary>The state of the price quiz that is being played: the current item, four prices to choose from, and the guesses so far.</summary>
 public class GuessThePriceData
 {
     public const int NUMBER_OF_CHOICES = 4;
@@ -29,7 +29,7 @@ public class GuessThePriceData
     public int correctGuesses, wrongGuesses, skippedGuesses, retries;
     public List<GuessThePriceRoundStatus> guessResults = [];
 
-    /// <summary>The indexes of the units that were guessed right or wrong, in the order of the guesses.</summary>
+    /// <summary>The indexes of the storage units whose price was guessed, right or wrong, in the order of the guesses.</summary>
     public List<int> nonSkippedUnits = [];
 
     /// <summary>The indexes of the prices that a power-up has removed.</summary>
@@ -39,30 +39,30 @@ public class GuessThePriceData
 
     static Random WorldRandom => World.Current.Random;
 
-    /// <summary>Creates the choices: the price of the current item and three wrong ones.</summary>
+    /// <summary>Creates the prices to choose from: the price of the current item and three wrong ones.</summary>
     public void GeneratePrices(float minPriceVariation, float maxPriceVariation)
     {
         this.minPriceVariation = minPriceVariation;
         this.maxPriceVariation = maxPriceVariation;
         var price = currentItem.price;
-        var rough = (int)Math.Pow(10, Math.Round(Math.Log10(price) - 1, MidpointRounding.ToEven));
-        roundingBase = rough < 1 ? 1 : Math.Min(rough, (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price)));
+        var roughBase = (int)Math.Pow(10, Math.Round(Math.Log10(price) - 1, MidpointRounding.ToEven));
+        roundingBase = roughBase < 1 ? 1 : Math.Min(roughBase, (int)Math.Pow(10, HelperConvertAndFormat.CountTrailingZeroes(price)));
         priceChoices.Clear();
         priceChoices.AddRange(Enumerable.Repeat(0, NUMBER_OF_CHOICES));
-        var place = WorldRandom.Next(NUMBER_OF_CHOICES);
-        priceChoices[place] = price;
-        DecideFakePrices(place, 1);
-        DecideFakePrices(place, -1);
+        var correctIndex = WorldRandom.Next(NUMBER_OF_CHOICES);
+        priceChoices[correctIndex] = price;
+        DecideFakePrices(correctIndex, 1);
+        DecideFakePrices(correctIndex, -1);
     }
 
     /// <summary>
-    /// Fills the choices above (direction 1) or below (-1) the given one, each one step from the last. If the prices would fall below 1, the rest is added
-    /// above the highest one.
+    /// Fills the choices above the given one (direction 1) or below it (-1) with wrong prices, each further away than the last. Choices that would get a price
+    /// below 1 are added above the highest price instead.
     /// </summary>
     public void DecideFakePrices(int currentIndex, int direction)
     {
-        var next = currentIndex + direction;
-        if (next < 0 || next >= priceChoices.Count)
+        var nextIndex = currentIndex + direction;
+        if (nextIndex < 0 || nextIndex >= priceChoices.Count)
             return;
         var price = priceChoices[currentIndex];
         var candidate = CalculateNewPrice(price, direction);
@@ -70,19 +70,19 @@ public class GuessThePriceData
             candidate += direction * roundingBase;
         if (candidate >= 1)
         {
-            priceChoices[next] = candidate;
-            DecideFakePrices(next, direction);
+            priceChoices[nextIndex] = candidate;
+            DecideFakePrices(nextIndex, direction);
             return;
         }
-        priceChoices.RemoveRange(0, next + 1);
-        var top = priceChoices.Count - 1;
-        priceChoices.AddRange(Enumerable.Repeat(0, next + 1));
-        DecideFakePrices(top, 1);
+        priceChoices.RemoveRange(0, nextIndex + 1);
+        var topIndex = priceChoices.Count - 1;
+        priceChoices.AddRange(Enumerable.Repeat(0, nextIndex + 1));
+        DecideFakePrices(topIndex, 1);
     }
 
     /// <summary>
-    /// Returns a wrong price next to the given one, always the same for the same item and price. If it changed each time, a player who sees the item again
-    /// would recognise the right price.
+    /// Returns the wrong price that follows the given price. It is always the same for the same item and price. Otherwise a player who sees the item again
+    /// could recognise the right price, because only the wrong ones would change.
     /// </summary>
     public int CalculateNewPrice(int price, int direction)
     {
@@ -104,7 +104,7 @@ public class GuessThePriceData
     public void ResetGuessResults() => guessResults = gameplayScriptable!.Data.auctionUnitModels.ConvertAll(static _ => GuessThePriceRoundStatus.IDLE);
 
     public void ResetSkippedUnits() =>
-        guessResults = guessResults.ConvertAll(static one => one == GuessThePriceRoundStatus.PASSED ? GuessThePriceRoundStatus.IDLE : one);
+        guessResults = guessResults.ConvertAll(static result => result == GuessThePriceRoundStatus.PASSED ? GuessThePriceRoundStatus.IDLE : result);
 
     public void SetGuessResult(int unitIndex, GuessThePriceRoundStatus result)
     {
@@ -116,10 +116,10 @@ public class GuessThePriceData
     /// <summary>Returns the index of the next unit to guess, or -1 if there is none.</summary>
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
-    /// <summary>Checks whether another item would follow if this one was skipped. If it is the last one, it would come back at once.</summary>
+    /// <summary>Checks whether a different item would follow if the player skipped this one. The last item would come back immediately.</summary>
     public bool HasOtherUnit(int unitIndex) =>
-        guessResults.Index().Any(one => one.Index != unitIndex && one.Item == GuessThePriceRoundStatus.IDLE)
-        || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var first && first < unitIndex;
+        guessResults.Index().Any(result => result.Index != unitIndex && result.Item == GuessThePriceRoundStatus.IDLE)
+        || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var firstPassed && firstPassed < unitIndex;
 
     public bool HasWonBonusItem() =>
         gameplayScriptable?.Data.selectedAuction.guessThePrice?.reward is { } reward && correctGuesses >= reward.correctGuessesRequired;

@@ -58,16 +58,16 @@ public class GuessThePriceGameplayController : GameplayController
     {
         Send(new TriggerChangePage(QuizPages.Game));
         yield return unit.itemViews.WaitItemsPositioned();
-        if (unit.GetItemViews() is [var find, ..] && find.GetCollider() is { } collider)
+        if (unit.GetItemViews() is [var itemView, ..] && itemView.GetCollider() is { } collider)
             space.FrameBox(collider.Bounds);
         yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
         View.UpdateVisuals(roundIndex);
         Send(new TriggerAudio(space.doorSound));
         yield return space.DoDoorAnimation(true);
-        // waits until the camera has reached the item
+        // the prices appear when the camera has reached the item
         while (World.Cameras.IsBlending)
             yield return null;
-        // created before the buttons appear, because the answer may come in the same step
+        // starts to listen before the buttons appear, because the player may answer in the same frame
         var chosen = new WaitForEvent<OnGuessThePriceOptionChosen>();
         View.ShowPage();
         View.PlayStartFeedback();
@@ -94,7 +94,7 @@ public class GuessThePriceGameplayController : GameplayController
             Quiz.skippedGuesses++;
             unit.playerPassed = true;
             Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
-            // the same round is played again with another item
+            // a skipped item doesn't use up the round, which is played again with another item
             roundIndex--;
             return;
         }
@@ -116,7 +116,7 @@ public class GuessThePriceGameplayController : GameplayController
             PlayGuessFeedbacks(doPlay: true, isRight);
     }
 
-    /// <summary>Starts or stops the reactions to a guess, both of the interface and of the unit.</summary>
+    /// <summary>Starts or stops the reactions to a guess, on the screen and in the storage unit.</summary>
     void PlayGuessFeedbacks(bool doPlay, bool isRight)
     {
         if (doPlay)

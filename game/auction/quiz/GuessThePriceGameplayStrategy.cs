@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Creates the units of the price quiz, each with one item, and places the items. There are no rivals.</summary>
+/// <summary>Creates the storage units of the price quiz, each with one item, and places the items. The quiz has no rivals.</summary>
 public class GuessThePriceGameplayStrategy : IGameplayStrategy
 {
     public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) =>
@@ -15,16 +15,16 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
             yield return spawnedItems[index].WaitItemViewsCoroutine();
             var view = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
             var size = view?.GetCollider()?.Bounds.Size ?? default;
-            var place = auctionSpaces.FindIndex(space => space.GetColliders()[0].Bounds.Size is var room
-                && room.X >= size.X && room.Y >= size.Y && room.Z >= size.Z);
-            if (place < 0)
-                place = auctionSpaces.Count - 1;
-            unit.SetAuctionSpace(place, auctionSpaces[place]);
-            if (view?.GetCollider() is not { } item)
+            var spaceIndex = auctionSpaces.FindIndex(space => space.GetColliders()[0].Bounds.Size is var spaceSize
+                && spaceSize.X >= size.X && spaceSize.Y >= size.Y && spaceSize.Z >= size.Z);
+            if (spaceIndex < 0)
+                spaceIndex = auctionSpaces.Count - 1;
+            unit.SetAuctionSpace(spaceIndex, auctionSpaces[spaceIndex]);
+            if (view?.GetCollider() is not { } itemCollider)
                 continue;
-            var floor = auctionSpaces[place].GetColliders()[0].Bounds;
-            var offset = item.Bounds.Centre - view.Object.Position;
-            view.Object.Position = new(floor.Centre.X - offset.X, floor.Min.Y + view.Object.Position.Y - item.Bounds.Min.Y, floor.Centre.Z - offset.Z);
+            var floor = auctionSpaces[spaceIndex].GetColliders()[0].Bounds;
+            var offset = itemCollider.Bounds.Centre - view.Object.Position;
+            view.Object.Position = new(floor.Centre.X - offset.X, floor.Min.Y + view.Object.Position.Y - itemCollider.Bounds.Min.Y, floor.Centre.Z - offset.Z);
             view.positioned = true;
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the price quiz: four prices to choose from, the rounds so far, and a showmaster who reacts to each guess.</summary>
+/// <summary>The screen of the price quiz: four prices to choose from, the rounds so far, and a showmaster who reacts to each guess.</summary>
 public partial class GuessThePriceGameplayView : GameplayView
 {
     const string PRICE_TEXT_FORMAT = "<sprite=0> {0}", PRIZE_PROGRESS_FORMAT = "{0}/{1}";
@@ -14,13 +14,16 @@ public partial class GuessThePriceGameplayView : GameplayView
     public List<GuessThePriceRoundStatusContainer> roundStatusList = [];
     public UICharacter showmaster = null!;
 
-    /// <summary>The coloured areas that show on a chosen price whether it was right.</summary>
+    /// <summary>The coloured areas over the prices. They show whether the chosen price was right.</summary>
     public List<BoxGraphic> resultOverlays = [];
 
     const float Applause = 1.3f;
 
-    /// <summary>How far the showmaster jumps after a right guess and sinks after a wrong one, in layout units.</summary>
-    const float Jump = 54, Sink = 46;
+    /// <summary>How far the showmaster jumps after a right guess, in layout units.</summary>
+    const float Jump = 54;
+
+    /// <summary>How far the showmaster sinks down after a wrong guess, in layout units.</summary>
+    const float Sink = 46;
 
     Confetti confetti = null!;
     bool isDecided;
@@ -92,14 +95,16 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     public void HidePage() => uiPage.DoPageClose();
 
-    /// <summary>Plays the sounds of a new round, with the audience falling silent.</summary>
+    /// <summary>Plays the sounds at the start of a round: a signal, and an audience that falls silent.</summary>
     public void PlayStartFeedback()
     {
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_START);
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_HUSH);
     }
 
-    /// <summary>Colours the chosen price green or red and plays the reactions to it. The right price isn't shown, because the player may guess again.</summary>
+    /// <summary>
+    /// Colours the chosen price green or red and plays the reactions to the guess. The right price stays hidden, because the player may guess again.
+    /// </summary>
     public void PlayGuessFeedbacks(bool correct)
     {
         ShowResult(Quiz.chosenOption, correct);
@@ -123,9 +128,10 @@ public partial class GuessThePriceGameplayView : GameplayView
     }
 
     /// <summary>Makes the showmaster jump three times, each time lower.</summary>
-    void Cheer(float share) => Move(Jump * (1 - share) * MathF.Abs(MathF.Sin(share * MathF.PI * 3)), 5 * (1 - share) * MathF.Sin(share * MathF.PI * 6));
+    void Cheer(float progress) =>
+        Move(Jump * (1 - progress) * MathF.Abs(MathF.Sin(progress * MathF.PI * 3)), 5 * (1 - progress) * MathF.Sin(progress * MathF.PI * 6));
 
-    void Wince(float share) => Move(-Sink * MathF.Sin(MathF.Min(1, share * 1.6f) * MathF.PI / 2), 9 * share);
+    void Wince(float progress) => Move(-Sink * MathF.Sin(MathF.Min(1, progress * 1.6f) * MathF.PI / 2), 9 * progress);
 
     void Move(float height, float degrees)
     {

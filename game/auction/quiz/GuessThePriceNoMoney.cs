@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Tells the player that another guess is too expensive. The quiz then goes on without it.</summary>
+/// <summary>The popup that tells the player that another guess is too expensive. The quiz then continues without it.</summary>
 public class GuessThePriceNoMoney : Component
 {
     public void GoToResults()
@@ -12,9 +12,9 @@ public class GuessThePriceNoMoney : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("quiz_no_money").FillParent();
-        var view = home.Add<GuessThePriceNoMoney>();
-        return home.Dialog(new(Texts.Auction, "quiz_no_money_title"), panel =>
+        var root = canvas.Child("quiz_no_money").FillParent();
+        var view = root.Add<GuessThePriceNoMoney>();
+        return root.Dialog(new(Texts.Auction, "quiz_no_money_title"), panel =>
         {
             panel.Message(new LocalizedText(Texts.Auction, "quiz_no_money_text"));
             panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), view.GoToResults).PressOnEnter();

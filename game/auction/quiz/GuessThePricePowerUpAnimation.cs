@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The animation of a power-up in the quiz: its icon flies to the middle of the screen and moves there, above a description.</summary>
+/// <summary>The animation of a power-up in the price quiz: its icon flies to the middle of the screen and moves there, above a description.</summary>
 public class GuessThePricePowerUpAnimation : Component
 {
     const float Size = 190, FlySeconds = 0.45f, ShownSeconds = 1.2f, LeaveSeconds = 0.2f;
@@ -32,35 +32,43 @@ public class GuessThePricePowerUpAnimation : Component
         Object.SetActive(false);
     }
 
-    public static GuessThePricePowerUpAnimation Build(SceneObject home)
+    public static GuessThePricePowerUpAnimation Build(SceneObject root)
     {
-        home.PinAt(new(0.5f), new(Size), new(0, 100));
-        home.Rays(Colour.White.WithAlpha(0.5f), 760);
-        var disc = home.Child("disc").FillParent();
+        root.PinAt(new(0.5f), new(Size), new(0, 100));
+        root.Rays(Colour.White.WithAlpha(0.5f), 760);
+        var disc = root.Child("disc").FillParent();
         disc.Add<TextureLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet, Radius = Size / 2, Border = 8 });
         var picture = disc.Picture(null, Size * 0.52f);
         picture.Object.PinAt(new(0.5f), new(Size * 0.52f));
-        var tip = home.Child("tip").PinAt(new(0.5f, 0), new(460, 60), new(0, -84));
+        var tip = root.Child("tip").PinAt(new(0.5f, 0), new(460, 60), new(0, -84));
         tip.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 26 });
-        var text = tip.Text("", Theme.TextOnGlass with { Size = 22 });
-        text.Object.FillParent(Theme.SpacingS);
-        var mark = picture.Object;
-        var animator = home.Add<Animator>()
-            .AddState(new("rest") { Entered = () => (mark.LocalAngles, mark.LocalScale) = (default, Vector3.One) })
-            .AddState(new("nod", 0.8f) { ShowAt = share => mark.LocalAngles = new(0, 0, 16 * MathF.Sin(share * 12) * (1 - share)), Next = "rest" })
-            .AddState(new("shrink", 0.8f) { ShowAt = share => mark.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI))), Next = "rest" })
-            .AddState(new("turn", 0.8f) { ShowAt = share => mark.LocalAngles = new(0, 0, -360 * Ease.QuadOut.At(share)), Next = "rest" })
-            .AddTransition("rest", "nod", static one => one.HasTrigger("tip"))
-            .AddTransition("rest", "shrink", static one => one.HasTrigger("sub"))
-            .AddTransition("rest", "turn", static one => one.HasTrigger("switch"));
-        var animation = home.Add<GuessThePricePowerUpAnimation>(one =>
+        var descriptionText = tip.Text("", Theme.TextOnGlass with { Size = 22 });
+        descriptionText.Object.FillParent(Theme.SpacingS);
+        var iconObject = picture.Object;
+        var animator = root.Add<Animator>()
+            .AddState(new("rest") { Entered = () => (iconObject.LocalAngles, iconObject.LocalScale) = (default, Vector3.One) })
+            .AddState(new("nod", 0.8f)
+            {
+                ShowAt = progress => iconObject.LocalAngles = new(0, 0, 16 * MathF.Sin(progress * 12) * (1 - progress)),
+                Next = "rest",
+            })
+            .AddState(new("shrink", 0.8f)
+            {
+                ShowAt = progress => iconObject.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(progress * 2 * MathF.PI))),
+                Next = "rest",
+            })
+            .AddState(new("turn", 0.8f) { ShowAt = progress => iconObject.LocalAngles = new(0, 0, -360 * Ease.QuadOut.At(progress)), Next = "rest" })
+            .AddTransition("rest", "nod", static self => self.HasTrigger("tip"))
+            .AddTransition("rest", "shrink", static self => self.HasTrigger("sub"))
+            .AddTransition("rest", "turn", static self => self.HasTrigger("switch"));
+        var animation = root.Add<GuessThePricePowerUpAnimation>(created =>
         {
-            one.animator = animator;
-            one.picture = picture;
-            one.descriptionText = text;
+            created.animator = animator;
+            created.picture = picture;
+            created.descriptionText = descriptionText;
         });
-        home.SetActive(false);
+        root.SetActive(false);
         return animation;
     }
 }

@@ -9,7 +9,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
     public GuessThePriceGameplayView gameplayView = null!;
     public GuessThePricePowerUpAnimation animation = null!;
 
-    /// <summary>The trigger that starts this power-up's own movement in the animator.</summary>
+    /// <summary>The name of the animator's trigger that starts this power-up's own movement.</summary>
     public abstract string AnimationTrigger { get; }
 
     protected GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
@@ -24,7 +24,7 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
 
     protected virtual void OnChosen()
     {
-        // also stops a power-up that is about to appear, because it would be useless after the guess
+        // also stops a power-up that is about to appear, because it has no use after the guess
         StopRoutine(nameof(DelayedShow));
         StopRoutine(ShowRoutine);
         Hide();

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the result of the price quiz: each item with the guessed price, the number of right guesses, and the bonus item.</summary>
+/// <summary>The page with the results of the price quiz: each item with the guessed price, the number of right guesses, and the bonus item.</summary>
 public partial class GuessThePriceResultsView : Component
 {
     const string GO_TO_HAUL_KEY = "go_to_haul", COLLECT_BONUS_ITEM_KEY = "collect_bonus_item",
@@ -12,12 +12,12 @@ public partial class GuessThePriceResultsView : Component
     public AddressableScriptableReference<SettingsAuctionExperienceScriptable> auctionExperienceScriptable = new();
     public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
 
-    /// <summary>The two rows of rounds. The upper row contains the first half.</summary>
+    /// <summary>The two rows that show the rounds. The upper row contains the first half.</summary>
     public List<SceneObject> statusLists = [];
     public Text experienceText = null!, hitCountText = null!, totalCountText = null!, continueButtonText = null!, bonusItemDescriptionText = null!;
     public SceneObject experienceGroup = null!, victoryGroup = null!, defeatGroup = null!;
 
-    /// <summary>The marks that show how many of the required guesses for the bonus were right.</summary>
+    /// <summary>The marks for the right guesses that the bonus item requires. Those that the player has are ticked.</summary>
     public SceneObject bonusMarks = null!;
     public SceneObject bonusGlow = null!;
     public UICharacter showmaster = null!;
@@ -50,12 +50,12 @@ public partial class GuessThePriceResultsView : Component
     {
         statusContainers.ForEach(static card => card.Object.Destroy());
         statusContainers.Clear();
-        // an item that was guessed twice is shown once, with its last guess
-        var decided = Quiz.nonSkippedUnits.AsEnumerable().Reverse().Distinct().Reverse().ToList();
-        foreach (var (round, index) in decided.Index())
+        // an item that the player guessed twice is shown once, with the last guess
+        var guessedUnits = Quiz.nonSkippedUnits.AsEnumerable().Reverse().Distinct().Reverse().ToList();
+        foreach (var (round, index) in guessedUnits.Index())
         {
             var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[index];
-            var card = BuildRound(statusLists[round * 2 < decided.Count ? 0 : 1]);
+            var card = BuildRound(statusLists[round * 2 < guessedUnits.Count ? 0 : 1]);
             card.FillItem(unit.GetFirstItem());
             card.Fill(Quiz.guessResults[index], round, unit.GetPaidValue(), includeCurrencyIcon: true);
             statusContainers.Add(card);
@@ -65,12 +65,12 @@ public partial class GuessThePriceResultsView : Component
     void FillBonus()
     {
         var hasWon = Quiz.HasWonBonusItem();
-        // a player who hasn't won anything has nothing to load, so the button doesn't mention it
+        // the button only mentions loading the car if the player has won an item
         continueButtonText.Content = StringTables.Get(Texts.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : Quiz.correctGuesses > 0 ? GO_TO_HAUL_KEY : "go_on");
         var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
         bonusItemDescriptionText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
-        foreach (var pip in bonusMarks.Children.ToArray())
-            pip.Destroy();
+        foreach (var mark in bonusMarks.Children.ToArray())
+            mark.Destroy();
         for (var guess = 0; guess < required; guess++)
             AddPip(bonusMarks, guess < Quiz.correctGuesses);
         bonusGlow.SetActive(hasWon);
@@ -92,7 +92,7 @@ public partial class GuessThePriceResultsView : Component
             Send(new OnGameplayResultsFinished());
             return;
         }
-        // the bonus item takes its slot in the storage before the player loads the car
+        // adds the bonus item to the storage now, so that its slot is taken when the player loads the car
         inventoryScriptable.Value.Data.itemsData.Add(DataContainers.Get<RuntimeHaulScriptable>().Data.bonus = rewardItemData);
         Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
     }

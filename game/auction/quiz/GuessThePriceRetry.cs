@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Offers another guess after a wrong one. The price rises each time.</summary>
+/// <summary>The popup that offers another guess after a wrong one. The price rises each time.</summary>
 public class GuessThePriceRetry : Component
 {
     const string POWER_UP_ID = "retry", CONFIRM_KEY = "guess_retry_confirm";
@@ -15,7 +15,7 @@ public class GuessThePriceRetry : Component
 
     CostData Cost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
 
-    /// <summary>Goes on without another guess if the player has come back from the store without enough gems.</summary>
+    /// <summary>Called when the player returns from the store. Without enough gems, the quiz continues without another guess.</summary>
     void ReturnFromStore()
     {
         if (!playerWallet.Value.Data.CheckCost(Cost))
@@ -28,7 +28,7 @@ public class GuessThePriceRetry : Component
         retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(Texts.Auction, CONFIRM_KEY), Cost);
     }
 
-    /// <summary>Buys another guess. The round is only repeated if the server has confirmed the purchase.</summary>
+    /// <summary>Buys another guess. The round is repeated only if the server has confirmed the purchase.</summary>
     public async Task Retry()
     {
         if (purchase.IsBusy)
@@ -64,10 +64,10 @@ public class GuessThePriceRetry : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("guess_retry").FillParent();
-        return home.Add<GuessThePriceRetry>(view =>
+        var root = canvas.Child("guess_retry").FillParent();
+        return root.Add<GuessThePriceRetry>(view =>
         {
-            var page = home.Dialog(new(Texts.Auction, "quiz_missed_title"), panel =>
+            var page = root.Dialog(new(Texts.Auction, "quiz_missed_title"), panel =>
             {
                 panel.Message(new LocalizedText(Texts.Auction, "quiz_missed_text"));
                 view.retryButton = panel.CostButton("", name: "retry");

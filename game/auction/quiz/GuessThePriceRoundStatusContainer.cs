@@ -1,21 +1,21 @@
 namespace Vantor.UI;
 
-/// <summary>The badge of a round in the price quiz: its number, its result and the guessed price.</summary>
+/// <summary>The badge that shows a round of the price quiz: its number, its result and the guessed price.</summary>
 public class GuessThePriceRoundStatusContainer : Component
 {
     const string GOT_REWARD_COLOR = "#8CED36", MISSED_REWARD_COLOR = "#F89F0F", REWARD_PROGRESS_FORMAT = "<color={0}>{1}</color> / {2}";
 
     public const float Size = 58;
 
-    /// <summary>The objects that show the statuses. Only one of them is active.</summary>
+    /// <summary>The object that shows each status. Only one of them is active.</summary>
     public Dictionary<GuessThePriceRoundStatus, SceneObject> gameObjectForStatus = [];
     public List<UIItemCard> itemCells = [];
     public Text? rewardProgressText;
 
     public void Fill(GuessThePriceRoundStatus status, int roundIndex, int value, bool includeCurrencyIcon)
     {
-        foreach (var (kind, look) in gameObjectForStatus)
-            look.SetActive(kind == status);
+        foreach (var (shownStatus, statusObject) in gameObjectForStatus)
+            statusObject.SetActive(shownStatus == status);
         gameObjectForStatus.GetValueOrDefault(status)?.Get<UIGuessThePriceRound>()?.Fill(roundIndex + 1, value, includeCurrencyIcon);
     }
 
@@ -35,14 +35,14 @@ public class GuessThePriceRoundStatusContainer : Component
     /// <param name="withPrice">True shows the guessed price below the disc.</param>
     public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
     {
-        var home = parent.Child("round").SetSize(Size + (withPrice ? 50 : 0), Size + (withPrice ? 32 : 0));
-        home.Add<TextureLayer>();
-        return home.Add<GuessThePriceRoundStatusContainer>(badge =>
+        var root = parent.Child("round").SetSize(Size + (withPrice ? 50 : 0), Size + (withPrice ? 32 : 0));
+        root.Add<TextureLayer>();
+        return root.Add<GuessThePriceRoundStatusContainer>(badge =>
         {
             foreach (var (status, colour, icon) in looks)
             {
-                var look = home.Child($"{status}").FillParent();
-                var disc = look.Child("disc").PinAt(new(0.5f, 1), new(Size));
+                var statusObject = root.Child($"{status}").FillParent();
+                var disc = statusObject.Child("disc").PinAt(new(0.5f, 1), new(Size));
                 disc.Add<BoxGraphic>(shape => shape.Style = Theme.Sign with { Fill = colour, Border = 4, Radius = Size / 2 });
                 Text? number = null, price = null;
                 if (icon is null)
@@ -54,15 +54,15 @@ public class GuessThePriceRoundStatusContainer : Component
                     disc.Icon(icon, 28).Object.PinAt(new(0.5f), new(28));
                 if (withPrice)
                 {
-                    price = look.Text("", Theme.TextOnPicture with { Size = 18, Wraps = false });
+                    price = statusObject.Text("", Theme.TextOnPicture with { Size = 18, Wraps = false });
                     price.Object.PinAt(new(0.5f, 0), new(Size + 60, 26));
                 }
-                look.Add<UIGuessThePriceRound>(round =>
+                statusObject.Add<UIGuessThePriceRound>(round =>
                 {
                     round.roundNumberText = number;
                     round.valueText = price;
                 });
-                badge.gameObjectForStatus[status] = look;
+                badge.gameObjectForStatus[status] = statusObject;
             }
         });
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A unit of the price quiz, with one item. A player who guesses its price gets the item without paying.</summary>
+/// <summary>A storage unit of the price quiz, with one item. A player who guesses its price gets the item without paying.</summary>
 public class GuessThePriceUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex)
     : GameplayUnitModel(itemsData, itemViews, unitIndex)
 {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Removes two wrong prices.</summary>
+/// <summary>The quiz power-up that removes two wrong prices.</summary>
 public class MinusTwoPowerUp : GuessThePricePowerUpBase
 {
     const int Taken = 2;
@@ -15,10 +15,10 @@ public class MinusTwoPowerUp : GuessThePricePowerUpBase
 
     protected override Task ApplyPowerUp()
     {
-        var wrong = Quiz.GetWrongAlternativeIndexes();
-        while (wrong.Count > Taken)
-            wrong.RemoveAt(World.Random.Next(wrong.Count));
-        Quiz.removedAlternatives = wrong;
-        return Task.WhenAll(wrong.ConvertAll(index => gameplayView.removeChoiceAnimations[index].TriggerAnimation()));
+        var wrongIndexes = Quiz.GetWrongAlternativeIndexes();
+        while (wrongIndexes.Count > Taken)
+            wrongIndexes.RemoveAt(World.Random.Next(wrongIndexes.Count));
+        Quiz.removedAlternatives = wrongIndexes;
+        return Task.WhenAll(wrongIndexes.ConvertAll(index => gameplayView.removeChoiceAnimations[index].TriggerAnimation()));
     }
 }

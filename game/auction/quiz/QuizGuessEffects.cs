@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The reactions of a unit to a guess: confetti falls over the item, or its light goes out.</summary>
+/// <summary>The effects in a storage unit after a guess: confetti falls over the item, or its light goes out.</summary>
 static class QuizGuessEffects
 {
     static readonly Vector3 above = new(0, 2.9f, -1.2f);
@@ -17,10 +17,10 @@ static class QuizGuessEffects
     public static void AddTo(AuctionSpaceView space)
     {
         var scale = space.Object.WorldScale.X;
-        var rain = new SceneObject("confetti", space.Object) { LocalPosition = above }.Add<ParticleEffect>(pieces =>
+        var confetti = new SceneObject("confetti", space.Object) { LocalPosition = above }.Add<ParticleEffect>(particles =>
         {
-            pieces.PlaysOnEnable = false;
-            pieces.Style = new()
+            particles.PlaysOnEnable = false;
+            particles.Style = new()
             {
                 Model = "confetti",
                 Burst = 40,
@@ -35,7 +35,7 @@ static class QuizGuessEffects
                 TumbleSpeed = 300,
             };
         });
-        space.correctFeedbacks = rain.Object.Add<FeedbacksSystem>(answer => answer.Add(new ParticleFeedback { particleSystem = rain }));
-        space.wrongFeedbacks = rain.Object.Add<FeedbacksSystem>(answer => answer.Add(new LightsOutFeedback(space.Object.GetInBranch<UnitLight>()!)));
+        space.correctFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new ParticleFeedback { particleSystem = confetti }));
+        space.wrongFeedbacks = confetti.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new LightsOutFeedback(space.Object.GetInBranch<UnitLight>()!)));
     }
 }

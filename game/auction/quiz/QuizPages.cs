@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pages of the quiz.</summary>
+/// <summary>The names of the price quiz's pages.</summary>
 public static class QuizPages
 {
     public const string Game = "IN_GUESS_THE_PRICE", Retry = "IN_GUESS_THE_PRICE_RETRY",

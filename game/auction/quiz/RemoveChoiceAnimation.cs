@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Removes a price from the screen. It is visible again in the next round.</summary>
+/// <summary>The animation that removes a price from the screen. The price is visible again in the next round.</summary>
 public class RemoveChoiceAnimation : Component
 {
     const float Shake = 0.2f, Fade = 0.25f;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Skips the current item for now and shows another one.</summary>
+/// <summary>The quiz power-up that skips the current item and shows another one. The skipped item comes back later.</summary>
 public class SwapPowerUp : GuessThePricePowerUpBase
 {
     public override string PowerUpType => "swap";

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The number and the price on the badge of a round.</summary>
+/// <summary>The texts on the badge of a quiz round: its number and the guessed price.</summary>
 public class UIGuessThePriceRound : Component
 {
     public Text? roundNumberText, valueText;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The chances of the rarities in each auction, in percent, calculated once for each level of the player.</summary>
+/// <summary>The chance in percent that an item in an auction has a certain rarity. Calculated once for each auction and player level.</summary>
 public class AuctionRarityDistributionData
 {
     const string KeyFormat = "{0}_{1}";
@@ -21,7 +21,7 @@ public class AuctionRarityDistributionData
             auctionData, items.Where(item => item.Value?.Data.rarity == rarity).Select(static item => item.Key), playerLevel)));
     }
 
-    /// <summary>Returns the chances in the order of the rarities, or null if they haven't been calculated yet.</summary>
+    /// <summary>Returns the chance of each rarity in percent, from common to legendary, or null if it hasn't been calculated yet.</summary>
     public int[]? GetDistribution(string auctionId, int playerLevel) => rarityDistributions.GetValueOrDefault(KeyOf(auctionId, playerLevel));
 }
 

@@ -5,7 +5,7 @@ public static class AvailableAuctionExtensions
 {
     extension(DatabaseAuctionsScriptable auctions)
     {
-        /// <summary>Returns the auctions of all pins on the map. An auction that two pins offer is returned twice.</summary>
+        /// <summary>Returns the auctions that the available pins on the map offer. An auction that two pins offer is returned twice.</summary>
         /// <param name="includeFTUE">True includes the auctions of a new player's first tutorials.</param>
         public IEnumerable<SettingsAuctionData> GetAvailableAuctions(bool includeFTUE) =>
             from pin in WorldMap.Current.AvailablePins

@@ -8,10 +8,10 @@ public class RuntimeGameplayData
     public List<RuntimeItemData> forcedItems = [];
     public string forcedSceneId = "";
 
-    /// <summary>The index of the animations that open each lock and fly into each unit; -1 chooses them at random.</summary>
+    /// <summary>The index of the lock animation and of the camera flight that all storage units use; -1 chooses them at random.</summary>
     public int forceAuctionAnimations = -1;
 
-    /// <summary>True if the player only looks at the units, without bidding.</summary>
+    /// <summary>True if the player only looks at the storage units, without bidding.</summary>
     public bool viewMode;
 
     /// <summary>True if a staff tool has started the auction.</summary>
@@ -25,14 +25,14 @@ public class RuntimeGameplayData
     public AuctionEntryCostsData? currentEntranceCosts;
     public SettingsAuctionData selectedAuction = new();
 
-    /// <summary>
-    /// True from the entry into the auction until the return to the city. While the player only reads an offer, the auction is selected but not entered.
-    /// </summary>
+    /// <summary>True from the entry into the auction until the return to the city. False while the player only reads the auction's offer on the map.</summary>
     public bool hasEntered;
     public string sceneId = "";
     public Task<Scene?>? sceneTask;
 
-    /// <summary>The request for the auction's units. Its result is true once they are in <see cref="auctionUnitsData"/>.</summary>
+    /// <summary>
+    /// The request for the auction's storage units. Its result is true if the server has sent them; <see cref="auctionUnitsData"/> then holds them.
+    /// </summary>
     public Task<bool>? requestTask;
     public AuctionUnitsData? auctionUnitsData;
 
@@ -49,7 +49,7 @@ public class RuntimeGameplayData
     /// <summary>True if items of an earlier auction have arrived in the storage and the player hasn't read the popup about it yet.</summary>
     public bool hasUnreadArrival;
 
-    /// <summary>The opening price of each unit.</summary>
+    /// <summary>The opening price of each storage unit.</summary>
     public List<int> initialValues = [];
     public List<GameplayUnitModel> auctionUnitModels = [];
     public BidderPlayer? bidderPlayer;
@@ -57,7 +57,7 @@ public class RuntimeGameplayData
     public AuctioneerBase? auctioneer;
     public AuctionAutoCameraController? autoCameraController;
 
-    /// <summary>The highest bids of the rivals: one list for each unit, with one value for each rival.</summary>
+    /// <summary>The price limits of the rivals: one list for each storage unit, with one limit for each rival.</summary>
     public List<List<int>> maxBidForBots = [];
     public List<string> botNames = [];
     public BotMoodData[] botsMoodData = [];
@@ -67,10 +67,10 @@ public class RuntimeGameplayData
     public NextBidderSystem? nextBidderSystem;
     public AuctionCollectResults? auctionCollectResults;
 
-    /// <summary>The experience that the player gets for this auction in any case.</summary>
+    /// <summary>The experience that the player gets for this auction before any bonus is added.</summary>
     public int BaseExperience => selectedAuction.GetBaseExperience(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
 
-    /// <summary>Returns the player's index among the bidders, after all rivals.</summary>
+    /// <summary>Returns the player's index among the bidders. It is the last one, after all rivals.</summary>
     public int GetPlayerIndex() => gameplayStrategy?.HasBots() == false ? 0 : bidderBots.Length;
 
     public Bidder GetBidder(int index) => index == GetPlayerIndex() ? bidderPlayer! : bidderBots[index];
@@ -89,8 +89,8 @@ public class RuntimeGameplayData
         return results;
     }
 
-    public static int SortProfit(BidderResultInfo one, BidderResultInfo other) =>
-        other.profit != one.profit ? other.profit.CompareTo(one.profit) : other.isPlayer.CompareTo(one.isPlayer);
+    public static int SortProfit(BidderResultInfo first, BidderResultInfo second) =>
+        second.profit != first.profit ? second.profit.CompareTo(first.profit) : second.isPlayer.CompareTo(first.isPlayer);
 
     public BidderResultInfo? GetPlayerResult() => GetBidderResults().Find(static result => result.isPlayer);
 
@@ -100,7 +100,7 @@ public class RuntimeGameplayData
 
     public int GetTotalPowerUpsUsedOfTypes(IEnumerable<string> powerUpIds) => powerUpIds.Sum(id => powerUpsUsed.GetValueOrDefault(id));
 
-    /// <summary>Starts to load the place in which the auction is held.</summary>
+    /// <summary>Starts to load the scene in which the auction takes place.</summary>
     public void InstantiateAuctionScene()
     {
         sceneId = forcedSceneId.Length > 0 ? forcedSceneId : RandomUtils.GetRandomFromList(selectedAuction.sceneIds);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Presents an item that belongs to a collection, with a comment from the auctioneer.</summary>
+/// <summary>The page that presents an item that belongs to a collection, with a comment from the auctioneer.</summary>
 public class CollectionItemCollected : Component
 {
     const string DIALOG_COLLECTION_ITEM_AUCTION = "dialog_collection_item_auction";
@@ -11,18 +11,18 @@ public class CollectionItemCollected : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("collection find").FillParent();
-        return home.Add<CollectionItemCollected>(view =>
+        var root = canvas.Child("collection find").FillParent();
+        return root.Add<CollectionItemCollected>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             window.Rays(Theme.Orange);
             view.uiItemCard = window.LargeItemCard();
             view.uiItemCard.Object.PinAt(new(0.5f), ItemCardFactory.LargeSize, new(0, Theme.SpacingL));
             window.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, width: 260).PressOnEnter()
                 .Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.SpacingS));
-            var shown = window.AddFadeTransition();
-            home.Add<UIPage>(page => page.transitions = [shown]).onEnterPage.Add(view.FillMenu);
+            var transition = window.AddFadeTransition();
+            root.Add<UIPage>(page => page.transitions = [transition]).onEnterPage.Add(view.FillMenu);
         }).Object.Get<UIPage>()!;
     }
 

@@ -7,29 +7,29 @@ partial class NewItemCollected
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("new_item").FillParent();
-        return home.Add<NewItemCollected>(view =>
+        var root = canvas.Child("new_item").FillParent();
+        return root.Add<NewItemCollected>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape =>
                 shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
             view.discoverySplashAnimator = view.BuildSplash(window);
-            // built first, so that the item that rises out of the box is drawn in front of it
+            // the box is built before the item, so that an item that rises out of the box is drawn in front of it
             view.BuildBox(window);
             view.BuildItem(window);
-            var goesOn = window.Add<Button>();
-            goesOn.Clicked.Add(view.Close);
-            window.Add<EnterButtonUI>(enter => enter.button = goesOn);
+            var tapButton = window.Add<Button>();
+            tapButton.Clicked.Add(view.Close);
+            window.Add<EnterButtonUI>(enter => enter.button = tapButton);
             view.skipButton = window.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object
                 .PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));
             view.tapHint = window.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 18 }).Object
                 .PinAt(new(0.5f, 0), new(400, 28), new(0, 16));
-            var shown = window.AddFadeTransition();
-            view.uiPage = home.Add<UIPage>(page => page.transitions = [shown]);
+            var transition = window.AddFadeTransition();
+            view.uiPage = root.Add<UIPage>(page => page.transitions = [transition]);
         }).uiPage;
     }
 
-    /// <summary>Builds a second page above all scenes, which presents the contents of mystery boxes.</summary>
+    /// <summary>Builds a second page of this kind above all scenes. It presents the contents of mystery boxes.</summary>
     public static void BuildForMysteryBoxes(SceneObject owner)
     {
         var page = Build(Canvas.Create("finds of boxes", PersistentSystems.RewardsOrder + 1, owner).Object);
@@ -48,22 +48,22 @@ partial class NewItemCollected
         var facts = window.Child("facts").PinAt(new(0.5f, 0), new(620, 170), new(0, 54));
         var title = facts.Text("", Theme.TextOnColour(36, Theme.Ink) with { Wraps = false });
         title.Object.PinAt(new(0.5f, 1), new(620, 48));
-        var signs = facts.Row(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(new(0.5f, 1), new(620, 34), new(0, -52));
-        signs.Get<RowLayout>()!.Alignment = new(0.5f);
-        var ground = signs.Child("rarity").SetSize(160, 34);
-        ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
-        var rarity = ground.Text("", Theme.TextOnGlass with { Size = 18 });
+        var signsRow = facts.Row(null, Theme.SpacingXS, name: "signs").CentreChildren().PinAt(new(0.5f, 1), new(620, 34), new(0, -52));
+        signsRow.Get<RowLayout>()!.Alignment = new(0.5f);
+        var rarityBox = signsRow.Child("rarity").SetSize(160, 34);
+        rarityBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
+        var rarity = rarityBox.Text("", Theme.TextOnGlass with { Size = 18 });
         rarity.Object.FillParent(Theme.SpacingXS);
-        collectionContent = signs.Child("collection").SetSize(290, 34);
+        collectionContent = signsRow.Child("collection").SetSize(290, 34);
         collectionContent.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
         collectionsTxt = collectionContent.Text("", Theme.TextOnGlass with { Size = 17 });
         collectionsTxt.Object.FillParent(Theme.SpacingXS);
         var price = facts.Text("", Theme.TextOnColour(42, Theme.OrangeEdge) with { Wraps = false });
         price.Object.PinAt(new(0.5f, 1), new(400, 56), new(0, -96));
-        var isNew = stage.Child("new").PinAt(new(0.5f), new(110, 44), new(190, 150));
-        isNew.LocalAngles = new(0, 0, -10);
-        isNew.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached);
-        isNew.Text(new LocalizedText(Texts.Auction, "new"), Theme.TextOnColour(22, Theme.OrangeEdge)).Object.FillParent();
+        var newTag = stage.Child("new").PinAt(new(0.5f), new(110, 44), new(190, 150));
+        newTag.LocalAngles = new(0, 0, -10);
+        newTag.Add<BoxGraphic>(static shape => shape.Style = Theme.StopReached);
+        newTag.Text(new LocalizedText(Texts.Auction, "new"), Theme.TextOnColour(22, Theme.OrangeEdge)).Object.FillParent();
         uiItemCard = window.Add<UIItemCard>(card =>
         {
             card.txtName = title;
@@ -71,7 +71,7 @@ partial class NewItemCollected
             card.txtPrice = price;
             card.txtCollections = collectionsTxt;
             card.item3DUI = model;
-            card.newNotification = isNew;
+            card.newNotification = newTag;
             card.colorRarity = true;
         });
         itemInfoTransition = facts.AddScaleTransition();
@@ -88,36 +88,36 @@ partial class NewItemCollected
 
     void BuildBox(SceneObject window)
     {
-        var home = window.Child("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
-        boxRenderTexture = home;
-        var place = home.Child("place").FillParent();
+        var boxPlace = window.Child("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
+        boxRenderTexture = boxPlace;
+        var place = boxPlace.Child("place").FillParent();
         box = place.TurningModel("", BoxSize, turnSpeed: 0);
-        // the open lid takes much more space than the closed box, so the picture is larger than the box
+        // the picture is larger than the closed box, because the open lid needs more space
         box.Size = (int)(BoxSize * 1.5f * LidRoom);
         box.Margin = (LidRoom - 1) / 2;
         box.Object.FillParent(BoxSize * (1 - LidRoom) / 2);
         centerItemTransition = place.AddScaleTransition();
-        var phrase = window.Child("phrase").PinAt(Vector2.Zero, new(Guesser, Guesser + 100), new(Theme.SpacingL, 0));
-        boxPhraseEmoji = phrase.Picture(null, Guesser);
+        var guesser = window.Child("phrase").PinAt(Vector2.Zero, new(Guesser, Guesser + 100), new(Theme.SpacingL, 0));
+        boxPhraseEmoji = guesser.Picture(null, Guesser);
         boxPhraseEmoji.Object.PinAt(Vector2.Zero, new(Guesser));
-        var words = phrase.Child("words").PinAt(new(0.5f, 1), new(Guesser, 92));
-        words.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
-        boxPhraseText = words.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
+        var balloonBox = guesser.Child("words").PinAt(new(0.5f, 1), new(Guesser, 92));
+        balloonBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
+        boxPhraseText = balloonBox.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
         boxPhraseText.Object.FillParent(Theme.SpacingM);
-        playerBoxPhraseTransition = phrase.AddScaleTransition();
+        playerBoxPhraseTransition = guesser.AddScaleTransition();
         botThumb = UIBidderThumb.Build(window, -1, -1, "winner");
         botThumb.isKickPage = true;
-        var seat = botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.Size), new(Theme.SpacingXL, 20));
-        seat.LocalScale = new(WinnerScale);
-        var name = seat.Child("name").PinAt(new(0.5f, 0), new(150, 30), new(0, -38));
+        var winnerFrame = botThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.Size), new(Theme.SpacingXL, 20));
+        winnerFrame.LocalScale = new(WinnerScale);
+        var name = winnerFrame.Child("name").PinAt(new(0.5f, 0), new(150, 30), new(0, -38));
         name.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         winnerText = name.Text("", Theme.TextOnGlass with { Size = 16 });
         winnerText.Object.FillParent(Theme.SpacingXS);
-        var balloon = seat.Child("balloon").FillParent();
+        var balloon = winnerFrame.Child("balloon").FillParent();
         botDialog = UIAuctionDialogView.BuildBidder(balloon, BalloonTailSide.Left);
         botDialog.Rect.PlaceAt(new(1, 0.62f), new(4), new(6, 0));
         botBoxPhraseTransition = balloon.AddFadeTransition();
-        seat.SetActive(false);
+        winnerFrame.SetActive(false);
     }
 
     /// <summary>Builds rays of light in the colour of an item's rarity, which burst out and then turn.</summary>
@@ -155,9 +155,9 @@ partial class NewItemCollected
                     glow.Tint = colour.WithAlpha(0.9f);
                     Array.ForEach(beams, beam => beam.Tint = colour);
                 },
-                ShowAt = share => rays.LocalScale = new(size * (Ease.BackOut.At(share) + 0.5f * (1 - share) * MathF.Sin(share * MathF.PI))),
-            }).AddTransition(null, trigger, one => one.HasTrigger(trigger));
+                ShowAt = progress => rays.LocalScale = new(size * (Ease.BackOut.At(progress) + 0.5f * (1 - progress) * MathF.Sin(progress * MathF.PI))),
+            }).AddTransition(null, trigger, self => self.HasTrigger(trigger));
         }
-        return animator.AddTransition(null, "reset", static one => one.HasTrigger("reset"));
+        return animator.AddTransition(null, "reset", static self => self.HasTrigger("reset"));
     }
 }

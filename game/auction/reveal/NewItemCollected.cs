@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The comments on a box that is being opened.</summary>
+/// <summary>The kinds of comments on a box that is being opened.</summary>
 public enum BoxPhraseType
 {
     OPENING = 0,
@@ -11,7 +11,7 @@ public enum BoxPhraseType
     COMMON_CHEAP = 5,
 }
 
-/// <summary>Presents remarkable items one at a time, with light in the colour of their rarity. Items from a box rise out of it first.</summary>
+/// <summary>The page that presents remarkable items one at a time, with light in the colour of their rarity. Items from a box rise out of it first.</summary>
 public partial class NewItemCollected : Component
 {
     const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, Opening = 10, OverBox = 150, Rises = 0.5f;
@@ -50,7 +50,7 @@ public partial class NewItemCollected : Component
     public Text collectionsTxt = null!;
     public SceneObject collectionContent = null!, skipButton = null!;
 
-    /// <summary>Tells the player to tap for the next item. Hidden for a rival's items, which follow each other automatically.</summary>
+    /// <summary>The text that tells the player to tap for the next item. It is hidden for a rival's items, which follow each other automatically.</summary>
     public SceneObject tapHint = null!;
     public Animator discoverySplashAnimator = null!;
     public BaseTransition itemInfoTransition = null!, centerItemTransition = null!,
@@ -62,13 +62,13 @@ public partial class NewItemCollected : Component
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
 
-    /// <summary>The player's own portrait, whose expression comments on the box.</summary>
+    /// <summary>The player's own portrait. Its expression comments on the box.</summary>
     public Image boxPhraseEmoji = null!;
     public UIBidderThumb botThumb = null!;
     public Text winnerText = null!;
     public UIAuctionDialogView botDialog = null!;
 
-    /// <summary>The sounds for a disappointing and for a good item, in this order.</summary>
+    /// <summary>The sounds that play when a box contains a disappointing item (first) or a good one (second).</summary>
     public PlayAudioData[] boxSounds = [new() { audioClip = AudioList.BOX_FAIL }, new() { audioClip = AudioList.COLLECTIONS_REVEAL }];
     public bool listenEvents = true;
 
@@ -100,7 +100,7 @@ public partial class NewItemCollected : Component
         skipAll = false;
         (isPlayer, isOneOfAll) = (e.isPlayer, e.collectingAll);
         tapHint.SetActive(isPlayer);
-        // a rival's items aren't new items of the player
+        // a rival's items aren't marked as new, because the player doesn't get them
         if (!isPlayer)
             e.items.ForEach(static item => item.isNew = false);
         var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
@@ -145,7 +145,7 @@ public partial class NewItemCollected : Component
         e.onCloseCallback?.Invoke();
     }
 
-    /// <summary>Shows who has won the items. For a rival's, the portrait and name appear, and the light is fainter.</summary>
+    /// <summary>Shows who has won the items. For a rival, the portrait and the name appear, and the light is fainter.</summary>
     void ShowWinner()
     {
         raysGroup.Alpha = isPlayer ? 1 : RivalsLight;
@@ -162,7 +162,7 @@ public partial class NewItemCollected : Component
         Send(new OnNewItemCollectButtonClicked());
     }
 
-    /// <summary>Goes on to the next item, or ends the animation of the opening box.</summary>
+    /// <summary>Continues with the next item, or ends the animation of the opening box.</summary>
     public void Close()
     {
         if (!doingBoxAnimation)
@@ -184,12 +184,12 @@ public partial class NewItemCollected : Component
         Close();
     }
 
-    /// <summary>True if skipping leads directly to the unit's result: for a rival's items, and after "collect all".</summary>
+    /// <summary>True if skipping leads directly to the result of the storage unit. This is so for a rival's items, and after "collect all".</summary>
     bool SkipsToResult => isOneOfAll || !isPlayer;
 
     void SetItem(RuntimeItemData item)
     {
-        // the first item of a box is already visible, because it has risen out of the box
+        // the first item of a box is already filled in, because it has risen out of the box
         if (uiItemCard.runtimeItemData != item || !itemRenderTexture.ActiveSelf)
         {
             uiItemCard.Dispose();
@@ -201,7 +201,9 @@ public partial class NewItemCollected : Component
         UpdateCharacterTooltip(item);
     }
 
-    /// <summary>Checks whether an item is ordinary: not new, not rare and not needed by a collection. It is shown without light and fanfare.</summary>
+    /// <summary>
+    /// Checks whether an item is ordinary: not new, not rare and not needed by a collection. Ordinary items are shown without light and fanfare.
+    /// </summary>
     static bool IsOrdinary(RuntimeItemData item) =>
         !item.isNew && item.Kind.rarity <= Rarity.UNCOMMON && !DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
@@ -217,9 +219,9 @@ public partial class NewItemCollected : Component
     void UpdateCharacterTooltip(RuntimeItemData item)
     {
         characterTooltipTransition.SetState(false);
-        if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || FindHelper(item) is not var (person, key))
+        if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || FindHelper(item) is not var (character, key))
             return;
-        tooltipCharacter.FillCharacter(person, ExpressionType.HAPPY).Forget();
+        tooltipCharacter.FillCharacter(character, ExpressionType.HAPPY).Forget();
         characterTooltipText.Content = StringTables.GetNextWording(Texts.Auction, key);
         characterTooltipTransition.DoTween(true);
     }
@@ -242,11 +244,11 @@ public partial class NewItemCollected : Component
 
     // --- opening a box
 
-    IEnumerator DoBoxAnimation(BoxAnimationItemView view, RuntimeItemData first)
+    IEnumerator DoBoxAnimation(BoxAnimationItemView view, RuntimeItemData firstItem)
     {
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
         characterTooltipTransition.SetState(false);
-        // removes the light of the previous item, because its colour would seem to tell what is in the box
+        // removes the light of the previous item, because its colour would seem to announce the content of the box
         PlayRays("reset");
         box.View.ModelName = view.itemData!.itemConfigId;
         (boxAngle, box.Tilt) = Portrait.FindView(box.View.Model);
@@ -256,11 +258,11 @@ public partial class NewItemCollected : Component
         boxRenderTexture.SetActive(true);
         SetBoxPhrase(BoxPhraseType.OPENING);
         yield return new WaitSeconds(Guess);
-        var phrase = GetBoxPhraseForItem(first);
+        var phrase = GetBoxPhraseForItem(firstItem);
         Send(new TriggerAudio(
-            boxSounds[!IsOrdinary(first) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
+            boxSounds[!IsOrdinary(firstItem) && phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
         yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
-        uiItemCard.Fill(first).Forget();
+        uiItemCard.Fill(firstItem).Forget();
         itemRenderTexture.SetActive(true);
         MoveItem(Opening, OverBox, 0.05f, 0.72f, Ease.QuadOut);
         SetBoxPhrase(phrase);
@@ -269,24 +271,24 @@ public partial class NewItemCollected : Component
         botBoxPhraseTransition.DoTween(false);
         yield return new WaitSeconds(BoxLeaves);
         FinishBoxAnimation();
-        // ignores taps that were meant for the box; the button that skips all items stays usable
+        // ignores taps that were meant for the box; only the button that skips all items reacts
         TapShield.Cover(new(Rect.WorldBounds.Min with { Y = skipButton.Rect!.WorldBounds.Max.Y }, Rect.WorldBounds.Max), Rises);
     }
 
-    /// <summary>Shows the box at one moment of its opening, from 0 to 1. The whole box shakes before it opens.</summary>
-    void OpenBox(float share)
+    /// <summary>Shows the box at one moment of its opening, from 0 (closed) to 1 (open). The whole box shakes before it opens.</summary>
+    void OpenBox(float progress)
     {
-        ItemSpawner.Open(box.View, share);
-        box.Turn = boxAngle + 8 * share + (share < 0.45f ? 14 * share * MathF.Sin(share * 80) : 0);
+        ItemSpawner.Open(box.View, progress);
+        box.Turn = boxAngle + 8 * progress + (progress < 0.45f ? 14 * progress * MathF.Sin(progress * 80) : 0);
     }
 
-    void MoveItem(float from, float to, float small, float large, Ease ease)
+    void MoveItem(float startHeight, float endHeight, float startScale, float endScale, Ease ease)
     {
         World.Tweens.Kill(itemRenderTexture);
-        itemRenderTexture.TweenValue(static () => 0f, 1, share =>
+        itemRenderTexture.TweenValue(static () => 0f, 1, progress =>
         {
-            itemRenderTexture.Rect!.AnchoredPosition = new(0, float.Lerp(from, to, ease.At(share)));
-            itemRenderTexture.LocalScale = new(float.Lerp(small, large, share));
+            itemRenderTexture.Rect!.AnchoredPosition = new(0, float.Lerp(startHeight, endHeight, ease.At(progress)));
+            itemRenderTexture.LocalScale = new(float.Lerp(startScale, endScale, progress));
         }, Rises, Ease.Linear);
     }
 
@@ -311,22 +313,22 @@ public partial class NewItemCollected : Component
 
     void SetBoxPhrase(BoxPhraseType phrase)
     {
-        var (key, face) = phrases[phrase];
+        var (key, expression) = phrases[phrase];
         var text = StringTables.GetNextWording(Texts.Auction, phrase == BoxPhraseType.OPENING ? key : $"{key}_{World.Random.Next(1, Variants + 1)}");
         if (isPlayer)
         {
             playerBoxPhraseTransition.SetState(false);
             playerBoxPhraseTransition.DoTween(true);
             boxPhraseText.Content = text;
-            ShowPlayerPortrait(face).Forget();
+            ShowPlayerPortrait(expression).Forget();
             return;
         }
         botBoxPhraseTransition.DoTween(true);
-        botThumb.SetExpression(face, autoHide: false);
-        botDialog.ShowBotDialog(face, text, isBid: false);
+        botThumb.SetExpression(expression, autoHide: false);
+        botDialog.ShowBotDialog(expression, text, isBid: false);
     }
 
-    async Task ShowPlayerPortrait(ExpressionType face) =>
+    async Task ShowPlayerPortrait(ExpressionType expression) =>
         playerPortrait = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, playerPortrait,
-            face == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : face);
+            expression == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : expression);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one of the player's balances during an auction. It shakes if it is too small for a price.</summary>
+/// <summary>Shows how many coins or gems the player has during an auction. The display shakes if the amount is too small for a price.</summary>
 public sealed class AuctionBalanceDisplay : Component
 {
     readonly Listeners listeners = new();
@@ -11,9 +11,9 @@ public sealed class AuctionBalanceDisplay : Component
 
     int shown = -1;
 
-    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(wish =>
+    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(request =>
     {
-        if (wish.costData?.currencySubType != currency || !Object.ActiveInHierarchy)
+        if (request.costData?.currencySubType != currency || !Object.ActiveInHierarchy)
             return;
         HelperCore.TriggerAudio(AudioList.LOCKED);
         Object.TweenShake(0.4f, new(12, 3, 0), 22);
@@ -32,10 +32,10 @@ public sealed class AuctionBalanceDisplay : Component
     public static SceneObject Build(SceneObject parent, CurrencyType currency, string icon, float width)
     {
         var text = parent.Pill(icon, "", width, name: "balance");
-        return text.Object.Parent!.Add<AuctionBalanceDisplay>(one =>
+        return text.Object.Parent!.Add<AuctionBalanceDisplay>(display =>
         {
-            one.currency = currency;
-            one.value = text.Object.Add<UpdatableValue>(value => value.valueText = text);
+            display.currency = currency;
+            display.value = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         }).Object;
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>A line that shows how much experience came from one source.</summary>
+/// <summary>A line of a list that shows how much experience the player got from one source, such as the profit.</summary>
 public class AuctionExperienceDetailView : Component
 {
     const string LABEL_KEY_FORMAT = "results_xp_factor_{0}", LABEL_FORMAT = "{0} x {1}", VALUE_FORMAT = "{0} <size=65%>xp</size>", ZERO_STRING = "-";
 
-    /// <summary>The sources that are shown without a count.</summary>
+    /// <summary>The sources of experience that are shown without a count.</summary>
     static readonly HashSet<AuctionExperienceFactor> DONT_SHOW_COUNT = [AuctionExperienceFactor.BASE, AuctionExperienceFactor.PROFIT];
 
     public Text labelText = null!, valueText = null!;

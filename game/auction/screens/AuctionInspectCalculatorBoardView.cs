@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the calculator's result in the middle of the screen first. After a tap, it moves to the board.</summary>
+/// <summary>Shows the result of the calculator power-up in the middle of the screen. After a tap, the result moves to the board.</summary>
 public class AuctionInspectCalculatorBoardView : Component
 {
     const float FaintGround = 0.8f;
@@ -9,8 +9,11 @@ public class AuctionInspectCalculatorBoardView : Component
     public Graphic valueBG = null!;
     public float valueAnimationDurationEnter = 0.7f, valueAnimationDurationExit = 0.35f;
 
-    /// <summary>The text on the board, and its large copy in the middle of the screen.</summary>
-    public Text boardText = null!, valueText = null!;
+    /// <summary>The result on the board.</summary>
+    public Text boardText = null!;
+
+    /// <summary>The large copy of the result in the middle of the screen.</summary>
+    public Text valueText = null!;
 
     public void OnPageEnter() => StartRoutine(nameof(Reveal), Reveal());
 

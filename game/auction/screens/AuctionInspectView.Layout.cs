@@ -2,29 +2,29 @@ namespace Vantor.UI;
 
 partial class AuctionInspectView
 {
-    // leaves room below the board for the badges, a rival's portrait and the cup above it
+    // these sizes leave room below the board for its badges and for a rival's portrait
     const float BoardWidth = 276, BoardHeight = 114, BadgeWidth = 76, BadgeHeight = 34, SkipWidth = 240;
 
-    /// <param name="below">The screen behind the pages, which holds the cards and boards.</param>
-    public static AuctionInspectView Build(SceneObject below)
+    /// <param name="parent">The object behind the pages, which gets the item cards and the boards.</param>
+    public static AuctionInspectView Build(SceneObject parent)
     {
-        var home = below.Child("inspect").FillParent();
-        return home.Add<AuctionInspectView>(view =>
+        var root = parent.Child("inspect").FillParent();
+        return root.Add<AuctionInspectView>(view =>
         {
-            view.uiCanvasSafeArea = home.Child("cards").FillParent(Theme.SpacingXS);
-            view.inspectAuctioneerPostion = home.Child("stage").PinAt(new(0.5f), new(10), new(-150, 40));
-            view.originalInspectBoard = BuildBoard(home, "board");
-            view.calculatorInspectBoard = BuildBoard(home, "calculator board");
-            Announce(home, view.calculatorInspectBoard);
-            view.unitHolderPage = Page(home.Child("unit holder").FillParent());
-            var tools = home.Child("tools").FillParent();
-            // not in the middle, because the bid button appears there when the time is up, and a late tap would bid
+            view.uiCanvasSafeArea = root.Child("cards").FillParent(Theme.SpacingXS);
+            view.inspectAuctioneerPostion = root.Child("stage").PinAt(new(0.5f), new(10), new(-150, 40));
+            view.originalInspectBoard = BuildBoard(root, "board");
+            view.calculatorInspectBoard = BuildBoard(root, "calculator board");
+            AddLargeValue(root, view.calculatorInspectBoard);
+            view.unitHolderPage = Page(root.Child("unit holder").FillParent());
+            var tools = root.Child("tools").FillParent();
+            // the button isn't in the middle, because the bid button appears there when the time is up, and a late tap would make a bid
             view.finishButton = tools.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, SkipWidth, 62, "skip");
             view.finishButton.Object.PinAt(new(0.5f, 0), new(SkipWidth, 62),
                 new((ClassicAuctionGameplayView.BidButtonWidth + SkipWidth) / 2 + Theme.SpacingL, 55));
             InspectTips.Build(tools, tools.Hint(new(Texts.Auction, "inspect_hint")));
             view.inspectGroupTransition = tools.AddFadeTransition();
-            view.uiPage = home.Add<UIPage>(page =>
+            view.uiPage = root.Add<UIPage>(page =>
             {
                 page.showOn = [AuctionPages.Inspect];
                 page.onEnterPage.Add(view.OnEnterPage);
@@ -33,22 +33,22 @@ partial class AuctionInspectView
         });
     }
 
-    static UIPage Page(SceneObject part)
+    static UIPage Page(SceneObject content)
     {
-        var shown = part.AddFadeTransition();
-        return part.Add<UIPage>(page => page.transitions = [shown]);
+        var transition = content.AddFadeTransition();
+        return content.Add<UIPage>(page => page.transitions = [transition]);
     }
 
-    static InspectBoard BuildBoard(SceneObject home, string name)
+    static InspectBoard BuildBoard(SceneObject parent, string name)
     {
-        var board = home.Child(name).PinAt(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
+        var board = parent.Child(name).PinAt(new(0, 1), new(BoardWidth, BoardHeight), new(28, -64));
         board.Add<TextureLayer>();
         board.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
         var unit = board.Text("", Theme.TextOnGlass with { Size = 14 });
         unit.Object.SetActive(false);
-        var looked = Line("eye", 70, 20);
-        var worth = Line("sc", 10, 28);
-        // the label says "so far", because most of a unit may be in boxes
+        var inspectedItems = Line("eye", 70, 20);
+        var inspectedValue = Line("sc", 10, 28);
+        // the label says "so far", because most items of a storage unit may still be hidden in boxes
         var label = board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.TextOnGlass with { Size = 14, Align = TextAlign.Left });
         label.Object.PinAt(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
         var badges = board.Row(null, Theme.SpacingXS, name: "badges");
@@ -58,8 +58,8 @@ partial class AuctionInspectView
             uiPage = Page(board),
             currentUnitText = unit,
             valueLabel = label,
-            inspectedItemsUpdatable = looked,
-            inspectedValueUpdatable = worth,
+            inspectedItemsUpdatable = inspectedItems,
+            inspectedValueUpdatable = inspectedValue,
             notifications = new()
             {
                 [InspectNotificationType.COLLECTION] = Badge(badges, "collection", Theme.Teal),
@@ -72,7 +72,7 @@ partial class AuctionInspectView
         {
             board.Icon(icon, 34).Object.PinAt(Vector2.Zero, new(34), new(16, y + 4));
             var text = board.Text("", Theme.TextOnGlass with { Size = size, Align = TextAlign.Left });
-            // leaves room on the board for the number, which grows while it is counting
+            // leaves room for the number, which becomes larger while it counts up
             text.Object.PinAt(Vector2.Zero, new((BoardWidth - 70) / DataContainers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
@@ -82,23 +82,23 @@ partial class AuctionInspectView
         }
     }
 
-    /// <summary>Shows the board's value large in the middle of the screen before the board itself appears.</summary>
-    static void Announce(SceneObject home, InspectBoard board)
+    /// <summary>Builds the large copy of the board's value. It is shown in the middle of the screen before the board appears.</summary>
+    static void AddLargeValue(SceneObject parent, InspectBoard board)
     {
-        var sum = home.Child("calculator value").PinAt(new(0.5f), new(460, 150), new(0, 60));
-        sum.Add<TextureLayer>();
-        var ground = sum.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 36 });
-        sum.Icon("power_up_calculator", 96).Object.PinAt(new(0, 0.5f), new(96), new(20, 0));
-        var value = sum.Text("", Theme.TextOnGlass with { Size = 40, MinSize = 22 });
+        var valueBox = parent.Child("calculator value").PinAt(new(0.5f), new(460, 150), new(0, 60));
+        valueBox.Add<TextureLayer>();
+        var ground = valueBox.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip with { Radius = 36 });
+        valueBox.Icon("power_up_calculator", 96).Object.PinAt(new(0, 0.5f), new(96), new(20, 0));
+        var value = valueBox.Text("", Theme.TextOnGlass with { Size = 40, MinSize = 22 });
         value.Object.FillParent(Theme.SpacingS);
         value.Rect.OffsetMin = new(126, 8);
-        var tap = home.Child("calculator tap").PinAt(new(0.5f), new(420, 34), new(0, -50));
-        tap.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 20 }).Object.FillParent();
-        // this component isn't on the board itself, because the board is inactive until the player has read the value
-        home.Add<AuctionInspectCalculatorBoardView>(view =>
+        var tapHint = parent.Child("calculator tap").PinAt(new(0.5f), new(420, 34), new(0, -50));
+        tapHint.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.TextOnPicture with { Size = 20 }).Object.FillParent();
+        // the component is on another object than the board, because the board is inactive until the player has read the value
+        parent.Add<AuctionInspectCalculatorBoardView>(view =>
         {
-            view.valueTransition = sum.AddFadeTransition();
-            view.tapTransition = tap.AddFadeTransition();
+            view.valueTransition = valueBox.AddFadeTransition();
+            view.tapTransition = tapHint.AddFadeTransition();
             view.boardTransition = board.uiPage.transitions[0];
             view.valueBG = ground;
             view.valueText = value;
@@ -118,8 +118,8 @@ partial class AuctionInspectView
         number.Rect.OffsetMin = new(34, 0);
         var animator = badge.Add<Animator>()
             .AddState(new(BadgeOff) { Entered = () => badge.LocalScale = Vector3.One })
-            .AddState(new(BadgePopAndUp, 0.6f) { ShowAt = share => badge.LocalScale = new(1 + 0.5f * MathF.Sin(share * MathF.PI) * (1 - share)) })
-            .AddTransition(null, BadgePopAndUp, static one => one.HasTrigger(BadgeTrigger));
+            .AddState(new(BadgePopAndUp, 0.6f) { ShowAt = progress => badge.LocalScale = new(1 + 0.5f * MathF.Sin(progress * MathF.PI) * (1 - progress)) })
+            .AddTransition(null, BadgePopAndUp, static self => self.HasTrigger(BadgeTrigger));
         return new() { uiPage = Page(badge), animator = animator, numberText = number };
     }
 }

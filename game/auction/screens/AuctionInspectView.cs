@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The kinds of badges on a board.</summary>
+/// <summary>The kinds of badges on the board that sums up the inspected items.</summary>
 public enum InspectNotificationType
 {
     COLLECTION = 0,
@@ -8,7 +8,7 @@ public enum InspectNotificationType
     BIG_5 = 2,
 }
 
-/// <summary>A badge on a board, with the number of items that it stands for.</summary>
+/// <summary>A badge on the inspection board, with the number of inspected items of one kind.</summary>
 public class InspectNotification
 {
     public UIPage uiPage = null!;
@@ -17,19 +17,19 @@ public class InspectNotification
     public int count;
 }
 
-/// <summary>A board that shows how many items the player has inspected and how much they seem to be worth.</summary>
+/// <summary>The inspection board. It shows how many items the player has inspected and how much they seem to be worth.</summary>
 public class InspectBoard
 {
     public UIPage uiPage = null!;
     public Text currentUnitText = null!;
 
-    /// <summary>Says what the value means: an estimate for the inspected items, or the range for the whole unit.</summary>
+    /// <summary>The text that says what the value means: an estimate for the inspected items, or a range for the whole storage unit.</summary>
     public Text valueLabel = null!;
     public UpdatableValue inspectedItemsUpdatable = null!, inspectedValueUpdatable = null!;
     public Dictionary<InspectNotificationType, InspectNotification> notifications = [];
 }
 
-/// <summary>Lets the player inspect a unit before the bidding starts.</summary>
+/// <summary>The page on which the player inspects a storage unit before the bidding starts.</summary>
 public partial class AuctionInspectView : Component
 {
     const string ExecuteInspectFlow = "ExecuteInspectFlow", AuctioneerBeginsIn = "AuctioneerBeginsIn", BadgeOff = "BadgeNotification_off",
@@ -46,15 +46,15 @@ public partial class AuctionInspectView : Component
     public UIPage uiPage = null!;
     public BaseTransition inspectGroupTransition = null!;
 
-    /// <summary>Ends the inspection. Disabled while the auction is paused.</summary>
+    /// <summary>The button that ends the inspection. It is disabled while the auction is paused.</summary>
     public ButtonUI finishButton = null!;
     public PooledTemplate<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
 
-    /// <summary>The area in which item cards appear.</summary>
+    /// <summary>The area of the screen in which the cards of inspected items appear.</summary>
     public SceneObject uiCanvasSafeArea = null!;
     public PlayAudioData inspectSoundEffect = new() { audioClip = AudioList.AUCTION_INSPECT_ITEM };
 
-    /// <summary>The auctioneer's position while he announces the inspection.</summary>
+    /// <summary>The position in which the auctioneer stands while announcing the inspection.</summary>
     public SceneObject inspectAuctioneerPostion = null!;
     public InspectBoard originalInspectBoard = null!, calculatorInspectBoard = null!;
     public UIPage unitHolderPage = null!;
@@ -66,7 +66,7 @@ public partial class AuctionInspectView : Component
     bool inspectPause, inspectTextsFrozen, boardActiveBeforeKick;
     int inspecting, inspectedTotalValue, totalNonBoxedItems, previousRemainingTime = -1;
 
-    /// <summary>The highest estimate of the unit's value that the player has seen.</summary>
+    /// <summary>The highest estimate of the storage unit's value that the player has seen.</summary>
     public int HighestShownValue { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
@@ -154,7 +154,7 @@ public partial class AuctionInspectView : Component
         (Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage).DoPageOpen();
         Send(new TriggerAuctionInspect());
         inspectGroupTransition.DoTween(true);
-        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time, left => CountDown(left, time));
+        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time, secondsLeft => CountDown(secondsLeft, time));
         View.auctioneerDialog.HideDialog();
         Send(new TriggerChangePage(AuctionPages.Auction));
         yield return new WaitSeconds(Config.pauseAfterInspectInSeconds);
@@ -165,7 +165,7 @@ public partial class AuctionInspectView : Component
     IEnumerator Announce()
     {
         var figure = View.GetAuctioneer().Parent!;
-        var place = figure.LocalPosition;
+        var usualPosition = figure.LocalPosition;
         try
         {
             figure.LocalScale = Vector3.Zero;
@@ -173,27 +173,27 @@ public partial class AuctionInspectView : Component
             View.UpdateAuctioneerText(StringTables.GetNextWording(Texts.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
             yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
             yield return new WaitForSecondsOrTap(1);
-            figure.TweenLocalPosition(place, 0.3f);
+            figure.TweenLocalPosition(usualPosition, 0.3f);
             yield return figure.TweenScale(Vector3.One, 0.3f);
         }
         finally
         {
             // also restores the auctioneer if the player skips the animation
             World.Tweens.Kill(figure);
-            figure.LocalPosition = place;
+            figure.LocalPosition = usualPosition;
             figure.LocalScale = Vector3.One;
         }
     }
 
-    void CountDown(float left, float total)
+    void CountDown(float secondsLeft, float totalSeconds)
     {
-        if (total <= 0)
+        if (totalSeconds <= 0)
         {
             View.GetAuctioneer().SetActive(true);
             return;
         }
-        View.UpdateAuctioneerTimer(left, total);
-        var seconds = (int)MathF.Ceiling(left);
+        View.UpdateAuctioneerTimer(secondsLeft, totalSeconds);
+        var seconds = (int)MathF.Ceiling(secondsLeft);
         ClassicAuctionGameplayView.PlayCountdown(seconds, previousRemainingTime);
         previousRemainingTime = seconds;
     }
@@ -201,7 +201,7 @@ public partial class AuctionInspectView : Component
     /// <summary>Ends the inspection early.</summary>
     public void Skip()
     {
-        // not during a pause, such as that of a power-up
+        // the inspection can't be skipped while the auction is paused, for example during a power-up
         if (pauseSettings.pauseEverything)
             return;
         StopRoutine(ExecuteInspectFlow);

@@ -18,8 +18,11 @@ partial class AuctionResultDetails
         first = step with { Fill = Colour.FromHex("FFD76A"), FillBelow = Colour.FromHex("E08E1E"), BorderColour = Colour.FromHex("FFEBAF") },
         medal = Theme.Sign with { Fill = Theme.Orange, Border = 3 };
 
-    /// <summary>The numbers and the title, which appear after everything else.</summary>
-    public SceneObject figures = null!, titles = null!;
+    /// <summary>The object with the bidder's profit, items and experience. It appears after the portrait.</summary>
+    public SceneObject figures = null!;
+
+    /// <summary>The object with the bidder's title. It appears after the portrait.</summary>
+    public SceneObject titles = null!;
 
     public Text nameText = null!;
 
@@ -28,19 +31,19 @@ partial class AuctionResultDetails
     Text rankText = null!;
     SceneObject medalSign = null!;
 
-    /// <param name="place">The distance from the middle of the podium, in columns.</param>
-    public static AuctionResultDetails Build(SceneObject parent, float place, bool isPlayer)
+    /// <param name="column">The distance from the middle of the podium, in columns. Negative values are on the left.</param>
+    public static AuctionResultDetails Build(SceneObject parent, float column, bool isPlayer)
     {
-        var home = parent.Child(isPlayer ? "player" : "rival").PinAt(new(0.5f, 0), new(Width, 560), new(place * Pitch, Floor));
-        return home.Add<AuctionResultDetails>(panel =>
+        var root = parent.Child(isPlayer ? "player" : "rival").PinAt(new(0.5f, 0), new(Width, 560), new(column * Pitch, Floor));
+        return root.Add<AuctionResultDetails>(panel =>
         {
             panel.isPlayer = isPlayer;
             if (isPlayer)
             {
-                panel.playerPositiveCase = Light(home, "FFE9A6");
-                panel.playerNegativeCase = Light(home, "9DB4DC");
+                panel.playerPositiveCase = Light(root, "FFE9A6");
+                panel.playerNegativeCase = Light(root, "9DB4DC");
             }
-            panel.stand = home.Child("stand").PinAt(new(0.5f, 0), new(Width, 206));
+            panel.stand = root.Child("stand").PinAt(new(0.5f, 0), new(Width, 206));
             var size = isPlayer ? OwnFace : Face;
             var person = panel.stand.Child("person").PinAt(new(0.5f, 1), new(size), new(0, size - BehindStand));
             if (isPlayer)
@@ -80,10 +83,10 @@ partial class AuctionResultDetails
         rankText.Object.FillParent();
     }
 
-    /// <summary>Builds a beam of light from above.</summary>
-    static SceneObject Light(SceneObject home, string colour)
+    /// <summary>Builds a cone of light that falls on the bidder from above.</summary>
+    static SceneObject Light(SceneObject parent, string colour)
     {
-        var light = home.Child("light").PinAt(new(0.5f, 0), new(520, 1000), new(0, -20));
+        var light = parent.Child("light").PinAt(new(0.5f, 0), new(520, 1000), new(0, -20));
         var (beam, glow) = (light.Icon("beam", 520), light.Icon("glow", 520));
         beam.Style = PictureStyle.Stretch;
         beam.Object.FillParent();
@@ -94,10 +97,10 @@ partial class AuctionResultDetails
         return light;
     }
 
-    static Text Half(SceneObject row, float side)
+    static Text Half(SceneObject row, float horizontalAnchor)
     {
         var text = row.Text("", Theme.TextOnColour(20, Theme.Ink) with { Wraps = false });
-        text.Object.PinAt(new(side, 0.5f), new(Width / 2 - 18, 30));
+        text.Object.PinAt(new(horizontalAnchor, 0.5f), new(Width / 2 - 18, 30));
         return text;
     }
 
@@ -111,7 +114,7 @@ partial class AuctionResultDetails
         return ([ribbon], [text]);
     }
 
-    /// <param name="rank">0 for the highest profit. Only bidders with a profit get a medal or a golden step.</param>
+    /// <param name="rank">The bidder's rank, 0 for the highest profit. Only bidders with a profit get a medal or a golden step.</param>
     internal void SetHeight(float height, int rank)
     {
         stand.Rect!.SizeDelta = new(Width, height);

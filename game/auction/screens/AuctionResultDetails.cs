@@ -19,15 +19,15 @@ public class AuctionResultBidderData(int bidderIndex)
     public int amountOfCollectionItems, amountOfFrameItems, amountOfPartsItems, amountOfTrashItems, amountOfKicksReceived;
     public int profit;
 
-    /// <summary>The index of the profit range that the bidder has reached; -1 below the first range.</summary>
+    /// <summary>The index of the profit range in which the bidder's profit lies; -1 below the first range.</summary>
     public int profitIndex = -1;
     public bool hasPositiveTag, hasDustmanTag, isBestProfiter;
 
-    /// <summary>Returns the score for parts of cars. A frame counts more than any number of other parts.</summary>
+    /// <summary>Returns the score by which the title for car parts is given. A car frame counts more than any number of other parts.</summary>
     public float GetAutomobileScore() => amountOfFrameItems * 1000 + amountOfPartsItems;
 }
 
-/// <summary>Shows one bidder on the podium: the portrait, a title, the number of items, the profit and the experience.</summary>
+/// <summary>The panel that shows one bidder on the podium: the portrait, a title, the number of items, the profit and the experience.</summary>
 public partial class AuctionResultDetails : Component
 {
     const string ITEMS_FORMAT = "<sprite=55>{0}", PROFIT_FORMAT = "<sprite=0>{0}", EXPERIENCE_FORMAT = "<sprite=7>{0}";
@@ -48,7 +48,7 @@ public partial class AuctionResultDetails : Component
     public List<Text> itemsTexts = [], profitTexts = [], experienceTexts = [];
     public UICharacter? botCharacter;
 
-    /// <summary>The player's own portrait. Rivals have none.</summary>
+    /// <summary>The player's own portrait; null on the panel of a rival.</summary>
     public Image? playerPicture;
     public List<SceneObject> positiveTags = [], negativeTags = [];
     public List<Text> positiveTagTexts = [], negativeTagTexts = [];
@@ -114,15 +114,15 @@ public partial class AuctionResultDetails : Component
     public void FillTag(AuctionResultsTag tag)
     {
         var isTagged = tags.TryGetValue(tag, out var title);
-        positiveTags.ForEach(one => one.SetActive(isTagged && title.IsPositive));
-        negativeTags.ForEach(one => one.SetActive(isTagged && !title.IsPositive));
+        positiveTags.ForEach(tagObject => tagObject.SetActive(isTagged && title.IsPositive));
+        negativeTags.ForEach(tagObject => tagObject.SetActive(isTagged && !title.IsPositive));
         bidderData.hasPositiveTag = isTagged && title.IsPositive;
         bidderData.hasDustmanTag = tag == AuctionResultsTag.DUSTMAN;
         if (isTagged)
             (title.IsPositive ? positiveTagTexts : negativeTagTexts).ForEach(text => text.Content = StringTables.Get(Texts.Auction, title.Key));
     }
 
-    /// <summary>Shows the bidder's portrait, which is only happy after a profit.</summary>
+    /// <summary>Shows the bidder's portrait. It looks happy only after a profit.</summary>
     public async Task PostFill()
     {
         var isLoss = profit < 1;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One tile of a counter. For a loss, it is cracked and tilted.</summary>
+/// <summary>A tile with one digit of an amount of money. If the amount is a loss, the tile is cracked and tilted.</summary>
 public class AuctionResultNumber : Component
 {
     public const int MaxTiltAngle = 7;
@@ -33,25 +33,25 @@ public class AuctionResultNumber : Component
 
     public static readonly PooledTemplate<AuctionResultNumber> Template = new("digit", static parent =>
     {
-        var home = parent.Child("digit").SetSize(66, 88);
-        home.Rect!.SizeDelta = new(66, 88);
-        home.Add<TextureLayer>();
-        var ground = home.Add<BoxGraphic>(static shape => shape.Style = tile);
-        var text = home.Text("", Theme.TextOnGlass with { Size = 54, MinSize = 30 });
+        var root = parent.Child("digit").SetSize(66, 88);
+        root.Rect!.SizeDelta = new(66, 88);
+        root.Add<TextureLayer>();
+        var background = root.Add<BoxGraphic>(static shape => shape.Style = tile);
+        var text = root.Text("", Theme.TextOnGlass with { Size = 54, MinSize = 30 });
         text.Object.FillParent();
         SceneObject[] cracks = [Crack(24, 36, -28), Crack(-16, 50, 40)];
-        return home.Add<AuctionResultNumber>(one =>
+        return root.Add<AuctionResultNumber>(created =>
         {
-            one.background = ground;
-            one.normalImage = tile;
-            one.damagedImage = cracked;
-            one.cracks = cracks;
-            one.textMesh = text;
+            created.background = background;
+            created.normalImage = tile;
+            created.damagedImage = cracked;
+            created.cracks = cracks;
+            created.textMesh = text;
         });
 
         SceneObject Crack(float x, float length, float degrees)
         {
-            var crack = home.Child("crack").PinAt(new(0.5f), new(3, length), new(x * 0.6f, 10));
+            var crack = root.Child("crack").PinAt(new(0.5f), new(3, length), new(x * 0.6f, 10));
             crack.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Colour.FromHex("1A0D12"), Radius = 2 });
             crack.LocalAngles = new(0, 0, degrees);
             return crack;
@@ -59,7 +59,7 @@ public class AuctionResultNumber : Component
     });
 }
 
-/// <summary>An amount of money on tiles, which counts up or down to a new value.</summary>
+/// <summary>Shows an amount of money on tiles, one for each digit. The tiles count up or down to a new amount.</summary>
 public class AuctionResultUpdatableValue : Component
 {
     public SceneObject content = null!;
@@ -69,8 +69,10 @@ public class AuctionResultUpdatableValue : Component
 
     readonly List<AuctionResultNumber> tiles = [];
 
-    /// <summary>The value to which the tiles count, and the one that they show now.</summary>
+    /// <summary>The amount to which the tiles count.</summary>
     public int currentValue { get; private set; }
+
+    /// <summary>The amount that the tiles show at the moment.</summary>
     public int displayedValue { get; private set; }
 
     protected override void OnCreated() => Reset();
@@ -87,9 +89,9 @@ public class AuctionResultUpdatableValue : Component
     {
         if (displayedValue == currentValue)
             return;
-        var left = currentValue - displayedValue;
-        var step = MathF.Max(MathF.Abs(left) / 20f, 1);
-        Show(MathF.Abs(left) <= step ? currentValue : (int)(displayedValue + MathF.Sign(left) * step));
+        var difference = currentValue - displayedValue;
+        var step = MathF.Max(MathF.Abs(difference) / 20f, 1);
+        Show(MathF.Abs(difference) <= step ? currentValue : (int)(displayedValue + MathF.Sign(difference) * step));
     }
 
     void Show(int value)

@@ -6,22 +6,22 @@ partial class AuctionResultsBidderCell
 
     protected static T Build<T>(SceneObject parent, BoxStyle style, Action<T, SceneObject> fill) where T : AuctionResultsBidderCell, new()
     {
-        var home = parent.Child("bidder").SetSize(Width, Height);
-        home.Rect!.SizeDelta = new(Width, Height);
-        home.Add<BoxGraphic>(shape => shape.Style = style);
-        return home.Add<T>(cell =>
+        var root = parent.Child("bidder").SetSize(Width, Height);
+        root.Rect!.SizeDelta = new(Width, Height);
+        root.Add<BoxGraphic>(shape => shape.Style = style);
+        return root.Add<T>(cell =>
         {
-            fill(cell, home);
-            cell.uiBidderThumb = UIBidderThumb.Build(home, -1, -1, "face");
+            fill(cell, root);
+            cell.uiBidderThumb = UIBidderThumb.Build(root, -1, -1, "face");
             cell.uiBidderThumb.Object.Parent!.PinAt(new(0, 0.5f), new(UIBidderThumb.Size), new(-10, 0)).LocalScale = new(0.72f);
-            cell.nameText = home.Text(new LocalizedText(Texts.Auction, "result_you"), Theme.Heading with { Size = 20 });
+            cell.nameText = root.Text(new LocalizedText(Texts.Auction, "result_you"), Theme.Heading with { Size = 20 });
             cell.nameText.Object.PinAt(new(0, 1), new(180, 30), new(124, -12));
-            cell.profitText = home.Text("", Theme.Number with { Align = TextAlign.Right });
+            cell.profitText = root.Text("", Theme.Number with { Align = TextAlign.Right });
             cell.profitText.Object.PinAt(new(1), new(170, 34), new(-Theme.SpacingM, -10));
-            cell.xpContainer = home.Child("experience").PinAt(new(0.5f, 1), new(110, 30), new(30, -12));
+            cell.xpContainer = root.Child("experience").PinAt(new(0.5f, 1), new(110, 30), new(30, -12));
             cell.experienceText = cell.xpContainer.Text("", Theme.Label with { Size = 18 });
             cell.experienceText.Object.FillParent();
-            cell.barFillImage = home.AnimatedBar(Theme.Green, Theme.GreenBelow, 26, Width - 144);
+            cell.barFillImage = root.AnimatedBar(Theme.Green, Theme.GreenBelow, 26, Width - 144);
             cell.barFillImage.Object.PinAt(Vector2.Zero, new(Width - 144, 26), new(124, 20));
             cell.barGradientImage = cell.barFillImage.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
         });

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A bidder in a list of results, with a portrait and a bar that shows the profit.</summary>
+/// <summary>A cell that shows a bidder in a list of auction results, with a portrait and a bar for the profit.</summary>
 public partial class AuctionResultsBidderCell : Component
 {
     const string BROKE_EVEN = "broke_even", User = "user";
@@ -11,7 +11,7 @@ public partial class AuctionResultsBidderCell : Component
     public FillBar barFillImage = null!;
     public BoxGraphic barGradientImage = null!;
 
-    /// <summary>The bar's colours for a loss.</summary>
+    /// <summary>The colours of the profit bar for a loss.</summary>
     public Colour negativeProfit01 = new(1, 0, 0), negativeProfit02 = new(1, 0, 0);
     public UIBidderThumb uiBidderThumb = null!;
 

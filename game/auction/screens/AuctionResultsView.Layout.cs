@@ -2,10 +2,10 @@ namespace Vantor.UI;
 
 partial class AuctionResultsView
 {
-    /// <summary>The heights of the podium's steps, the best bidder first.</summary>
+    /// <summary>The heights of the podium's steps, from the highest profit to the lowest.</summary>
     static readonly float[] heights = [206, 194, 182, 170, 158];
 
-    /// <summary>The distances of the bidders from the middle, in columns. The last one is the player, in the middle.</summary>
+    /// <summary>The distances of the bidders from the middle of the podium, in columns. The last one is the player, in the middle.</summary>
     static readonly float[] places = [-1, 1, -2, 2, 0];
 
     static readonly AudioList[] verdicts =
@@ -20,30 +20,30 @@ partial class AuctionResultsView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("results").FillParent();
-        var veil = home.Child("veil").FillParent();
+        var root = canvas.Child("results").FillParent();
+        var veil = root.Child("veil").FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = hall);
         BuildStage(veil);
-        return home.Add<AuctionResultsView>(view =>
+        return root.Add<AuctionResultsView>(view =>
         {
             view.openingSound = [.. verdicts.Select(static sound => new PlayAudioData { audioClip = sound })];
-            var rivals = home.Child("rivals").FillParent();
+            var rivals = root.Child("rivals").FillParent();
             view.botGroup = rivals.Add<CanvasGroup>();
-            view.bidderResultDetails = [.. places.Select((place, index) => index < places.Length - 1
-                ? AuctionResultDetails.Build(rivals, place, isPlayer: false)
-                : AuctionResultDetails.Build(home, place, isPlayer: true))];
+            view.bidderResultDetails = [.. places.Select((column, index) => index < places.Length - 1
+                ? AuctionResultDetails.Build(rivals, column, isPlayer: false)
+                : AuctionResultDetails.Build(root, column, isPlayer: true))];
             view.playerGroup = view.bidderResultDetails[^1].Rect;
-            var title = home.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.TextOnColour(36, Theme.Ink) with { Wraps = false }).Object
+            var title = root.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.TextOnColour(36, Theme.Ink) with { Wraps = false }).Object
                 .PinAt(new(0.5f, 1), new(800, 46), new(0, -14));
-            view.goOnButton = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on")
+            view.goOnButton = root.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on")
                 .PressOnEnter().Object.PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
-            view.confetti = home.Child("confetti").PinAt(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
+            view.confetti = root.Child("confetti").PinAt(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
             view.preTransitions = [veil.AddFadeTransition(), title.AddScaleTransition(),
                 .. view.bidderResultDetails.Select(static panel => panel.Object.AddScaleTransition())];
             view.transitions = [.. view.bidderResultDetails
                 .SelectMany(static panel => (BaseTransition[])[panel.figures.AddFadeTransition(), panel.titles.AddScaleTransition()])];
             view.SetTransitions(false, instant: true);
-            var page = home.Add<UIPage>(one => one.showOn = [AuctionPages.Results]);
+            var page = root.Add<UIPage>(uiPage => uiPage.showOn = [AuctionPages.Results]);
             page.transitions = [view.goOnButton.AddFadeTransition()];
             page.onEnterPage.Add(() => view.FillView().Forget());
             page.onExitPage.Add(view.SetPageOff);
@@ -69,7 +69,7 @@ partial class AuctionResultsView
         boards.Rect.AnchoredPosition = new(0, 54);
     }
 
-    /// <summary>Places bidders with a higher profit on higher steps. Those with the same profit stand at the same height.</summary>
+    /// <summary>Places bidders with a higher profit on higher steps. Bidders with the same profit stand at the same height.</summary>
     void ShowRanks()
     {
         foreach (var panel in bidderResultDetails)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the result of an auction: all bidders on a podium, each with a portrait, a title and the profit.</summary>
+/// <summary>The page with the results of an auction: all bidders on a podium, each with a portrait, a title and the profit.</summary>
 public partial class AuctionResultsView : Component
 {
     const string DoTransitions = "DoTransitions";
@@ -8,24 +8,27 @@ public partial class AuctionResultsView : Component
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
 
-    /// <summary>The sounds for the player's result, one for each profit range from the worst on. The last one is for a player with a title.</summary>
+    /// <summary>The sounds for the player's result: one for each profit range, from the worst to the best, and a last one for a player with a title.</summary>
     public List<PlayAudioData> openingSound = [];
 
-    /// <summary>The panels of the rivals, in the order of their indexes, then the player's.</summary>
+    /// <summary>The panels of the bidders: first the rivals by their index, then the player.</summary>
     public List<AuctionResultDetails> bidderResultDetails = [];
 
-    /// <summary>The panels of the rivals. They are hidden after a big-five auction.</summary>
+    /// <summary>The parent of the rivals' panels. It is hidden after a big-five auction.</summary>
     public CanvasGroup botGroup = null!;
     public Rect playerGroup = null!;
     public Confetti confetti = null!;
     public SceneObject goOnButton = null!;
 
-    /// <summary>The transitions of the first and of the second part of the animation.</summary>
-    public BaseTransition[] preTransitions = [], transitions = [];
+    /// <summary>The parts that appear first: the background, the title and the bidders.</summary>
+    public BaseTransition[] preTransitions = [];
+
+    /// <summary>The parts that appear after the bidders: their numbers and titles.</summary>
+    public BaseTransition[] transitions = [];
 
     public bool finishedAnimations { get; private set; }
 
-    /// <summary>True once the player has gone on, so that another tap doesn't add the experience again.</summary>
+    /// <summary>True once the player has left the page, so that another tap doesn't add the experience again.</summary>
     bool hasGoneOn;
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
@@ -37,7 +40,7 @@ public partial class AuctionResultsView : Component
         goOnButton.SetActive(!isCelebrated);
         if (isCelebrated)
         {
-            // the item was already presented together with its experience, so this page isn't shown
+            // this page isn't shown, because the won item has already been presented together with its experience
             StartRoutine(DoTransitions, GoOnAtOnce());
             return;
         }
@@ -70,50 +73,50 @@ public partial class AuctionResultsView : Component
         playerGroup.AnchoredPosition = playerGroup.AnchoredPosition with { X = 0 };
     }
 
-    /// <summary>Gives each title to the bidder who is the best in its category. A bidder who has several titles shows only the first one.</summary>
+    /// <summary>Gives each title to the best bidder in its category. A bidder with several titles shows only the first one.</summary>
     void FillTags()
     {
         var leaders = new Dictionary<AuctionResultsTag, AuctionResultBidderData>();
-        foreach (var one in bidderResultDetails.Select(static panel => panel.bidderData))
+        foreach (var bidder in bidderResultDetails.Select(static panel => panel.bidderData))
         {
-            Lead(AuctionResultsTag.COLLECTION_HUNTER, one, static data => data.amountOfCollectionItems);
-            if (Lead(AuctionResultsTag.BEST_PROFITER, one, static data => data.profit))
+            Lead(AuctionResultsTag.COLLECTION_HUNTER, bidder, static data => data.amountOfCollectionItems);
+            if (Lead(AuctionResultsTag.BEST_PROFITER, bidder, static data => data.profit))
                 foreach (var panel in bidderResultDetails)
-                    panel.bidderData.isBestProfiter = panel.bidderData == one;
-            Lead(AuctionResultsTag.AUTOMOBILE_STAR, one, static data => data.GetAutomobileScore());
-            Lead(AuctionResultsTag.DUSTMAN, one, static data => data.amountOfTrashItems);
-            Lead(AuctionResultsTag.KICKED, one, static data => data.amountOfKicksReceived);
+                    panel.bidderData.isBestProfiter = panel.bidderData == bidder;
+            Lead(AuctionResultsTag.AUTOMOBILE_STAR, bidder, static data => data.GetAutomobileScore());
+            Lead(AuctionResultsTag.DUSTMAN, bidder, static data => data.amountOfTrashItems);
+            Lead(AuctionResultsTag.KICKED, bidder, static data => data.amountOfKicksReceived);
         }
         foreach (var panel in bidderResultDetails)
         {
-            var tag = AuctionResultsTag.NONE;
-            for (var kind = AuctionResultsTag.COLLECTION_HUNTER; kind < AuctionResultsTag.LENGTH && tag == AuctionResultsTag.NONE; kind++)
-                if (leaders.GetValueOrDefault(kind) == panel.bidderData)
-                    tag = kind;
-            panel.FillTag(tag);
+            var shownTag = AuctionResultsTag.NONE;
+            for (var tag = AuctionResultsTag.COLLECTION_HUNTER; tag < AuctionResultsTag.LENGTH && shownTag == AuctionResultsTag.NONE; tag++)
+                if (leaders.GetValueOrDefault(tag) == panel.bidderData)
+                    shownTag = tag;
+            panel.FillTag(shownTag);
         }
 
-        bool Lead(AuctionResultsTag kind, AuctionResultBidderData one, Func<AuctionResultBidderData, float> score)
+        bool Lead(AuctionResultsTag tag, AuctionResultBidderData bidder, Func<AuctionResultBidderData, float> score)
         {
-            if (score(one) <= 0 || leaders.TryGetValue(kind, out var leader) && score(one) < score(leader))
+            if (score(bidder) <= 0 || leaders.TryGetValue(tag, out var leader) && score(bidder) < score(leader))
                 return false;
-            leaders[kind] = one;
+            leaders[tag] = bidder;
             return true;
         }
     }
 
     IEnumerator Reveal()
     {
-        Array.ForEach(preTransitions, static one => one.DoTween(true));
+        Array.ForEach(preTransitions, static transition => transition.DoTween(true));
         yield return new WaitSeconds(0.3f);
-        Array.ForEach(transitions, static one => one.DoTween(true));
+        Array.ForEach(transitions, static transition => transition.DoTween(true));
         if (bidderResultDetails[^1].bidderData.isBestProfiter)
             confetti.Play();
         yield return new WaitSeconds(2);
         finishedAnimations = true;
     }
 
-    /// <summary>The first call shows everything at once, the next one leaves the page.</summary>
+    /// <summary>Ends the animation and shows everything. If the animation is already over, leaves the page.</summary>
     public void Continue()
     {
         if (!finishedAnimations)
@@ -139,11 +142,11 @@ public partial class AuctionResultsView : Component
 
     public void SetTransitions(bool doEnable, bool instant)
     {
-        foreach (var wave in doEnable ? (BaseTransition[][])[preTransitions, transitions] : [transitions, preTransitions])
-            foreach (var one in wave)
+        foreach (var group in doEnable ? (BaseTransition[][])[preTransitions, transitions] : [transitions, preTransitions])
+            foreach (var transition in group)
                 if (instant)
-                    one.SetState(doEnable);
+                    transition.SetState(doEnable);
                 else
-                    one.DoTween(doEnable);
+                    transition.DoTween(doEnable);
     }
 }

@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>The bidder who earned the most, with a glow around the cell.</summary>
+/// <summary>The cell of the bidder with the highest profit, with a glow around it.</summary>
 public class AuctionResultsWinnerCell : AuctionResultsBidderCell
 {
     public SceneObject botGlow = null!, playerGlow = null!;
 
-    public static AuctionResultsWinnerCell Build(SceneObject parent) => Build<AuctionResultsWinnerCell>(parent, Theme.Card, static (cell, home) =>
+    public static AuctionResultsWinnerCell Build(SceneObject parent) => Build<AuctionResultsWinnerCell>(parent, Theme.Card, static (cell, root) =>
     {
-        cell.botGlow = Glow(home, Theme.Blue);
-        cell.playerGlow = Glow(home, Theme.Orange);
+        cell.botGlow = Glow(root, Theme.Blue);
+        cell.playerGlow = Glow(root, Theme.Orange);
     });
 
-    static SceneObject Glow(SceneObject home, Colour colour)
+    static SceneObject Glow(SceneObject parent, Colour colour)
     {
-        var glow = home.Child("glow").FillParent(-4);
+        var glow = parent.Child("glow").FillParent(-4);
         glow.Add<BoxGraphic>(shape => shape.Style = Theme.SelectionFrame with { BorderColour = colour });
         return glow;
     }

@@ -1,8 +1,8 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Adds suspense to the end of the bidding: the camera moves closer, the music gives way to a heartbeat, and the final blow of the hammer stops time for a
-/// moment.
+/// Effects that add suspense to the end of the bidding: the camera moves closer, the music gives way to a heartbeat, and everything stops for a moment when the
+/// hammer falls.
 /// </summary>
 public sealed class AuctionSuspenseEffects : Component
 {
@@ -15,17 +15,17 @@ public sealed class AuctionSuspenseEffects : Component
     bool isResting;
     bool isClose;
 
-    /// <summary>Adds the effects, with the hammer in the auctioneer's hand.</summary>
+    /// <summary>Adds the effects, with a hammer in the auctioneer's hand.</summary>
     public static AuctionSuspenseEffects Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
 
-    /// <param name="hand">The object that the hammer is attached to.</param>
+    /// <param name="hand">The object to which the hammer is attached.</param>
     public static AuctionSuspenseEffects Build(SceneObject auctioneer, SceneObject hand, Vector2 offset, float size)
     {
         var hammer = hand.Child("hammer").PinAt(Vector2.Zero, new(size), offset);
         hammer.Rect!.Pivot = new(0.1f, 0.1f);
         hammer.Add<TextureLayer>();
         hammer.Picture(Icons.Portrait("auction_hammer"), size).Object.FillParent();
-        return auctioneer.Parent!.Add<AuctionSuspenseEffects>(one => one.hammer = hammer);
+        return auctioneer.Parent!.Add<AuctionSuspenseEffects>(effects => effects.hammer = hammer);
     }
 
     /// <summary>Adds the effects without a visible hammer, because the auctioneer's picture already contains one.</summary>
@@ -36,7 +36,7 @@ public sealed class AuctionSuspenseEffects : Component
         return Build(auctioneer, hand, Vector2.Zero, 1);
     }
 
-    /// <summary>Holds the hammer at an angle until its next movement.</summary>
+    /// <summary>Turns the hammer to an angle. It stays there until its next movement.</summary>
     public void SetHammerAngle(float degrees) => hammer.LocalAngles = new(0, 0, degrees);
 
     protected override void OnCreated() => listeners
@@ -47,7 +47,7 @@ public sealed class AuctionSuspenseEffects : Component
             ResetEffects();
             PlayBidSound(e);
         })
-        // the auctioneer may also announce a price again without a new bid
+        // ends the suspense when a price is announced again without a new bid
         .Add<OnAuctionNextBidAnnounced>(_ =>
         {
             if (isClose)
@@ -63,12 +63,12 @@ public sealed class AuctionSuspenseEffects : Component
         EventManager.InstanceOrNull?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
-    void MoveCloser(float closer, float raised, float music)
+    void MoveCloser(float cameraShift, float hammerAngle, float musicVolume)
     {
         isClose = true;
-        MoveCamera(closer);
-        RotateHammer(raised, 0.35f, Ease.BackOut);
-        Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, music));
+        MoveCamera(cameraShift);
+        RotateHammer(hammerAngle, 0.35f, Ease.BackOut);
+        Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, musicVolume));
         StartRoutine(nameof(Beat), BeatHeart());
     }
 
@@ -128,11 +128,11 @@ public sealed class AuctionSuspenseEffects : Component
         return hammer.TweenRotation(Maths.FromAngles(new(0, 0, degrees)), seconds, ease);
     }
 
-    void MoveCamera(float closer)
+    void MoveCamera(float shift)
     {
         if (World.Cameras.Active is not { } camera)
             return;
         World.Tweens.Kill(camera);
-        camera.TweenValue(() => camera.Shift.Z, closer, value => camera.Shift = camera.Shift with { Z = value }, MoveSeconds);
+        camera.TweenValue(() => camera.Shift.Z, shift, value => camera.Shift = camera.Shift with { Z = value }, MoveSeconds);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A card with a picture and a short text.</summary>
+/// <summary>A card that shows a picture with a short text below it.</summary>
 public class BestAttributesAuctionItemsCardView : Component
 {
     public Image image = null!;

@@ -1,23 +1,23 @@
 namespace Vantor.UI;
 
-/// <summary>The states of the bid button that have a look of their own.</summary>
+/// <summary>The states of the bid button that have a style of their own.</summary>
 public enum BidButtonState
 {
     NORMAL_UNPRESSED = 0,
     NORMAL_PRESSED = 1,
 
-    /// <summary>The game bids automatically for the player.</summary>
+    /// <summary>The button is pressed, and the game bids automatically for the player.</summary>
     AUTO_PRESSED = 2,
 }
 
-/// <summary>Controls the look of the bid button, the hint about automatic bidding, and how a tutorial leads a new player to the button.</summary>
+/// <summary>Controls the style of the bid button, the hint about automatic bidding, and how a tutorial leads a new player to the button.</summary>
 public class BidButton : Component
 {
     const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", StopText = "auto_bid_stop", StoppedText = "auto_bid_stopped",
         LetGoText = "auto_bid_let_go", DearText = "auto_bid_dear", BidText = "bid", LeadsText = "you_lead", CallsText = "bid_wins";
     const float StoppedSeconds = 2;
 
-    /// <summary>The share of the holding time below which a press is treated as a tap.</summary>
+    /// <summary>A press counts as a tap if it is shorter than this fraction of the time that starts automatic bidding.</summary>
     const float LeastHold = 0.15f;
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
@@ -27,25 +27,27 @@ public class BidButton : Component
     public SceneObject holderGroup = null!;
     public Text holderText = null!;
 
-    /// <summary>A ring that fills while the button is held.</summary>
+    /// <summary>The ring that fills while the player holds the button to start automatic bidding.</summary>
     public Image holdRing = null!;
 
-    /// <summary>Says what a tap does, or that the player has the highest bid.</summary>
+    /// <summary>The text on the button, which says what a tap does or that the player has the highest bid.</summary>
     public Text labelText = null!;
 
-    /// <summary>The look of the button while the player has the highest bid and needn't do anything.</summary>
+    /// <summary>The style of the button while the player has the highest bid and can't bid again.</summary>
     public BoxStyle leadingLook = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
     bool isLocked, isAutomatic, isHeld, isTooExpensive;
 
-    /// <summary>The look of the button in its current mode, and the one while it is pressed.</summary>
+    /// <summary>The style of the button while it isn't pressed. Automatic bidding changes it.</summary>
     public BoxStyle CurrentLook { get; private set; } = new();
+
+    /// <summary>The style of the button while it is pressed. Automatic bidding changes it.</summary>
     public BoxStyle PressedLook { get; private set; } = new();
 
     public bool IsLeading { get; private set; }
 
-    /// <summary>True if all rivals have left, but the highest bid is still that of a rival.</summary>
+    /// <summary>True if all rivals have left the bidding, but the highest bid is still that of a rival.</summary>
     public bool HaveAllRivalsLeft { get; private set; }
 
     protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(OnEndEffect);
@@ -59,22 +61,22 @@ public class BidButton : Component
         SetBidStatus(IsLeading, HaveAllRivalsLeft);
     }
 
-    /// <summary>Updates the hint during automatic bidding.</summary>
+    /// <summary>Updates the hint beside the button during automatic bidding.</summary>
     /// <param name="isHeld">True if the player still holds the button.</param>
-    /// <param name="isDear">True if the price is above the value that the player expects.</param>
-    public void UpdateAutoBidHint(bool isHeld, bool isDear)
+    /// <param name="isTooExpensive">True if the price is above the value that the player expects.</param>
+    public void UpdateAutoBidHint(bool isHeld, bool isTooExpensive)
     {
-        if (!isAutomatic || (this.isHeld, this.isTooExpensive) == (isHeld, isDear))
+        if (!isAutomatic || (this.isHeld, this.isTooExpensive) == (isHeld, isTooExpensive))
             return;
-        (this.isHeld, this.isTooExpensive) = (isHeld, isDear);
+        (this.isHeld, this.isTooExpensive) = (isHeld, isTooExpensive);
         ShowHint();
     }
 
-    /// <param name="share">How much of the time until automatic bidding starts has passed, from 0 to 1; 0 while nobody holds the button.</param>
-    public void ShowHoldProgress(float share)
+    /// <param name="progress">The fraction of the time until automatic bidding starts, from 0 to 1; 0 if the player doesn't hold the button.</param>
+    public void ShowHoldProgress(float progress)
     {
-        holdRing.Object.Parent!.SetActive(share > LeastHold);
-        holdRing.Fill = share;
+        holdRing.Object.Parent!.SetActive(progress > LeastHold);
+        holdRing.Fill = progress;
     }
 
     void ShowHint()
@@ -83,21 +85,21 @@ public class BidButton : Component
         holderGroup.Get<BoxGraphic>()!.Style = isTooExpensive ? Theme.Badge : Theme.Pill;
     }
 
-    /// <summary>Confirms for a moment that automatic bidding has stopped.</summary>
+    /// <summary>Shows for a moment that automatic bidding has stopped.</summary>
     public void ConfirmStopped()
     {
         holderText.Localized(new(Texts.Auction, StoppedText));
         CallLater(StoppedSeconds, ShowHint);
     }
 
-    public void SetBidStatus(bool isLeading, bool isCalling)
+    public void SetBidStatus(bool isLeading, bool haveAllRivalsLeft)
     {
-        (IsLeading, HaveAllRivalsLeft) = (isLeading, isCalling);
-        labelText.Localized(new(Texts.Auction, isAutomatic ? StopText : isLeading ? LeadsText : isCalling ? CallsText : BidText));
+        (IsLeading, HaveAllRivalsLeft) = (isLeading, haveAllRivalsLeft);
+        labelText.Localized(new(Texts.Auction, isAutomatic ? StopText : isLeading ? LeadsText : haveAllRivalsLeft ? CallsText : BidText));
         button.StateChanged!(button.State);
     }
 
-    /// <summary>Gives the button its own look. Called after the usual look for this state has been applied.</summary>
+    /// <summary>Applies the bid button's own style, after the usual button style has been applied.</summary>
     public void ApplyLook(ControlState state)
     {
         if (state != ControlState.Off)
@@ -108,15 +110,15 @@ public class BidButton : Component
 
     public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);
 
-    /// <summary>Blocks everything but this button, and waits until it was tapped.</summary>
-    /// <param name="isLed">Returns false once the tutorial is over, which ends the waiting.</param>
-    public IEnumerator ForceClick(Func<bool> isLed)
+    /// <summary>Blocks all other input until the player has tapped this button.</summary>
+    /// <param name="isTutorialActive">Returns false once the tutorial is over. The button then no longer waits for a tap.</param>
+    public IEnumerator ForceClick(Func<bool> isTutorialActive)
     {
         if (forceBidEffect is not { } effect)
             yield break;
         isLocked = true;
         runtimeInputScriptable.Value.Data.SetLockInputs(true);
-        for (var guidance = effect.ShowEffects(); !guidance.effectIsEnded && isLed();)
+        for (var guidance = effect.ShowEffects(); !guidance.effectIsEnded && isTutorialActive();)
             yield return null;
         effect.RemoveEffects();
     }

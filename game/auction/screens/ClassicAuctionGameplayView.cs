@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the bidding: the auctioneer, the rivals with their speech balloons, and the player's buttons.</summary>
+/// <summary>The screen of the bidding: the auctioneer, the rivals with their speech balloons, and the player's buttons.</summary>
 public partial class ClassicAuctionGameplayView : GameplayView
 {
     const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
@@ -8,12 +8,13 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
 
-    /// <summary>
-    /// The seconds for which the bid button stays disabled after a unit has opened, and after automatic bidding has stopped. Prevents bids by late taps.
-    /// </summary>
-    const float FirstLook = 0.8f, LookAfterStop = 1;
+    /// <summary>The seconds for which the bid button stays disabled after the bidding for a unit has opened, so that a late tap makes no bid.</summary>
+    const float FirstLook = 0.8f;
 
-    /// <summary>The seconds after a price rise in which a tap makes no bid, so that the player doesn't accept a price that wasn't visible yet.</summary>
+    /// <summary>The seconds for which the bid button stays disabled after automatic bidding has stopped, so that a late tap makes no bid.</summary>
+    const float LookAfterStop = 1;
+
+    /// <summary>The seconds after a price rise in which a tap makes no bid, because the player may not have seen the new price yet.</summary>
     const float PriceLook = 0.3f;
 
     const int AUCTIONEER_HIDE_BEFORE_SHOW_DELAY = 200;
@@ -23,7 +24,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsClassicScriptable = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatusScriptable = new();
 
-    /// <summary>The speech balloons of the rivals, in the order of their indexes, then the player's.</summary>
+    /// <summary>The speech balloons of the bidders: first the rivals by their index, then the player.</summary>
     public UIAuctionDialogView[] biddersDialog = [];
     public UIBidderThumb[] bidderThumbs = [];
     public SceneObject auctioneer = null!;
@@ -157,10 +158,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
         UpdateAuctioneerText(Say(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         yield return new WaitSeconds(1);
         var previousRemainingTime = -1;
-        yield return new WaitForSecondsWithPause(static () => true, DELAY_TIME_ANNOUNCE, left =>
+        yield return new WaitForSecondsWithPause(static () => true, DELAY_TIME_ANNOUNCE, secondsLeft =>
         {
-            UpdateCountdownTutorial(left, DELAY_TIME_ANNOUNCE, previousRemainingTime);
-            previousRemainingTime = (int)MathF.Ceiling(left);
+            UpdateCountdownTutorial(secondsLeft, DELAY_TIME_ANNOUNCE, previousRemainingTime);
+            previousRemainingTime = (int)MathF.Ceiling(secondsLeft);
         });
         NextBidAnnounced(value);
     }
@@ -171,10 +172,10 @@ public partial class ClassicAuctionGameplayView : GameplayView
         PlayCountdown((int)MathF.Ceiling(remainingTime), previousRemainingTime);
     }
 
-    /// <summary>Plays a tick if a new second has begun.</summary>
-    public static void PlayCountdown(int seconds, int previous)
+    /// <summary>Plays the sound of the countdown if a new second has begun.</summary>
+    public static void PlayCountdown(int seconds, int previousSeconds)
     {
-        AudioList? tick = seconds == previous ? null : seconds switch
+        AudioList? tick = seconds == previousSeconds ? null : seconds switch
         {
             > 5 => AudioList.AUCTION_COUNTDOWN,
             5 => AudioList.AUCTION_COUNTDOWN_5,
@@ -207,7 +208,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
         if (HideAuctioneerTextOnBid())
         {
             auctioneerDialog.HideDialog();
-            // also cancels an announcement that is about to appear, because its price is outdated
+            // cancels an announcement that is about to appear, because its price is outdated
             lastAuctioneerMessage = "";
         }
         var text = GetLocalizedStringWithValue("BidderBid", e.value);
@@ -216,7 +217,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             biddersDialog[bidder].ShowBotDialog(ExpressionType.NEUTRAL, text, isBid: true);
         else
             biddersDialog[bidder].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
-        // hides the balloon of the last bid, but not one with another comment
+        // hides the speech balloon of the previous bidder if it names the outbid price, but not if it shows another comment
         if (e.bidder.auctionUnitModel!.secondToLastBidder is >= 0 and var previous
             && previous != bidder && (!IsBot(previous) || biddersDialog[previous].LastDialogIsBid))
             biddersDialog[previous].HideDialog();
@@ -224,7 +225,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (!autoBidding || Player is not { } player)
             return;
-        isTooExpensive |= !IsBot(bidder) && World.Scenes.Find<AuctionInspectView>() is { HighestShownValue: > 0 and var most } && e.value > most;
+        isTooExpensive |= !IsBot(bidder)
+            && World.Scenes.Find<AuctionInspectView>() is { HighestShownValue: > 0 and var highestShownValue } && e.value > highestShownValue;
         if (player.CanBid)
             StartRoutine(BidAutomatically());
         else if (!player.HasMoneyToBid)
@@ -234,7 +236,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     IEnumerator BidAutomatically()
     {
         yield return new WaitSeconds(AutoBidDelay);
-        // the player may have stopped automatic bidding meanwhile
+        // the player may have stopped automatic bidding during the delay
         if (autoBidding)
             MakeBid();
     }
@@ -307,7 +309,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             auctioneerDialog.HideDialog();
             lastAuctioneerMessage = text;
             await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
-            // the auctioneer has said something newer meanwhile
+            // doesn't show this text if the auctioneer has said something else during the delay
             if (IsDestroyed || lastAuctioneerMessage != text)
                 return;
         }
@@ -338,17 +340,19 @@ public partial class ClassicAuctionGameplayView : GameplayView
         isHiding = false;
     }
 
-    /// <summary>Returns the key of the text for one of the auctioneer's calls.</summary>
+    /// <summary>Returns the key of the text for one of the auctioneer's calls, such as "going once".</summary>
     protected virtual string GetCallTextKey(string call) => call;
 
-    /// <summary>Returns the text of a call. Changes between the versions of this text, so that the auctioneer doesn't repeat himself.</summary>
+    /// <summary>
+    /// Returns the text of one of the auctioneer's calls. Alternates between the versions of this text, so that the auctioneer doesn't repeat the same words.
+    /// </summary>
     string GetCallText(string call, int value)
     {
-        var (key, ways) = (GetCallTextKey(call), 1);
-        while (StringTables.Has(Texts.Auction, $"{key}_{ways + 1}"))
-            ways++;
-        var way = (Player?.auctionUnitModel?.totalBids ?? 0) % ways;
-        return GetLocalizedStringWithValue(way == 0 ? key : $"{key}_{way + 1}", value);
+        var (key, versionCount) = (GetCallTextKey(call), 1);
+        while (StringTables.Has(Texts.Auction, $"{key}_{versionCount + 1}"))
+            versionCount++;
+        var version = (Player?.auctionUnitModel?.totalBids ?? 0) % versionCount;
+        return GetLocalizedStringWithValue(version == 0 ? key : $"{key}_{version + 1}", value);
     }
 
     public void HideAuctioneerTexts() => auctioneerDialog.HideDialog();
@@ -360,7 +364,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     // --- the player's buttons
 
-    /// <summary>True if the player has had enough time to see the price. The bid button is disabled before.</summary>
+    /// <summary>True if the player has had enough time to see the price. Until then the bid button is disabled.</summary>
     protected virtual bool CanReactToPrice => World.Time.Now >= firstBidAt;
 
     public void UpdateBidButton()
@@ -374,16 +378,17 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>
-    /// Shows the price of the next bid, or the player's own bid if it is the highest. The price changes with each bid, before the auctioneer announces it.
+    /// Shows the price of the next bid on the bid button, or the player's own bid if it is the highest. The price changes with each bid, before the auctioneer
+    /// announces it.
     /// </summary>
     void UpdateBidStatus()
     {
         if (Player?.auctionUnitModel is not { } unit)
             return;
         // a rival who has left or was kicked out can still win with the highest bid
-        var isCalling = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.ActiveSelf);
-        if (bidButtonComponent is { } look && (look.IsLeading, look.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, isCalling))
-            look.SetBidStatus(unit.lastBidderIsPlayer, isCalling);
+        var haveAllRivalsLeft = IsBot(unit.lastBidder) && Array.TrueForAll(bidderThumbs, static thumb => thumb.kickedGroup.ActiveSelf);
+        if (bidButtonComponent is { } component && (component.IsLeading, component.HaveAllRivalsLeft) != (unit.lastBidderIsPlayer, haveAllRivalsLeft))
+            component.SetBidStatus(unit.lastBidderIsPlayer, haveAllRivalsLeft);
         var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
         if (value == shownPrice)
             return;
@@ -399,11 +404,12 @@ public partial class ClassicAuctionGameplayView : GameplayView
             UpdateBidButton();
         if (autoBidding)
             bidButtonComponent?.UpdateAutoBidHint(bidButton.button.State == ControlState.Pressed, isTooExpensive);
-        // ends the hold when the unit is sold, when a rival has kicked the player out, or when there isn't enough money for a bid
+        // a press of the bid button no longer counts when the unit is sold, a rival kicks the player out, or the money isn't enough for a bid
         holdingBidButton &= bidButton.button.Interactable && !Gameplay.seeingPlayerKickedView && Player is { HasMoneyToBid: true };
-        var held = holdingBidButton && !autoBidding && IsAutoBidEnabled() ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
-        bidButtonComponent?.ShowHoldProgress(held);
-        if (held <= 1)
+        var holdProgress = holdingBidButton && !autoBidding && IsAutoBidEnabled()
+            ? (float)(World.Time.Now - bidButtonHoldStartTime) / autoBidSecondsToActivate : 0;
+        bidButtonComponent?.ShowHoldProgress(holdProgress);
+        if (holdProgress <= 1)
             return;
         holdingBidButton = false;
         SetAutoBidding(true, announce: true);
@@ -435,15 +441,15 @@ public partial class ClassicAuctionGameplayView : GameplayView
             bidButtonComponent?.ConfirmStopped();
         }
         else
-            // this click ends the hold that has started automatic bidding, so it doesn't stop the bidding; the next click does
+            // the player has just released the button after starting automatic bidding; only the next tap stops it
             hadAutoBidOnPress = true;
     }
 
-    /// <summary>Shows how much money is missing by shaking the balance, because the store can't be opened from here.</summary>
+    /// <summary>Tells the player that the money isn't enough for a bid. The balance shakes, because the store can't be opened from here.</summary>
     void OfferMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
         costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
 
-    /// <summary>Enables the button if the player may pass. In the first auction, a new player must bid until the unit is won.</summary>
+    /// <summary>Enables the pass button if the player may pass. In the first auction, a new player must bid until the unit is won.</summary>
     void UpdatePassButton() =>
         passButton.SetEnabled(!autoBidding && !playerPassed && !auctionClosed && !HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
 
@@ -451,7 +457,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void SetAutoBidding(bool value, bool announce)
     {
-        // the button is disabled for a moment, because the player may tap it to stop automatic bidding just when that has ended by itself
+        // disables the bid button for a moment, because a tap that should stop automatic bidding may come just after it has ended by itself
         if (autoBidding && !value)
             firstBidAt = World.Time.Now + LookAfterStop;
         (autoBidding, isTooExpensive) = (value, false);

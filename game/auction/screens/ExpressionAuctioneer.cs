@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The ways in which the auctioneer speaks, each with its own balloon.</summary>
+/// <summary>The ways in which the auctioneer speaks. Each has a speech balloon of its own.</summary>
 public enum ExpressionAuctioneer
 {
     NONE = -1,

@@ -1,8 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Adds a hint above the buttons that tells what the player can do with the items.</summary>
+/// <summary>Adds hints to pages of an auction.</summary>
 static class HintExtensions
 {
+    /// <summary>Adds a text above the page's buttons that tells what the player can do with the items.</summary>
     public static SceneObject Hint(this SceneObject page, LocalizedText text)
     {
         var hint = page.Child("hint").PinAt(new(0.5f, 0), new(620, 38), new(0, 126));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A card with the player's first estimate of an item. It appears over the item, rises and fades.</summary>
+/// <summary>The card with the estimated price of an item that the player has inspected. It appears over the item, rises and fades.</summary>
 public class InspectItemCard : Component
 {
     const float LandedSize = 0.2f;
@@ -14,12 +14,15 @@ public class InspectItemCard : Component
     public Image ruleImage = null!;
     public SceneObject collectionNotification = null!;
 
-    /// <summary>How long the card rises, in seconds, and how far, in layout units.</summary>
-    public float animationDuration = 2.2f, animationDistance = 70;
+    /// <summary>How long the card rises, in seconds.</summary>
+    public float animationDuration = 2.2f;
+
+    /// <summary>How far the card rises, in layout units.</summary>
+    public float animationDistance = 70;
     public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
 
-    /// <summary>The positions to try, above and below the wanted one, in heights of a card.</summary>
+    /// <summary>The positions where the card looks for free space, above (positive) or below the item, in heights of a card.</summary>
     static readonly int[] otherPlaces = [0, 1, -1, 2, -2, 3, -3];
 
     Vector2 place;
@@ -34,8 +37,8 @@ public class InspectItemCard : Component
         World.Tweens.Kill(canvasGroup);
         canvasGroup.Alpha = 1;
         var data = item.itemData!;
-        if (rarityBgs.TryGetValue(data.Kind.rarity, out var ground))
-            cardBg.Style = ground;
+        if (rarityBgs.TryGetValue(data.Kind.rarity, out var style))
+            cardBg.Style = style;
         cardText.Content = GetTextString();
         var shown = Array.Find(iconRules, rule => Applies(rule));
         ruleImage.Object.Parent!.SetActive(ruleIcon.GetValueOrDefault(shown) is not null);
@@ -44,21 +47,21 @@ public class InspectItemCard : Component
         collectionNotification.Get<CollectionStatusIcon>()!.Show(data);
     }
 
-    /// <summary>Places the card over an item, or just above or below it if another card is still there. The card stays within its parent.</summary>
+    /// <summary>Places the card over an item, or as near as possible above or below it if other cards are there. The card stays within its parent.</summary>
     public void PlaceOver(ItemView item)
     {
         var size = Rect.WorldBounds.Size;
-        var room = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
-        var at = World.Cameras.ToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
-        var wanted = Vector2.Clamp(new(at.X, at.Y), room.Min, room.Max);
+        var allowedArea = Object.Parent!.Rect!.WorldBounds.Grow(-size / 2);
+        var screenPosition = World.Cameras.ToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
+        var wantedPosition = Vector2.Clamp(new(screenPosition.X, screenPosition.Y), allowedArea.Min, allowedArea.Max);
         var others = Object.Parent.GetAllInBranch<InspectItemCard>();
-        var free = Array.Find(otherPlaces, step => room.Contains(PlaceAt(step))
-            && !others.Exists(other => other != this && IsTouching(other.place, PlaceAt(step))));
-        Object.Position = new(place = PlaceAt(free), 0);
+        var freeOffset = Array.Find(otherPlaces, offset => allowedArea.Contains(PlaceAt(offset))
+            && !others.Exists(second => second != this && IsTouching(second.place, PlaceAt(offset))));
+        Object.Position = new(place = PlaceAt(freeOffset), 0);
 
-        Vector2 PlaceAt(int step) => wanted + new Vector2(0, step * size.Y);
+        Vector2 PlaceAt(int offset) => wantedPosition + new Vector2(0, offset * size.Y);
 
-        bool IsTouching(Vector2 one, Vector2 other) => MathF.Abs(one.X - other.X) < size.X && MathF.Abs(one.Y - other.Y) < size.Y * 0.95f;
+        bool IsTouching(Vector2 first, Vector2 second) => MathF.Abs(first.X - second.X) < size.X && MathF.Abs(first.Y - second.Y) < size.Y * 0.95f;
     }
 
     protected virtual string GetTextString()
@@ -105,27 +108,27 @@ public class InspectItemCard : Component
         Fade(animationDuration, onComplete);
     }
 
-    /// <summary>The size of a layout unit, in pixels.</summary>
+    /// <summary>The number of pixels in a layout unit.</summary>
     protected float Scale => Object.WorldScale.Y;
 
     protected void Fade(float seconds, Action? onComplete) => canvasGroup.TweenAlpha(0, seconds, Ease.ExpoIn).OnEnd = onComplete;
 
-    /// <summary>Moves the card to the place where its value is added to the total.</summary>
+    /// <summary>Moves the card to the position where its value is added to the total.</summary>
     public async Task AnimateToPosition(Vector3 position, Action? onComplete)
     {
         const float pause = 0.5f, landing = 0.1f;
-        var rise = animationDuration * 0.5f;
-        var flight = MathF.Max(0.15f, animationDuration - rise - pause);
+        var riseSeconds = animationDuration * 0.5f;
+        var flightSeconds = MathF.Max(0.15f, animationDuration - riseSeconds - pause);
         Object.SetAsLastSibling();
-        await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * Scale, 0), rise, Ease.Linear);
+        await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * Scale, 0), riseSeconds, Ease.Linear);
         await Wait.Seconds(pause);
         if (IsDestroyed)
             return;
-        _ = Object.TweenScale(new(LandedSize), flight, Ease.QuadIn);
-        await Object.TweenPosition(position, flight, Ease.BackIn);
+        _ = Object.TweenScale(new(LandedSize), flightSeconds, Ease.QuadIn);
+        await Object.TweenPosition(position, flightSeconds, Ease.BackIn);
         await Wait.Seconds(landing);
         if (!IsDestroyed)
-            Fade(flight, onComplete);
+            Fade(flightSeconds, onComplete);
     }
 
     public static readonly PooledTemplate<InspectItemCard> Template = new("inspect card", static parent => Build<InspectItemCard>(parent));
@@ -136,29 +139,29 @@ public class InspectItemCard : Component
         card.Rect!.PlaceAt(new(0.5f), new(264, 72));
         card.Add<TextureLayer>();
         var group = card.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-        var ground = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
+        var background = card.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = card.Text("", Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeight = 1.08f });
         text.Object.FillParent(Theme.SpacingXS);
         text.Rect.OffsetMin = new(48, Theme.SpacingXS + Theme.Card.Edge);
         var disc = card.Child("sign").PinAt(new(0, 0.5f), new(34), new(10, 2));
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
-        var sign = disc.Picture(null, 20);
-        sign.Object.PinAt(new(0.5f), new(20));
-        var mark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.Common, 30).PinAt(new(1, 1), new(30), new(8, 8));
-        return card.Add<T>(one =>
+        var iconImage = disc.Picture(null, 20);
+        iconImage.Object.PinAt(new(0.5f), new(20));
+        var collectionMark = CollectionStatusIcon.Build(card, "star_white", CollectionStatusIcon.Common, 30).PinAt(new(1, 1), new(30), new(8, 8));
+        return card.Add<T>(itemCard =>
         {
-            one.canvasGroup = group;
-            one.cardText = text;
-            one.cardBg = ground;
-            one.ruleImage = sign;
-            one.collectionNotification = mark;
+            itemCard.canvasGroup = group;
+            itemCard.cardText = text;
+            itemCard.cardBg = background;
+            itemCard.ruleImage = iconImage;
+            itemCard.collectionNotification = collectionMark;
             foreach (var (rule, icon) in (ReadOnlySpan<(InspectRuleType, string)>)[(InspectRuleType.COLLECTION, "collection"),
                 (InspectRuleType.BROKEN, "broken"), (InspectRuleType.DIRTY, "dirty"), (InspectRuleType.NORMAL, "check")])
-                one.ruleIcon[rule] = Icons.Get(icon);
+                itemCard.ruleIcon[rule] = Icons.Get(icon);
             foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
             {
                 var colour = HelperConvertAndFormat.GetRarityColor(rarity);
-                one.rarityBgs[rarity] = Theme.Card with
+                itemCard.rarityBgs[rarity] = Theme.Card with
                 {
                     Radius = 22,
                     Border = 3,
@@ -171,7 +174,7 @@ public class InspectItemCard : Component
     }
 }
 
-/// <summary>A card with the name and the real price of an item.</summary>
+/// <summary>The card with the name and the real price of a collected item.</summary>
 public class CollectItemCard : InspectItemCard
 {
     const string TEXT_FORMAT = "<size=-20>{0}</size><br><sprite=0>{1}";
@@ -186,7 +189,7 @@ public class CollectItemCard : InspectItemCard
         card.animationDuration = 1.5f;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { Size = 37, LineHeight = 1 };
-        // centres the text, because its small first line takes as much height as the second
+        // moves the text down to centre it, because its small first line takes as much height as the second
         card.cardText.Rect.AnchoredPosition += new Vector2(0, 7);
         return card;
     });

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The side of a speech balloon on which its tail is.</summary>
+/// <summary>The side of a speech balloon that has the tail.</summary>
 public enum BalloonTailSide
 {
     Left,
@@ -25,35 +25,35 @@ partial class UIAuctionDialogView
         urgent = paper with { Fill = Colour.FromHex("FF8A6B"), FillBelow = Theme.Red, Border = 4, BorderColour = Colour.White },
         sold = paper with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, Border = 4, BorderColour = Theme.GoldRim };
 
-    /// <summary>Builds the speech balloon of a bidder, which grows out of the side with its tail.</summary>
+    /// <summary>Builds the speech balloon of a bidder. It grows out of the side that has the tail.</summary>
     public static UIAuctionDialogView BuildBidder(SceneObject parent, BalloonTailSide tail, bool isPlayer = false, string name = "balloon")
     {
-        var home = Home(parent, tail, name);
-        return home.Add<UIAuctionDialogView>(view =>
+        var root = Home(parent, tail, name);
+        return root.Add<UIAuctionDialogView>(view =>
         {
-            view.dialogAnimator = Moving(home);
+            view.dialogAnimator = Moving(root);
             if (isPlayer)
-                view.playerDialog = Balloon(home, tail, bid, ownOffer, Letters(26, Theme.GreenEdge));
+                view.playerDialog = Balloon(root, tail, bid, ownOffer, Letters(26, Theme.GreenEdge));
             view.botsDialogs =
             [
-                Balloon(home, tail, talk, paper, Words(Theme.Ink)),
-                Balloon(home, tail, talk, anger, Words(Theme.RedEdge)),
-                Balloon(home, tail, talk, thought, Words(Theme.BlueEdge)),
-                Balloon(home, tail, bid, offer, Letters(26, Theme.OrangeEdge)),
+                Balloon(root, tail, talk, paper, Words(Theme.Ink)),
+                Balloon(root, tail, talk, anger, Words(Theme.RedEdge)),
+                Balloon(root, tail, talk, thought, Words(Theme.BlueEdge)),
+                Balloon(root, tail, bid, offer, Letters(26, Theme.OrangeEdge)),
             ];
             view.HideAllBalloon();
         });
     }
 
     /// <summary>Builds the speech balloon of the auctioneer, which also shows the countdown of the inspection.</summary>
-    /// <param name="whispers">True makes all his balloons look like whispers.</param>
+    /// <param name="whispers">True if the auctioneer whispers, which changes the style of all balloons.</param>
     public static UIAuctionDialogView BuildAuctioneer(SceneObject parent, bool whispers = false)
     {
-        var home = Home(parent, BalloonTailSide.Left, "auctioneer balloon");
-        return home.Add<UIAuctionDialogView>(view =>
+        var root = Home(parent, BalloonTailSide.Left, "auctioneer balloon");
+        return root.Add<UIAuctionDialogView>(view =>
         {
-            view.dialogAnimator = Moving(home);
-            var clockFace = Balloon(home, BalloonTailSide.Left, clock, paper with { Radius = 46 }, Theme.Number with { Size = 40, Align = TextAlign.Centre });
+            view.dialogAnimator = Moving(root);
+            var clockFace = Balloon(root, BalloonTailSide.Left, clock, paper with { Radius = 46 }, Theme.Number with { Size = 40, Align = TextAlign.Centre });
             view.timer = clockFace.balloon.Icon("ring", clock.X);
             view.timer.Object.FillParent(3);
             view.timer.Style = PictureStyle.Fit with { FillDirection = FillDirection.Circle };
@@ -61,16 +61,16 @@ partial class UIAuctionDialogView
             if (whispers)
             {
                 view.auctioneerDialogs = [.. Enumerable.Range(0, 4)
-                    .Select(_ => Balloon(home, BalloonTailSide.Left, breath, whisper, Words(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
+                    .Select(_ => Balloon(root, BalloonTailSide.Left, breath, whisper, Words(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
                 view.HideAllBalloon();
                 return;
             }
             view.auctioneerDialogs =
             [
-                Balloon(home, BalloonTailSide.Left, call, paper, Words(Theme.Ink) with { Size = 24 }),
-                Balloon(home, BalloonTailSide.Left, call, alert, Words(Theme.Ink) with { Size = 26 }),
-                Balloon(home, BalloonTailSide.Left, call, urgent, Letters(28, Theme.RedEdge)),
-                Balloon(home, BalloonTailSide.Left, call, sold, Letters(28, Theme.TealEdge)),
+                Balloon(root, BalloonTailSide.Left, call, paper, Words(Theme.Ink) with { Size = 24 }),
+                Balloon(root, BalloonTailSide.Left, call, alert, Words(Theme.Ink) with { Size = 26 }),
+                Balloon(root, BalloonTailSide.Left, call, urgent, Letters(28, Theme.RedEdge)),
+                Balloon(root, BalloonTailSide.Left, call, sold, Letters(28, Theme.TealEdge)),
                 clockFace,
             ];
             view.HideAllBalloon();
@@ -84,31 +84,31 @@ partial class UIAuctionDialogView
 
     static SceneObject Home(SceneObject parent, BalloonTailSide tail, string name)
     {
-        var home = parent.Child(name);
-        home.Rect!.Pivot = tail switch
+        var root = parent.Child(name);
+        root.Rect!.Pivot = tail switch
         {
             BalloonTailSide.Left => new(0, 0.5f),
             BalloonTailSide.Right => new(1, 0.5f),
             _ => new(0.5f, 0),
         };
-        home.Rect.SizeDelta = new(4);
-        home.Add<TextureLayer>();
-        home.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-        return home;
+        root.Rect.SizeDelta = new(4);
+        root.Add<TextureLayer>();
+        root.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        return root;
     }
 
-    static AuctionDialogBotDialog Balloon(SceneObject home, BalloonTailSide side, Vector2 size, BoxStyle style, TextStyle letters)
+    static AuctionDialogBotDialog Balloon(SceneObject parent, BalloonTailSide tailSide, Vector2 size, BoxStyle style, TextStyle textStyle)
     {
-        var balloon = home.Child("balloon");
-        var (anchor, away) = side switch
+        var balloon = parent.Child("balloon");
+        var (anchor, offset) = tailSide switch
         {
             BalloonTailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + Tail * 0.6f, 0)),
             BalloonTailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - Tail * 0.6f, 0)),
             _ => (new Vector2(0.5f, 0), new Vector2(0, size.Y / 2 + Tail * 0.6f)),
         };
-        balloon.Rect!.PlaceAt(anchor, size, away);
+        balloon.Rect!.PlaceAt(anchor, size, offset);
         balloon.Rect.Pivot = new(0.5f);
-        balloon.Rect.AnchoredPosition = away;
+        balloon.Rect.AnchoredPosition = offset;
         var tip = balloon.Child("tail");
         tip.Add<BoxGraphic>(shape => shape.Style = style with
         {
@@ -119,7 +119,7 @@ partial class UIAuctionDialogView
             Fill = Colour.Lerp(style.Fill, style.FillBelow ?? style.Fill, 0.5f),
             FillBelow = null,
         });
-        tip.Rect!.PlaceAt(side switch
+        tip.Rect!.PlaceAt(tailSide switch
         {
             BalloonTailSide.Left => new(0, 0.5f),
             BalloonTailSide.Right => new(1, 0.5f),
@@ -129,42 +129,47 @@ partial class UIAuctionDialogView
         tip.Rect.AnchoredPosition = Vector2.Zero;
         tip.LocalAngles = new(0, 0, 45);
         balloon.Child("body").FillParent().Add<BoxGraphic>(shape => shape.Style = style);
-        var text = balloon.Text("", letters);
+        var text = balloon.Text("", textStyle);
         text.Object.FillParent(Theme.SpacingS);
         return new() { balloon = balloon, text = text };
     }
 
-    /// <summary>Adds the animations of a balloon: it pops up, shakes when it is urgent, and drops like a hammer when something is sold.</summary>
-    static Animator Moving(SceneObject home)
+    /// <summary>Adds the animations of a speech balloon: it pops up, shakes when the call is urgent, and drops like a hammer when a unit is sold.</summary>
+    static Animator Moving(SceneObject root)
     {
-        var group = home.Get<CanvasGroup>()!;
-        var animator = home.Add<Animator>()
+        var group = root.Get<CanvasGroup>()!;
+        var animator = root.Add<Animator>()
             .AddState(new("hidden") { Entered = () => Put(0, 0) })
-            .AddState(new("hiding", 0.12f) { ShowAt = share => Put(1 - 0.3f * share, 1 - share), Next = "hidden" })
-            .AddState(new(BALLOON_SHOW_NORMAL, 0.24f) { ShowAt = share => Put(0.5f + 0.5f * Ease.BackOut.At(share), MathF.Min(1, share * 4)), Next = "shown" })
-            .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f)
+            .AddState(new("hiding", 0.12f) { ShowAt = progress => Put(1 - 0.3f * progress, 1 - progress), Next = "hidden" })
+            .AddState(new(BALLOON_SHOW_NORMAL, 0.24f)
             {
-                ShowAt = share => Put(1 + 0.3f * MathF.Sin(share * MathF.PI * 3) * (1 - share), 1, 7 * MathF.Sin(share * MathF.PI * 6) * (1 - share)),
+                ShowAt = progress => Put(0.5f + 0.5f * Ease.BackOut.At(progress), MathF.Min(1, progress * 4)),
                 Next = "shown",
             })
-            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAt = share => Put(share < 0.5f
-                ? 2 - 2 * Ease.QuadIn.At(share * 2) * 0.5f
-                : 1 + 0.12f * MathF.Sin((share - 0.5f) * 2 * MathF.PI), MathF.Min(1, share * 5)), Next = "shown" })
-            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAt = share => Put(1 + 0.28f * MathF.Sin(share * MathF.PI), 1), Next = "shown" })
+            .AddState(new(BALLOON_SHOW_EXCLAMATION, 0.5f)
+            {
+                ShowAt = progress => Put(1 + 0.3f * MathF.Sin(progress * MathF.PI * 3) * (1 - progress),
+                    1, 7 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress)),
+                Next = "shown",
+            })
+            .AddState(new(BALLOON_SHOW_HAMMER, 0.34f) { ShowAt = progress => Put(progress < 0.5f
+                ? 2 - 2 * Ease.QuadIn.At(progress * 2) * 0.5f
+                : 1 + 0.12f * MathF.Sin((progress - 0.5f) * 2 * MathF.PI), MathF.Min(1, progress * 5)), Next = "shown" })
+            .AddState(new(BALLOON_ELASTIC, 0.2f) { ShowAt = progress => Put(1 + 0.28f * MathF.Sin(progress * MathF.PI), 1), Next = "shown" })
             .AddState(new("shown") { Entered = () => Put(1, 1) });
         foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
         {
             var wanted = trigger;
-            animator.AddTransition(null, wanted, one => one.GetBool(BALLOON_SHOWING) && one.HasTrigger(wanted));
+            animator.AddTransition(null, wanted, self => self.GetBool(BALLOON_SHOWING) && self.HasTrigger(wanted));
         }
         return animator
-            .AddTransition("shown", "hiding", static one => !one.GetBool(BALLOON_SHOWING))
-            .AddTransition(BALLOON_SHOW_NORMAL, "hiding", static one => !one.GetBool(BALLOON_SHOWING));
+            .AddTransition("shown", "hiding", static self => !self.GetBool(BALLOON_SHOWING))
+            .AddTransition(BALLOON_SHOW_NORMAL, "hiding", static self => !self.GetBool(BALLOON_SHOWING));
 
         void Put(float scale, float alpha, float turn = 0)
         {
-            home.LocalScale = new(MathF.Max(0.001f, scale));
-            home.LocalAngles = new(0, 0, turn);
+            root.LocalScale = new(MathF.Max(0.001f, scale));
+            root.LocalAngles = new(0, 0, turn);
             group.Alpha = alpha;
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One look of a speech balloon, with its text.</summary>
+/// <summary>One of the styles in which a speech balloon can appear, with its text.</summary>
 public class AuctionDialogBotDialog
 {
     public SceneObject balloon = null!;
@@ -19,7 +19,7 @@ public class AuctionDialogBotDialog
     }
 }
 
-/// <summary>The speech balloon of the auctioneer or of a bidder. It has several looks, and shows one at a time.</summary>
+/// <summary>The speech balloon of the auctioneer or of a bidder. It has several styles, and shows one at a time.</summary>
 public partial class UIAuctionDialogView : Component
 {
     const string BALLOON_SHOWING = "showing", BALLOON_SHOW_NORMAL = "normal", BALLOON_SHOW_HAMMER = "hammer",
@@ -29,21 +29,23 @@ public partial class UIAuctionDialogView : Component
 
     public Animator dialogAnimator = null!;
 
-    /// <summary>The looks of the auctioneer's balloon, in the order of <see cref="ExpressionAuctioneer"/>.</summary>
+    /// <summary>The styles of the auctioneer's balloon, in the order of <see cref="ExpressionAuctioneer"/>.</summary>
     public AuctionDialogBotDialog[] auctioneerDialogs = [];
 
-    /// <summary>The looks of a rival's balloon: ordinary, angry, thoughtful, and for a bid.</summary>
+    /// <summary>The styles of a rival's balloon, in this order: ordinary, angry, thoughtful, and for a bid.</summary>
     public AuctionDialogBotDialog[] botsDialogs = [];
     public AuctionDialogBotDialog? playerDialog;
 
-    /// <summary>The ring of the countdown, and its colours by the share of the time that has passed.</summary>
+    /// <summary>The ring that shows the remaining time of a countdown.</summary>
     public Image? timer;
+
+    /// <summary>The colours of the countdown's ring, by the fraction of the time that has passed.</summary>
     public (float At, Colour Colour)[] timerColor = [];
 
     int currentRemainingTimeRoundedUp;
     ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
 
-    /// <summary>True if the last thing that the bidder said was a bid.</summary>
+    /// <summary>True if the balloon shows a bid, false if it shows another comment or is hidden.</summary>
     public bool LastDialogIsBid { get; private set; }
 
     public void HideAllBalloon()
@@ -103,17 +105,17 @@ public partial class UIAuctionDialogView : Component
         else if (seconds != currentRemainingTimeRoundedUp)
             UpdateAuctioneerTimerText($"{seconds}", seconds is 1 or 2 or 3).Forget();
         currentRemainingTimeRoundedUp = seconds;
-        var left = totalTime > 0 ? remainingTime / totalTime : 0;
-        timer!.Fill = left;
-        timer.Tint = ColourAt(1 - left);
+        var remainingFraction = totalTime > 0 ? remainingTime / totalTime : 0;
+        timer!.Fill = remainingFraction;
+        timer.Tint = ColourAt(1 - remainingFraction);
     }
 
-    Colour ColourAt(float passed)
+    Colour ColourAt(float passedFraction)
     {
         for (var index = 1; index < timerColor.Length; index++)
-            if (passed <= timerColor[index].At)
+            if (passedFraction <= timerColor[index].At)
                 return Colour.Lerp(timerColor[index - 1].Colour, timerColor[index].Colour,
-                    Maths.InverseLerp(timerColor[index - 1].At, timerColor[index].At, passed));
+                    Maths.InverseLerp(timerColor[index - 1].At, timerColor[index].At, passedFraction));
         return timerColor.Length > 0 ? timerColor[^1].Colour : Colour.White;
     }
 

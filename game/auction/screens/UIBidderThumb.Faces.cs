@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The bidder's face and the colours behind it.</summary>
+/// <summary>The part of the portrait that shows the bidder's face and the colours behind it.</summary>
 partial class UIBidderThumb
 {
     const string CHARACTER_ICON_FORMAT = "{0}_char_icon", EndExpressionWithDelay = "EndExpressionWithDelay";
@@ -17,21 +17,21 @@ partial class UIBidderThumb
     }
 
     /// <summary>
-    /// Copies what the player has found out about a rival from the portrait in the auction: how eager the rival is, and how much money is left. Does this only
-    /// in Dutch auctions.
+    /// Copies from another portrait what the player has found out about a rival: how eager the rival is, and how much money is left. Only does this in Dutch
+    /// auctions.
     /// </summary>
-    public void CopyKnownFacts(UIBidderThumb seat)
+    public void CopyKnownFacts(UIBidderThumb source)
     {
         if (gameplayType != GameplayType.DUTCH)
             return;
-        SetBidderSprite(seat.bidderIcon.Picture);
-        backgroundGradient.Style = seat.backgroundGradient.Style;
-        bidderBgGlow.Tint = seat.bidderBgGlow.Tint;
-        foreach (var (expression, sign) in reactionView.reactionsDictionary)
-            sign.SetActive(seat.reactionView.reactionsDictionary[expression].ActiveSelf);
-        walletGroup.SetActive(seat.walletGroup.ActiveSelf);
+        SetBidderSprite(source.bidderIcon.Picture);
+        backgroundGradient.Style = source.backgroundGradient.Style;
+        bidderBgGlow.Tint = source.bidderBgGlow.Tint;
+        foreach (var (expression, reactionSign) in reactionView.reactionsDictionary)
+            reactionSign.SetActive(source.reactionView.reactionsDictionary[expression].ActiveSelf);
+        walletGroup.SetActive(source.walletGroup.ActiveSelf);
         foreach (var (index, value) in walletUpdatableValues.Index())
-            value.valueText.Content = seat.walletUpdatableValues[index].valueText.Content;
+            value.valueText.Content = source.walletUpdatableValues[index].valueText.Content;
     }
 
     public async Task LoadBidderIcon(string bidderName)
@@ -77,17 +77,17 @@ partial class UIBidderThumb
         SetExpressionBgColor(ExpressionType.NEUTRAL);
     }
 
-    static IEnumerator RunAfterDelay(Action act)
+    static IEnumerator RunAfterDelay(Action action)
     {
         yield return new WaitSeconds(SECONDS_TO_HIDE_PERSONALITY);
-        act();
+        action();
     }
 
     public void SetBidderIndex(int index) => bidderIndex = index;
 
     public void ResetBidderIndex() => bidderIndex = -1;
 
-    /// <summary>Shows the bidder who bought the current unit.</summary>
+    /// <summary>Shows the bidder who bought the current storage unit.</summary>
     public Task FillBotCollect()
     {
         bidderIndex = Math.Max(0, Gameplay.GetCurrentUnit().GetBuyer());

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>What the portrait shows when the bidder kicks the player out, or is kicked out.</summary>
+/// <summary>The part of the portrait that shows when the bidder kicks the player out, or is kicked out.</summary>
 partial class UIBidderThumb
 {
     const string KickThinking = "KickThinking";
@@ -22,9 +22,9 @@ partial class UIBidderThumb
         yield return Count(SECONDS_TO_HIDE_PERSONALITY);
         kickThinking.SetActive(true);
         var seconds = settingsBidderBot.Value.Data.powerUps.kick.secondsToUse - SECONDS_TO_HIDE_PERSONALITY;
-        yield return Count(seconds, left => kickThinkingBar.AnchorMax = new(left / seconds, 1));
+        yield return Count(seconds, secondsLeft => kickThinkingBar.AnchorMax = new(secondsLeft / seconds, 1));
 
-        WaitForSecondsWithPause Count(float time, Action<float>? update = null) => new(() => bidderBot is { IsPaused: false }, time, update);
+        WaitForSecondsWithPause Count(float duration, Action<float>? onFrame = null) => new(() => bidderBot is { IsPaused: false }, duration, onFrame);
     }
 
     void StopKickThinking()
@@ -36,7 +36,7 @@ partial class UIBidderThumb
 
     void OnKicked()
     {
-        // on the page for choosing whom to kick out, the animation of the boot removes the portrait
+        // on the page where the player chooses a rival to kick, another animation removes the portrait
         if (isKickPage)
             return;
         SetKickedVisual(stopLeave: true);

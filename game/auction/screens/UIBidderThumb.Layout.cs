@@ -36,18 +36,18 @@ partial class UIBidderThumb
     [
         (ExpressionType.ANGRY, "!", Theme.Red), (ExpressionType.SURPRISED, "!?", Theme.Orange),
         (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBelow),
-        // how eager the rival is in a Dutch auction
+        // these signs show how eager the rival is in a Dutch auction
         (ExpressionType.SLEEPY, "zZ", Theme.BlueBelow), (ExpressionType.COLD, "…", Theme.Blue), (ExpressionType.HOT_1, "!", Theme.Orange),
         (ExpressionType.HOT_2, "!!", Theme.OrangeBelow), (ExpressionType.HOT_3, "!!!", Theme.Red),
     ];
 
-    /// <param name="away">The direction in which the bidder leaves: -1 for left, 1 for right.</param>
-    public static UIBidderThumb Build(SceneObject parent, int bidderIndex, float away, string name = "bidder")
+    /// <param name="exitDirection">The direction in which the bidder leaves the screen: -1 for left, 1 for right.</param>
+    public static UIBidderThumb Build(SceneObject parent, int bidderIndex, float exitDirection, string name = "bidder")
     {
-        var seat = parent.Child(name);
-        seat.Rect!.SizeDelta = new(Size);
-        var (shown, gone) = (Mark("shown", 0), Mark("gone", away * Size * 2));
-        var body = seat.Child("body").FillParent();
+        var frame = parent.Child(name);
+        frame.Rect!.SizeDelta = new(Size);
+        var (shownPosition, hiddenPosition) = (Mark("shown", 0), Mark("gone", exitDirection * Size * 2));
+        var body = frame.Child("body").FillParent();
         body.Add<TextureLayer>();
         return body.Add<UIBidderThumb>(thumb =>
         {
@@ -55,7 +55,7 @@ partial class UIBidderThumb
             thumb.backgroundGradient = body.AddBackground(ground);
             thumb.bidderBgGlow = Face(body, "glow", Size, Vector2.Zero);
             ((Image)thumb.bidderBgGlow).Picture = Icons.Get("glow");
-            // the head is larger than the frame, so that it sticks out
+            // the pictures of the head are larger than the frame, so that the head sticks out
             thumb.bidderOutlineIcon = Face(body, "outline", Size * 1.16f, new(0, 10));
             thumb.bidderOutlineIcon.Enabled = false;
             thumb.bidderShadowIcon = Face(body, "shadow", Size * 1.08f, new(5, 9));
@@ -82,33 +82,33 @@ partial class UIBidderThumb
             thumb.kickThinking = body.Child("thinks").PinAt(new(0.5f, 0), new(110, 16), new(0, -14));
             thumb.kickThinkingBar = thumb.kickThinking.Bar(1, Theme.Orange, Theme.Red, 16, isOnDarkBackground: true, width: 110);
             thumb.kickThinking.SetActive(false);
-            thumb.reactionView = BuildReactions(body, away);
+            thumb.reactionView = BuildReactions(body, exitDirection);
             thumb.bidderReactions = usualReactions;
             thumb.bidderAnimations = body.Add<Animator>()
                 .AddState(new("rest") { Entered = () => body.LocalScale = Vector3.One })
                 .AddState(new("bid", 0.42f)
                 {
-                    ShowAt = share => body.LocalScale = new(1 + 0.24f * MathF.Sin(share * MathF.PI) * (1 - share * 0.4f)),
+                    ShowAt = progress => body.LocalScale = new(1 + 0.24f * MathF.Sin(progress * MathF.PI) * (1 - progress * 0.4f)),
                     Next = "rest",
                 })
-                .AddTransition(null, "bid", static one => one.HasTrigger("bid"));
+                .AddTransition(null, "bid", static self => self.HasTrigger("bid"));
             thumb.moveTransition = body.Add<CustomMoveTransition>(move =>
             {
                 move.typeTransition = CustomMoveTransition.TypeTransition.Local;
                 move.movementTime = 0.3f;
-                move.moveRefs = [gone, shown];
+                move.moveRefs = [hiddenPosition, shownPosition];
             });
         });
 
         SceneObject Mark(string mark, float x)
         {
-            var place = seat.Child(mark);
-            place.Rect!.PlaceAt(new(0.5f), new(Size), new(x, 0));
-            return place;
+            var markObject = frame.Child(mark);
+            markObject.Rect!.PlaceAt(new(0.5f), new(Size), new(x, 0));
+            return markObject;
         }
     }
 
-    /// <summary>Moves the sign with the rival's money beside the portrait, because the next portrait is close below it.</summary>
+    /// <summary>Moves the sign with the rival's money beside the portrait, because another portrait is close below it.</summary>
     public void MoveWalletBesidePortrait() => walletGroup.PinAt(Vector2.Zero, new(WalletWidth, WalletHeight), new(-WalletWidth, 8));
 
     static Image Face(SceneObject body, string name, float size, Vector2 offset)
@@ -126,14 +126,14 @@ partial class UIBidderThumb
         return mark;
     }
 
-    static ReactionsView BuildReactions(SceneObject body, float away)
+    static ReactionsView BuildReactions(SceneObject body, float exitDirection)
     {
-        var home = body.Child("reactions").PinAt(new(away < 0 ? 1 : 0, 1), new(54), new(away < 0 ? -6 : 6, 6));
-        return home.Add<ReactionsView>(view =>
+        var parent = body.Child("reactions").PinAt(new(exitDirection < 0 ? 1 : 0, 1), new(54), new(exitDirection < 0 ? -6 : 6, 6));
+        return parent.Add<ReactionsView>(view =>
         {
             foreach (var (expression, sign, colour) in signs)
             {
-                var reaction = home.Child($"{expression}").FillParent();
+                var reaction = parent.Child($"{expression}").FillParent();
                 reaction.Add<BoxGraphic>(shape => shape.Style = Theme.Badge with { Fill = colour, Border = 3 });
                 reaction.Text(sign, Theme.TextOnPicture with { Size = 28 }).Object.FillParent(4);
                 view.reactionsDictionary[expression] = reaction;

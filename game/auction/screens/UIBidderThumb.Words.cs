@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>What the bidder says, if no other bidder is speaking.</summary>
+/// <summary>The part of the portrait that makes the bidder speak, unless another bidder is speaking.</summary>
 partial class UIBidderThumb
 {
     const string EndDialogWithDelay = "EndDialogWithDelay";
 
-    /// <summary>Shared by all bidders of a world. While one of them speaks, the others only change their faces.</summary>
+    /// <summary>Tells whether one of the bidders is speaking. Meanwhile, the others only change their faces.</summary>
     sealed class SpeakingTurn
     {
         public bool IsTaken;
@@ -58,16 +58,16 @@ partial class UIBidderThumb
 
     public async Task SetDialogText(int index, bool doShow, bool autoHide, string text, ExpressionType expression)
     {
-        var floor = CurrentTurn;
-        if (floor.IsTaken)
+        var turn = CurrentTurn;
+        if (turn.IsTaken)
             return;
-        floor.IsTaken = true;
+        turn.IsTaken = true;
         StopRoutine(EndDialogWithDelay);
         Send(new TriggerBidderDialogue(index, doShow, text, expression));
         if (autoHide)
             StartRoutine(EndDialogWithDelay, RunAfterDelay(HideDialog));
         await Wait.Seconds(SECONDS_TO_HIDE_PERSONALITY);
-        floor.IsTaken = false;
+        turn.IsTaken = false;
     }
 
     void HideDialog() => Send(new TriggerBidderDialogue(bidderIndex, false));

@@ -23,16 +23,17 @@ public partial class UIBidderThumb : Component
     public float reactionDurationInSeconds = 1.3f, shakeDurationInSeconds = 0.4f, shakeIntensity = 8;
     public List<UpdatableValue> walletUpdatableValues = [];
 
-    /// <summary>Moves the bidder off the screen and back. Without it, the bidder never leaves.</summary>
+    /// <summary>Moves the bidder off the screen and back. If it is null, the bidder never leaves.</summary>
     public BaseTransition? moveTransition, moveTransition2;
     public PlayAudioData leavingSound = new() { audioClip = AudioList.CHARACTER_SWIPE_VAR3 };
 
     /// <summary>
-    /// True if the portrait is on a page that only shows it, such as the one for choosing whom to kick out. It neither reacts nor speaks there.
+    /// True if the portrait is on a page that only shows the bidder, such as the one where the player chooses a rival to kick. It then neither reacts nor
+    /// speaks.
     /// </summary>
     public bool isKickPage;
 
-    /// <summary>Shown while this bidder has the highest bid.</summary>
+    /// <summary>The mark that is shown while this bidder has the highest bid.</summary>
     public SceneObject? leaderMark;
 
     readonly Listeners listeners = new();
@@ -92,10 +93,10 @@ public partial class UIBidderThumb : Component
 
     protected override void OnDestroyed() => loadedIcon?.Dispose();
 
-    void RunIfThisBidder(int index, Action act)
+    void RunIfThisBidder(int index, Action action)
     {
         if (bidderIndex >= 0 && index == bidderIndex)
-            act();
+            action();
     }
 
     // --- the bidding
@@ -137,7 +138,7 @@ public partial class UIBidderThumb : Component
     bool IsTooDearFor(BidderBot bot) =>
         !isLeaving && moveTransition is not null && !isKicked && !preparingKick && !bot.HasMoneyToBid && !bot.WillUseKickOnThisUnit;
 
-    /// <summary>Returns true if the rival leaves now. The first time that the price is too high, the rival only thinks about it.</summary>
+    /// <summary>Returns true if the rival leaves the bidding now. When the price is too high for the first time, the rival only thinks about it.</summary>
     bool TryToLeave()
     {
         if (++bidsOverWallet < BIDS_OVER_WALLET_TO_LEAVE)
@@ -170,7 +171,7 @@ public partial class UIBidderThumb : Component
         if (isSeen)
         {
             yield return new WaitSeconds(World.Random.NextSingle());
-            // replaces the face of an earlier reaction
+            // shows a thoughtful face instead of that of an earlier reaction
             SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
             var line = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
             Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.GetNextWording(Texts.Auction, line)));
@@ -189,7 +190,7 @@ public partial class UIBidderThumb : Component
     {
         if (e.winner == bidderIndex)
         {
-            // interrupts whoever is speaking, because this bidder has won
+            // lets this bidder speak even if another one is speaking, because this bidder has won
             preparingDialog = CurrentTurn.IsTaken = false;
             Comment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
@@ -228,10 +229,10 @@ public partial class UIBidderThumb : Component
 
     IEnumerator ShakeForAWhile()
     {
-        var place = restingPlace ??= Object.LocalPosition;
+        var originalPosition = restingPlace ??= Object.LocalPosition;
         Object.TweenShake(shakeDurationInSeconds, new(shakeIntensity, shakeIntensity, 0), 25, fades: false);
         yield return new WaitSeconds(shakeDurationInSeconds);
-        Object.LocalPosition = place;
+        Object.LocalPosition = originalPosition;
         restingPlace = null;
     }
 
@@ -261,7 +262,7 @@ public partial class UIBidderThumb : Component
         SetReaction(e.trigger);
         if (e.doShake)
             Shake();
-        // in a Dutch auction, the whole face shows how eager the rival is
+        // in a Dutch auction, the face itself also shows how eager the rival is
         if (e.trigger >= BidderReactionTrigger.DUTCH_0)
             SetExpression(bidderReactions[e.trigger][0], autoHide: false);
     }

@@ -28,13 +28,13 @@ partial class UnitResultsView
         },
         bulb = new() { Fill = Colour.FromHex("FFF6D0"), FillBelow = Theme.GoldLight, Radius = 8, Shadow = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
 
-    /// <param name="close">Called when the player goes on.</param>
-    public static UnitResultsView Build(SceneObject canvas, Action close)
+    /// <param name="onClose">Called when the player leaves the page.</param>
+    public static UnitResultsView Build(SceneObject canvas, Action onClose)
     {
-        var home = canvas.Child("unit results").FillParent();
-        return home.Add<UnitResultsView>(view =>
+        var root = canvas.Child("unit results").FillParent();
+        return root.Add<UnitResultsView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var scene = window.Child("scene").FillParent();
             var light = scene.Icon("glow", 980);
@@ -42,42 +42,42 @@ partial class UnitResultsView
             view.lightBoxShadow = light;
             view.BuildBoard(scene.Child("board").PinAt(new(0.5f), boardSize, new(130, 42)));
             view.BuildBuyer(scene);
-            scene.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").PressOnEnter().Object
+            scene.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Auction, "go_on"), onClose, 260, name: "go on").PressOnEnter().Object
                 .PinAt(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
-            var shown = home.AddWindowTransition(window, scene);
-            view.resultsPage = home.Add<UIPage>(page => page.transitions = [shown]);
+            var transition = root.AddWindowTransition(window, scene);
+            view.resultsPage = root.Add<UIPage>(page => page.transitions = [transition]);
         });
     }
 
-    void BuildBoard(SceneObject home)
+    void BuildBoard(SceneObject parent)
     {
-        home.Add<BoxGraphic>(static shape => shape.Style = board);
-        BuildBulbs(home);
-        buyerText = home.Text("", Theme.TextOnColour(28, Theme.Ink) with { Wraps = false });
+        parent.Add<BoxGraphic>(static shape => shape.Style = board);
+        BuildBulbs(parent);
+        buyerText = parent.Text("", Theme.TextOnColour(28, Theme.Ink) with { Wraps = false });
         buyerText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -80));
         foreach (var (key, sound) in verdicts)
         {
-            var text = home.Text(new LocalizedText(Texts.Auction, key), verdict);
+            var text = parent.Text(new LocalizedText(Texts.Auction, key), verdict);
             text.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
             profitGameObjects.Add(text.Object);
             profitSounds.Add(new() { audioClip = sound });
         }
-        rivalResultText = home.Text("", verdict);
+        rivalResultText = parent.Text("", verdict);
         rivalResultText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
-        var tiles = home.Row(null, Theme.SpacingXS, name: "tiles").CentreChildren();
+        var tiles = parent.Row(null, Theme.SpacingXS, name: "tiles").CentreChildren();
         tiles.PinAt(new(0.5f, 1), new(boardSize.X - 60, 100), new(0, -122));
         tiles.Get<RowLayout>()!.Alignment = new(0.5f);
         profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
-        accountText = home.Text("", Theme.TextOnGlass with { Size = 20 });
+        accountText = parent.Text("", Theme.TextOnGlass with { Size = 20 });
         accountText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
-        findsText = home.Text("", Theme.TextOnGlass with { Size = 16, Colour = Colour.FromHex("A9BEE6") });
+        findsText = parent.Text("", Theme.TextOnGlass with { Size = 16, Colour = Colour.FromHex("A9BEE6") });
         findsText.Object.PinAt(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
-        finds = ItemStrip.Build(home, MostFinds, FindSize, Theme.TextOnGlass);
+        finds = ItemStrip.Build(parent, MostFinds, FindSize, Theme.TextOnGlass);
         finds.Object.PinAt(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
     }
 
-    /// <summary>Builds the lamps around the board, which light up by turns.</summary>
-    static void BuildBulbs(SceneObject home)
+    /// <summary>Builds two rows of light bulbs around the board, which light up in turn.</summary>
+    static void BuildBulbs(SceneObject parent)
     {
         CanvasGroup[] chains = [Chain("bulbs"), Chain("other bulbs")];
         var (across, down) = ((int)(boardSize.X / BulbStep) - 1, (int)(boardSize.Y / BulbStep) - 1);
@@ -90,25 +90,25 @@ partial class UnitResultsView
             Hang(new(1 - (x + 1f) / (across + 1), 0), new(0, 2));
         for (var y = 0; y < down; y++)
             Hang(new(0, (y + 1f) / (down + 1)), new(2, 0));
-        home.Add<Animator>().AddState(new("twinkle", 1.1f)
+        parent.Add<Animator>().AddState(new("twinkle", 1.1f)
         {
             Loops = true,
-            ShowAt = share =>
+            ShowAt = progress =>
             {
-                chains[0].Alpha = share < 0.5f ? 1 : 0.35f;
-                chains[1].Alpha = share < 0.5f ? 0.35f : 1;
+                chains[0].Alpha = progress < 0.5f ? 1 : 0.35f;
+                chains[1].Alpha = progress < 0.5f ? 0.35f : 1;
             },
         });
 
         CanvasGroup Chain(string name)
         {
-            var chain = home.Child(name).FillParent();
+            var chain = parent.Child(name).FillParent();
             chain.Add<TextureLayer>();
             return chain.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         }
 
-        void Hang(Vector2 spot, Vector2 offset) =>
-            chains[number++ % 2].Object.Child("bulb").PinAt(spot, new(11), offset).Add<BoxGraphic>(static shape => shape.Style = bulb);
+        void Hang(Vector2 anchor, Vector2 offset) =>
+            chains[number++ % 2].Object.Child("bulb").PinAt(anchor, new(11), offset).Add<BoxGraphic>(static shape => shape.Style = bulb);
     }
 
     void BuildBuyer(SceneObject window)

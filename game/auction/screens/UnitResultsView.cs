@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the profit or loss that one unit has brought to its buyer, the player or a rival.</summary>
+/// <summary>The page that shows the profit or loss of the player or the rival who bought a storage unit.</summary>
 public partial class UnitResultsView : Component
 {
     const int MostFinds = 7;
@@ -11,8 +11,10 @@ public partial class UnitResultsView : Component
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfo = new();
 
-    /// <summary>The texts and sounds for the result: one for no profit, then one for each profit range.</summary>
+    /// <summary>The texts about the player's result: one for no profit, then one for each profit range.</summary>
     public List<SceneObject> profitGameObjects = [];
+
+    /// <summary>The sounds for the result: one for no profit, then one for each profit range.</summary>
     public List<PlayAudioData> profitSounds = [];
     public Graphic lightBoxShadow = null!;
     public Colour defaultShadowColor = Colour.FromHex("FFD75E"), lossShadowColor = Colour.FromHex("C5352B");
@@ -21,8 +23,17 @@ public partial class UnitResultsView : Component
     /// <summary>The text about the result of a rival.</summary>
     public Text rivalResultText = null!;
 
-    /// <summary>Who bought the unit, what it cost and was worth, what it contained, and what the rival says.</summary>
-    public Text buyerText = null!, accountText = null!, findsText = null!, lineText = null!;
+    /// <summary>The text that says who bought the storage unit.</summary>
+    public Text buyerText = null!;
+
+    /// <summary>The text that says what the storage unit cost and what it was worth.</summary>
+    public Text accountText = null!;
+
+    /// <summary>The heading above the unit's items.</summary>
+    public Text findsText = null!;
+
+    /// <summary>The rival's comment on the result.</summary>
+    public Text lineText = null!;
     public UICharacter rival = null!;
     public Image ownPicture = null!;
     public SceneObject balloon = null!;
@@ -38,20 +49,20 @@ public partial class UnitResultsView : Component
         resultsPage.DoPageOpen();
         profitUpdatableValue.Reset();
         profitUpdatableValue.SetValue(profitValue);
-        var band = auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profitValue).Index + 1;
-        var shown = Math.Min(band, profitGameObjects.Count - 1);
-        foreach (var (index, picture) in profitGameObjects.Index())
-            picture.SetActive(isOwn && index == shown);
+        var profitRange = auctionExperienceScriptable.Value.Data.CalculateProfitIndex(profitValue).Index + 1;
+        var textIndex = Math.Min(profitRange, profitGameObjects.Count - 1);
+        foreach (var (index, textObject) in profitGameObjects.Index())
+            textObject.SetActive(isOwn && index == textIndex);
         rivalResultText.Content = isOwn ? "" : StringTables.Get(Texts.Auction, profitValue < 1 ? "rival_lost" : "rival_won");
-        Send(new TriggerAudio(profitSounds[Math.Min(band, profitSounds.Count - 1)]));
+        Send(new TriggerAudio(profitSounds[Math.Min(profitRange, profitSounds.Count - 1)]));
         lightBoxShadow.Tint = profitValue >= 1 ? defaultShadowColor : lossShadowColor;
         if (profitValue >= 1)
             Send(new TriggerAudio(accountSound));
     }
 
-    /// <summary>Shows who bought the unit, and its most valuable items.</summary>
-    /// <param name="line">The rival's comment, or null if there is none.</param>
-    public async Task ShowBuyer(GameplayUnitModel unit, string? line)
+    /// <summary>Shows who bought the storage unit, and its most valuable items.</summary>
+    /// <param name="comment">The rival's comment, or null if there is none.</param>
+    public async Task ShowBuyer(GameplayUnitModel unit, string? comment)
     {
         isOwn = unit.IsOwnedByPlayer();
         var isLoss = unit.GetProfit() < 1;
@@ -63,13 +74,14 @@ public partial class UnitResultsView : Component
             (false, false) => "unit_rival_makes",
             _ => "unit_rival_loses",
         }), name);
-        accountText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      {Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
+        accountText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      "
+            + $"{Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
         findsText.Content = Say(isOwn ? "unit_was_yours" : "unit_was_missed");
         finds.Show(unit.itemsData);
         ownPicture.Object.SetActive(isOwn);
         rival.Object.SetActive(!isOwn);
-        balloon.SetActive(!isOwn && line is not null);
-        lineText.Content = line ?? "";
+        balloon.SetActive(!isOwn && comment is not null);
+        lineText.Content = comment ?? "";
         var mood = isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY;
         if (isOwn)
             ownFace = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, ownPicture, ownFace, mood);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers a page that shows all items side by side, each with its top space.</summary>
+/// <summary>Registers a page that shows all items side by side, each with the free area on its top.</summary>
 public sealed class TopSpaceFeature : IFeature
 {
     const int Columns = 18;
@@ -8,12 +8,12 @@ public sealed class TopSpaceFeature : IFeature
 
     public void AddTo(World world) => world.Scenes.Register("top-spaces", static _ =>
     {
-        var finds = new SceneObject("finds");
-        finds.Add<SceneLighting>();
+        var items = new SceneObject("finds");
+        items.Add<SceneLighting>();
         foreach (var (index, item) in DataContainers.Get<DatabaseItemsScriptable>().Containers
             .Where(static item => ModelLibrary.Content.Exists(item.Data.id)).Index())
-            finds.AddModel(item.Data.id, new Vector3(index % Columns - Columns / 2, 0, -index / Columns) * Distance);
+            items.AddModel(item.Data.id, new Vector3(index % Columns - Columns / 2, 0, -index / Columns) * Distance);
         new SceneObject("view").AddCamera(new(-1, 33, 10), new(-1, 0, -11), 46);
-        finds.Add<TopSpaceGenerator>();
+        items.Add<TopSpaceGenerator>();
     });
 }

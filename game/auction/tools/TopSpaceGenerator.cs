@@ -12,7 +12,7 @@ public class TopSpaceGenerator : Component
 
     protected override void OnCreated() => CalculateTopSpacesInPlayMode();
 
-    /// <summary>Searches all items below this object. Returns their number, and how many of them have a top space.</summary>
+    /// <summary>Finds the free area on top of each item below this object. Returns the number of items, and how many of them have such an area.</summary>
     public (int Items, int WithTopSpaces) CalculateTopSpacesInPlayMode()
     {
         var items = Object.Children.Where(static item => item.ActiveSelf).ToArray();
@@ -21,7 +21,7 @@ public class TopSpaceGenerator : Component
         return (items.Length, found);
     }
 
-    /// <summary>Returns the corners of the item's top space in world coordinates, or null if it has none.</summary>
+    /// <summary>Returns the corners of the free area on top of the item in world coordinates, or null if there is none.</summary>
     public static Vector3[]? CalculateTopSpaceForItem(SceneObject item, bool drawLines)
     {
         if (item.GetInBranch<ModelView>() is not { } view || view.Model.GetMesh(view.State) is not { Vertices.Length: > 0 } mesh)
@@ -36,8 +36,8 @@ public class TopSpaceGenerator : Component
         var rectangles = FindCandidateRectangles(mesh.Indices, corners);
         MergeAdjacentRectangles(rectangles);
         var best = ChooseBestRectangle(rectangles, view.Bounds);
-        if (drawLines && best is { } chosen)
-            TopSpaceHelper.DrawBox(item, chosen with { Max = chosen.Max + Vector3.UnitY }, free);
+        if (drawLines && best is { } bestBox)
+            TopSpaceHelper.DrawBox(item, bestBox with { Max = bestBox.Max + Vector3.UnitY }, free);
         else if (drawLines)
             foreach (var rectangle in rectangles)
                 TopSpaceHelper.DrawPolygon(item, rectangle.vertices, blocked);
@@ -47,7 +47,7 @@ public class TopSpaceGenerator : Component
             : null;
     }
 
-    /// <summary>Returns the level rectangles of a mesh, each made of two triangles that share their longest side.</summary>
+    /// <summary>Returns the horizontal rectangles of a mesh. Each consists of two triangles that share their longest side.</summary>
     static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
     {
         var triangleLargestSizes = new Dictionary<(int, int), int>();
@@ -86,11 +86,11 @@ public class TopSpaceGenerator : Component
     {
         var (x, z) = (quad.Select(static corner => corner.X).Order().ToArray(), quad.Select(static corner => corner.Z).Order().ToArray());
         var centre = new Vector2(x.Average(), z.Average());
-        var half = usedShare * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
+        var halfSize = usedShare * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
         var top = quad.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
         for (var index = 0; index < indices.Length; index += 3)
             if (TopSpaceHelper.GetHeightWithin(corners[indices[index]], corners[indices[index + 1]],
-                corners[indices[index + 2]], centre - half, centre + half) > top)
+                corners[indices[index + 2]], centre - halfSize, centre + halfSize) > top)
                 return true;
         return false;
     }
@@ -100,23 +100,24 @@ public class TopSpaceGenerator : Component
         for (var hasMerged = true; hasMerged;)
         {
             hasMerged = false;
-            for (var one = 0; one < rectangles.Count; one++)
-                for (var other = rectangles.Count - 1; other > one; other--)
-                    if (rectangles[one].MergeIfAdjacent(rectangles[other]))
+            for (var first = 0; first < rectangles.Count; first++)
+                for (var second = rectangles.Count - 1; second > first; second--)
+                    if (rectangles[first].MergeIfAdjacent(rectangles[second]))
                     {
-                        rectangles.RemoveAt(other);
+                        rectangles.RemoveAt(second);
                         hasMerged = true;
                     }
         }
     }
 
-    static Box3? ChooseBestRectangle(List<TopSpaceRectangle> rectangles, Box3 item)
+    static Box3? ChooseBestRectangle(List<TopSpaceRectangle> rectangles, Box3 itemBounds)
     {
         var (best, bestArea) = (default(Box3?), leastArea);
         foreach (var rectangle in rectangles)
         {
             var whole = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
-            var clipped = new Box3(Vector3.Max(whole.Min, item.Min with { Y = whole.Min.Y }), Vector3.Min(whole.Max, item.Max with { Y = whole.Max.Y }));
+            var clipped = new Box3(Vector3.Max(whole.Min, itemBounds.Min with { Y = whole.Min.Y }),
+                Vector3.Min(whole.Max, itemBounds.Max with { Y = whole.Max.Y }));
             var area = clipped.Size.X > 0 && clipped.Size.Z > 0 ? clipped.Size.X * clipped.Size.Z : 0;
             if (area > leastArea && area >= bestArea)
                 (best, bestArea) = (clipped, area);

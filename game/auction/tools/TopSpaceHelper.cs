@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The geometry and the drawing for the search for top spaces.</summary>
+/// <summary>Geometry and drawing for finding the free area on top of an item.</summary>
 public static class TopSpaceHelper
 {
     const float lineWidth = 0.01f;
@@ -13,7 +13,9 @@ public static class TopSpaceHelper
         return new(box.Min with { Y = height }, box.Max with { Y = height });
     }
 
-    /// <summary>Returns the height of a triangle's highest point above a rectangle on the ground, or negative infinity if no part of it is there.</summary>
+    /// <summary>
+    /// Returns the height of the highest point of a triangle within a rectangle on the ground, or negative infinity if no part of the triangle is above it.
+    /// </summary>
     public static float GetHeightWithin(Vector3 a, Vector3 b, Vector3 c, Vector2 min, Vector2 max)
     {
         List<Vector3> polygon = [a, b, c];
@@ -24,27 +26,27 @@ public static class TopSpaceHelper
         return polygon.Count == 0 ? float.NegativeInfinity : polygon.Max(static point => point.Y);
     }
 
-    /// <summary>Returns the part of a polygon in which the function's value is above 0.</summary>
-    static List<Vector3> Clip(List<Vector3> polygon, Func<Vector3, float> inside)
+    /// <summary>Cuts a polygon along a line, and returns the part where the function's value is above 0.</summary>
+    static List<Vector3> Clip(List<Vector3> polygon, Func<Vector3, float> signedDistance)
     {
-        var kept = new List<Vector3>();
+        var clipped = new List<Vector3>();
         for (var index = 0; index < polygon.Count; index++)
         {
-            var (one, next) = (polygon[index], polygon[(index + 1) % polygon.Count]);
-            var (here, there) = (inside(one), inside(next));
-            if (here > 0)
-                kept.Add(one);
-            if (here > 0 != there > 0)
-                kept.Add(Vector3.Lerp(one, next, here / (here - there)));
+            var (current, next) = (polygon[index], polygon[(index + 1) % polygon.Count]);
+            var (currentDistance, nextDistance) = (signedDistance(current), signedDistance(next));
+            if (currentDistance > 0)
+                clipped.Add(current);
+            if (currentDistance > 0 != nextDistance > 0)
+                clipped.Add(Vector3.Lerp(current, next, currentDistance / (currentDistance - nextDistance)));
         }
-        return kept;
+        return clipped;
     }
 
     public static void DrawBox(SceneObject parent, Box3 box, Colour colour)
     {
-        var (low, high) = (box.Min, box.Max);
-        Vector3[] below = [low, new(high.X, low.Y, low.Z), new(high.X, low.Y, high.Z), new(low.X, low.Y, high.Z)];
-        var above = Array.ConvertAll(below, corner => corner with { Y = high.Y });
+        var (min, max) = (box.Min, box.Max);
+        Vector3[] below = [min, new(max.X, min.Y, min.Z), new(max.X, min.Y, max.Z), new(min.X, min.Y, max.Z)];
+        var above = Array.ConvertAll(below, corner => corner with { Y = max.Y });
         DrawPolygon(parent, below, colour);
         DrawPolygon(parent, above, colour);
         for (var corner = 0; corner < below.Length; corner++)

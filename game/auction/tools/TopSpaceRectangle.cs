@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A level area that can be merged with its neighbours.</summary>
+/// <summary>A horizontal rectangle on top of an item. It can be merged with its neighbours.</summary>
 public class TopSpaceRectangle(List<Vector3> vertices)
 {
     /// <summary>The distance below which two corners count as the same one.</summary>

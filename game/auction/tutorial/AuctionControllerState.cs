@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Lets a tutorial pause parts of the auction or change its course.</summary>
+/// <summary>The tutorial step that pauses parts of the auction or changes its course. The end of the tutorial undoes these changes.</summary>
 public class AuctionControllerState : CommandTutorialState
 {
     public bool setAuctionPause, pauseEverything, pauseBidBot;
@@ -32,9 +32,9 @@ public class AuctionControllerState : CommandTutorialState
             Gameplay.skipInspectInitialAnimation = Lasting(skipInspectInitialAnimation, nameof(skipInspectInitialAnimation),
                 static () => Gameplay.skipInspectInitialAnimation = false);
 
-        bool Lasting(bool value, string name, Action giveBack)
+        bool Lasting(bool value, string name, Action undo)
         {
-            tutorialStage.AddUndoAction(name, giveBack);
+            tutorialStage.AddUndoAction(name, undo);
             return value;
         }
     }

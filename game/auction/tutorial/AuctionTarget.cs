@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>A target for tutorials: an item of the current unit.</summary>
+/// <summary>A target at which tutorials can point: an item of the current storage unit.</summary>
 public class AuctionTarget : TargetObject
 {
     public bool onlyClickThisItem;
     public ItemTargetType itemTargetType;
 
-    /// <summary>True if only the item that the tutorial is about may be chosen.</summary>
+    /// <summary>True if only the item that the tutorial is about may be the target.</summary>
     public bool getFTUEItem;
     public string itemId = "";
 
-    /// <summary>Checks whether an item may be pointed at; null allows all.</summary>
+    /// <summary>Checks whether an item may be the target; null allows all items.</summary>
     public Predicate<ItemView>? filter;
 
     ItemView? chosen;
@@ -22,7 +22,7 @@ public class AuctionTarget : TargetObject
 
     public override bool CanGetTarget() => Views.Exists(view => filter is null || filter(view));
 
-    /// <summary>Returns the chosen item. It stays the same as long as it exists.</summary>
+    /// <summary>Returns the object of the chosen item. The target doesn't change as long as this item exists.</summary>
     public override SceneObject? GetTarget()
     {
         var views = Views.FindAll(view => filter is null || filter(view));
@@ -37,12 +37,12 @@ public class AuctionTarget : TargetObject
     {
         if (itemTargetType != ItemTargetType.ANY_ITEM)
         {
-            var wanted = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId
+            var wantedItemId = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId
                 : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType);
-            return views.Find(view => view.itemData?.itemConfigId == wanted);
+            return views.Find(view => view.itemData?.itemConfigId == wantedItemId);
         }
-        var open = views.FindAll(view => view.ftueItem || !getFTUEItem && view.itemData is { isBox: false, isTrash: false });
-        return open.Count > 0 ? RandomUtils.GetRandomFromList(open) : null;
+        var candidates = views.FindAll(view => view.ftueItem || !getFTUEItem && view.itemData is { isBox: false, isTrash: false });
+        return candidates.Count > 0 ? RandomUtils.GetRandomFromList(candidates) : null;
     }
 
     public override void Release()

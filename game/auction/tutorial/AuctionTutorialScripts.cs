@@ -2,9 +2,7 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>
-/// The tutorials about power-ups and kinds of auctions, each shown when the player first meets its subject. An auction shows only one of them.
-/// </summary>
+/// <summary>The tutorials about power-ups and kinds of auctions. Each is shown when the player first meets its subject, but only one in each auction.</summary>
 public sealed class AuctionTutorialScripts : TutorialScript
 {
     const float RoomForTime = 60;
@@ -15,7 +13,7 @@ public sealed class AuctionTutorialScripts : TutorialScript
     static RuntimeGameplayData Gameplay => DataContainers.Get<RuntimeGameplayScriptable>().Data;
     static GuessThePriceData Quiz => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
 
-    /// <summary>The tutorial that this auction has shown or is showing.</summary>
+    /// <summary>The tutorial that has been shown in the current auction, or is being shown.</summary>
     TutorialStageType shownTutorial;
 
     public override IEnumerable<TutorialStage> Stages =>
@@ -37,7 +35,7 @@ public sealed class AuctionTutorialScripts : TutorialScript
         {
             OpenPlace = static () => EnterAuction("guess_1"),
             IsHere = static () => Pages.currentPage == QuizPages.Game,
-            // points at the right price, so that a player who follows the glove wins the first time
+            // points at the right price, so that a player who follows the pointing hand wins the first time
             Target = new LocalTarget { find = static () =>
                 Quiz.GetCorrectAlternativeIndex() is >= 0 and var right ? World.Current.Scenes.FindObject($"price {right + 1}") : null },
             BalloonTarget = PointingTutorialState.FindByName("price 1"),
@@ -62,27 +60,27 @@ public sealed class AuctionTutorialScripts : TutorialScript
     static BidOrPassGameplayView? Offer => World.Current.Scenes.Find<BidOrPassGameplayView>();
 
     /// <summary>Enters an auction from the city, without the map.</summary>
-    public static Task EnterAuction(string auction) => PageRoute.RunStep(() =>
-        Send(new OnAuctionEnterButtonPressed(auction,
-            DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auction)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
+    public static Task EnterAuction(string auctionId) => PageRoute.RunStep(() =>
+        Send(new OnAuctionEnterButtonPressed(auctionId,
+            DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!, hasDiscount: false, nameof(CurrencyType.ENERGY))));
 
-    /// <summary>Fulfils the conditions for the player's next big-five auction.</summary>
+    /// <summary>Fulfils all conditions for the player's next big-five auction, for trying it out.</summary>
     /// <returns>The id of that auction.</returns>
     public static string UnlockBig5Auction(PlayerData player)
     {
-        var set = PageRoute.Require(player.playerAuctionsBigTasks.info.Find(static set => set.bigTasks.Length > 0));
-        Array.ForEach(set.bigTasks, static task => task.collected = true);
+        var taskSet = PageRoute.Require(player.playerAuctionsBigTasks.info.Find(static taskSet => taskSet.bigTasks.Length > 0));
+        Array.ForEach(taskSet.bigTasks, static task => task.collected = true);
         player.playerStatus.level = Math.Max(player.playerStatus.level, LevelOfVaults);
         return DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data
-            .GetGameplayPinDataById(set.gameplayPinId)!.auctionsData.Find(offer => offer.order == set.auctionOrder)!.auctionId;
+            .GetGameplayPinDataById(taskSet.gameplayPinId)!.auctionsData.Find(offer => offer.order == taskSet.auctionOrder)!.auctionId;
     }
 
-    /// <summary>Creates the tutorial about a kind of auction, which is shown at the first unit.</summary>
-    static OptionalTutorial CreateModeTutorial(TutorialStageType type, GameplayType mode, string sentence, string auction) =>
-        new(type, CharacterType.JARROD, sentence)
+    /// <summary>Creates the tutorial about a kind of auction. It is shown at the first storage unit.</summary>
+    static OptionalTutorial CreateModeTutorial(TutorialStageType type, GameplayType gameplayType, string textKey, string auctionId) =>
+        new(type, CharacterType.JARROD, textKey)
         {
-            OpenPlace = () => EnterAuction(auction),
-            IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == mode && Gameplay.currentUnitIndex == 0,
+            OpenPlace = () => EnterAuction(auctionId),
+            IsHere = () => Pages.currentPage == AuctionPages.Auction && Gameplay.selectedAuction.gameplayType == gameplayType && Gameplay.currentUnitIndex == 0,
             Target = PointingTutorialState.FindByName("bid"),
             IsTargetExpected = static () => CanPay,
             IsDone = static () => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { bidsByPlayer: > 0 },
@@ -114,42 +112,43 @@ public sealed class AuctionTutorialScripts : TutorialScript
         };
     }
 
-    /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this one appears and costs nothing.</summary>
-    TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string id, string auction, params List<TutorialStageType> after) where T : PowerUpBase =>
-        Stage(new(type, CharacterType.JARROD, id)
+    /// <summary>Creates the tutorial about a power-up. It starts before the power-ups are built, so that only this power-up appears, and is free.</summary>
+    TutorialStage CreatePowerUpTutorial<T>(TutorialStageType type, string powerUpId, string auctionId, params List<TutorialStageType> previousTutorials)
+        where T : PowerUpBase =>
+        Stage(new(type, CharacterType.JARROD, powerUpId)
         {
-            OpenPlace = () => EnterAuction(auction),
+            OpenPlace = () => EnterAuction(auctionId),
             IsHere = static () => Gameplay.currentUnitIndex == 0 && Pages.currentPage != AuctionPages.Results,
-            StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = after }, new WaitRequirementNewPowerUp { powerUpId = id }],
+            StartRequirements = [new WaitRequerimentTutorial { checkTutoriaList = previousTutorials }, new WaitRequirementNewPowerUp { powerUpId = powerUpId }],
             IsTargetExpected = static () => FindShownPowerUp<T>() is not null,
             Target = new LocalTarget { find = static () => FindShownPowerUp<T>()?.references.Button },
-            // beside the button, because the rivals to choose from are above it
+            // the speech balloon stands beside the button, because it would cover the rivals above it
             BalloonPlacement = new() { anchor = new(0, 1), pivot = new(1, 0), offset = new(-2 * Theme.SpacingXL, 0) },
-            IsDone = () => Gameplay.powerUpsUsed.ContainsKey(id),
+            IsDone = () => Gameplay.powerUpsUsed.ContainsKey(powerUpId),
         });
 
-    static T? FindShownPowerUp<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } help ? help : null;
+    static T? FindShownPowerUp<T>() where T : PowerUpBase => World.Current.Scenes.Find<T>() is { showingThisPowerUp: true } powerUp ? powerUp : null;
 
-    TutorialStage Stage(OptionalTutorial lesson)
+    TutorialStage Stage(OptionalTutorial tutorial)
     {
-        var (isHere, isDue) = (lesson.IsHere, lesson.IsTargetExpected);
-        var stage = (lesson with
+        var (isHere, isTargetExpected) = (tutorial.IsHere, tutorial.IsTargetExpected);
+        var stage = (tutorial with
         {
-            IsHere = () => IsFirst(lesson.Type) && isHere(),
-            IsTargetExpected = () => !Pages.HasPopupOpen && isDue?.Invoke() != false,
+            IsHere = () => IsFirst(tutorial.Type) && isHere(),
+            IsTargetExpected = () => !Pages.HasPopupOpen && isTargetExpected?.Invoke() != false,
             HasNoTimeLimit = true,
         }).Create();
-        stage.OnStageStart += _ => shownTutorial = lesson.Type;
+        stage.OnStageStart += _ => shownTutorial = tutorial.Type;
         return stage;
     }
 
-    bool IsFirst(TutorialStageType lesson)
+    bool IsFirst(TutorialStageType tutorial)
     {
         if (!Gameplay.hasEntered || Gameplay.isLeavingAuction)
         {
             shownTutorial = TutorialStageType.None;
             return false;
         }
-        return shownTutorial == TutorialStageType.None || shownTutorial == lesson;
+        return shownTutorial == TutorialStageType.None || shownTutorial == tutorial;
     }
 }

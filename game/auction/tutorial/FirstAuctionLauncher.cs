@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Starts the game of a new player in the first auction, in front of a locked garage.</summary>
+/// <summary>Starts the first auction when a new player begins the game.</summary>
 sealed class FirstAuctionLauncher : IFirstSceneLauncher
 {
     const float MostSeconds = 8;
@@ -16,8 +16,8 @@ sealed class FirstAuctionLauncher : IFirstSceneLauncher
     {
         if (!IsOpen)
             return false;
-        // waits for the report of an auction that the player has already finished, while it is on its way to the server
-        for (var since = World.Current.Time.Now; AuctionReportSender.HasUnsent && World.Current.Time.Now - since < MostSeconds;)
+        // waits while the report of an auction that the player has already finished is sent to the server
+        for (var startTime = World.Current.Time.Now; AuctionReportSender.HasUnsent && World.Current.Time.Now - startTime < MostSeconds;)
             await Wait.NextFrame();
         await HelperCore.WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
         if (!IsOpen || AuctionReportSender.HasUnsent || DataContainers.Get<DatabaseAuctionsScriptable>()

@@ -1,6 +1,8 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The tutorial of the first auction: the player breaks a lock, looks at a guitar, bids until it is won, and collects everything.</summary>
+/// <summary>
+/// The tutorial in the first auction. The player breaks a lock, looks at a guitar, bids until the storage unit is won, and collects the items.
+/// </summary>
 public sealed class FirstAuctionTutorialScript : TutorialScript
 {
     const float ToSeeThePrice = 2.2f;
@@ -10,7 +12,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    /// <summary>True once the inspection is over.</summary>
+    /// <summary>True once the inspection of the storage unit is over.</summary>
     static bool HasLooked => Pages.currentPage is AuctionPages.Auction or AuctionPages.Results;
 
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.FirstAuction)
@@ -26,7 +28,7 @@ public sealed class FirstAuctionTutorialScript : TutorialScript
             LargeSpeakerStepFactory.Create("StartGameplayMessage", CharacterType.JARROD, "first_lock", Lock, isOnRight: true),
             new PointingTutorialState("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM },
                 static () => HasLooked, CharacterType.JARROD, "first_look",
-                ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
+                endTriggers: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
             { isTargetExpected = static () => Pages.currentPage == AuctionPages.Inspect },
             new DelayTimeTutorialState
             {

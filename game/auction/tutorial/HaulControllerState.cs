@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Sets which items can't be taken off the car once they are on it.</summary>
+/// <summary>The tutorial step that sets which items the player can't take off the car again.</summary>
 public class HaulControllerState : CommandTutorialState
 {
     public ItemTargetType itemTargetType;

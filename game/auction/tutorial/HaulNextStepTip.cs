@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Points at an item that isn't on the car yet, as long as there is room.</summary>
+/// <summary>The tip that points at an item that isn't on the car yet, as long as the car and the storage have room.</summary>
 public sealed class HaulNextStepTip : INextStepTip
 {
     static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;

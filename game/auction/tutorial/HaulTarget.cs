@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>A target for tutorials: an item that can be put on the car.</summary>
+/// <summary>A target at which tutorials can point: an item that can be put on the car.</summary>
 public class HaulTarget : TargetObject
 {
     public int cellIndex;
 
-    /// <summary>True if the item can't be taken off the car once it is on it.</summary>
+    /// <summary>True if the player can't take the item off the car again.</summary>
     public bool cannotBeRemoved;
 
     HaulView? haulView;

@@ -1,12 +1,12 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The tutorial about the haul: the player loads the car and drives home.</summary>
+/// <summary>The tutorial after an auction, in which the player loads the won items on the car and drives home.</summary>
 public sealed class HaulTutorialScript : TutorialScript
 {
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
     static HaulData Haul => DataContainers.Get<RuntimeHaulScriptable>().Data;
 
-    /// <summary>True if there is room for another item.</summary>
+    /// <summary>True if the car and the storage have room for another item.</summary>
     static bool HasRoom => Haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true };
     static bool IsLoading => Pages.currentPage == AuctionPages.Haul && !Pages.HasPopupOpen;
 

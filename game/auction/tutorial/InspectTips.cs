@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells the player how to look around a unit, until the camera was moved or an item was tapped.</summary>
+/// <summary>The tip that tells the player how to look around a storage unit. It disappears when the player moves the camera or taps an item.</summary>
 public class InspectItemsAndMoveCameraTip : TipComponent
 {
     public SceneObject content = null!;
@@ -37,7 +37,7 @@ public class InspectItemsAndMoveCameraTip : TipComponent
     }
 }
 
-/// <summary>Points at several items, one after another.</summary>
+/// <summary>The tip that points at several items of a storage unit, one after another.</summary>
 public class InspectItemsTip : PointingTip
 {
     public int amountItems = 3;
@@ -86,14 +86,14 @@ static class InspectTips
 {
     const float Patience = 4;
 
-    /// <summary>Shows the hint in words first. If the player does nothing, the glove points at items.</summary>
-    public static void Build(SceneObject page, SceneObject hint)
+    /// <summary>Creates both tips. The text appears first; if the player then does nothing, a pointing hand shows items to tap.</summary>
+    public static void Build(SceneObject page, SceneObject hintText)
     {
-        var words = page.Child("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hint);
-        hint.SetActive(false);
-        Trigger(words.Object, words).checkOnEnable = true;
-        var finds = hint.Child("finds").Add<InspectItemsTip>();
-        Trigger(finds.Object, finds).checkIdleTime = true;
+        var textTip = page.Child("first tip").Add<InspectItemsAndMoveCameraTip>(tip => tip.content = hintText);
+        hintText.SetActive(false);
+        Trigger(textTip.Object, textTip).checkOnEnable = true;
+        var pointingTip = hintText.Child("finds").Add<InspectItemsTip>();
+        Trigger(pointingTip.Object, pointingTip).checkIdleTime = true;
 
         static TipsNotificationTriggerComponent Trigger(SceneObject owner, TipComponent tip) =>
             owner.Add<TipsNotificationTriggerComponent>(trigger => (trigger.idleTimeSeconds, trigger.tipComponents) = (Patience, [tip]));

@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Points at a power-up until the unit is sold.</summary>
+/// <summary>The tutorial step that points at a power-up until the storage unit is sold.</summary>
 public class PowerUpFlowTutorialState : ObjectEffectTutorialState
 {
     readonly Listeners listeners = new();
 
-    /// <summary>The step that follows if the unit is sold before the power-up was used.</summary>
+    /// <summary>The name of the step that follows if the storage unit is sold before the player has used the power-up.</summary>
     public string nextStepCaseDontUseThePowerUp = "";
 
     public override void Enter()

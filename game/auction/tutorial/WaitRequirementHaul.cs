@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Requires enough won items of certain kinds, and enough gems to sell the other items at a better price.</summary>
+/// <summary>The requirement that the player has won enough items of certain kinds, and has enough gems to sell the other items at a better price.</summary>
 public class WaitRequirementHaul : WaitRequirementsBase
 {
     public int minItems;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Requires that the player has just entered an auction of certain kinds. Each auction is checked only once.</summary>
+/// <summary>The requirement that the player has just entered an auction of certain kinds. Each auction is checked only once.</summary>
 public class WaitRequirementsAuction : WaitRequirementsBase
 {
     SettingsAuctionData? seenAuction;
@@ -25,7 +25,7 @@ public class WaitRequirementsAuction : WaitRequirementsBase
 
 public static class NewPlayerBidExtensions
 {
-    /// <summary>Returns the bid that is needed to top the rivals in a new player's auction, or 0 if the rivals bid freely.</summary>
+    /// <summary>Returns the lowest bid that outbids all rivals in a new player's auction, or 0 if the rivals of this auction have no fixed limit.</summary>
     public static int GetLowestWinningBid(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }
         ? value + HelperCore.GetIncrementForValue(value, DataContainers.Get<SettingsClassicAuctionGameplayScriptable>())
         : 0;

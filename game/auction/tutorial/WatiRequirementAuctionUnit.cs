@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Requires a new unit that contains the item that the tutorial is about.</summary>
+/// <summary>The requirement that the current storage unit contains the item that the tutorial is about. Each unit is checked only once.</summary>
 public class WatiRequirementAuctionUnit : WaitRequirementsBase
 {
     GameplayUnitModel? seen;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The items of one unit. They are created over several frames, so the list may not be ready yet.</summary>
+/// <summary>The 3D items of one storage unit. They are created over several frames, so the list may not be ready yet.</summary>
 public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
 {
     readonly Task<List<ItemView>> itemViewsTask = itemViewsTask;
@@ -9,7 +9,7 @@ public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
 
     public Task<List<ItemView>> GetSpawnedItemViewsAsync() => itemViewsTask;
 
-    /// <summary>Returns the items, or an empty list if creating them has failed. They must be ready.</summary>
+    /// <summary>Returns the items, or an empty list if they couldn't be created. Only call this once the list is ready.</summary>
     public List<ItemView> GetSpawnedItemViews() => !IsReady ? throw new InvalidOperationException("Trying to access ItemViews before they are ready.")
         : itemViewsTask.IsCompletedSuccessfully ? itemViewsTask.Result : [];
 
@@ -26,16 +26,16 @@ public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
             yield return null;
     }
 
-    public void Initialize(PooledTemplate<HighlightFXParticle> highlight,
-        PooledTemplate<ScanFXAnimator> inspect, PooledTemplate<HighlightFXParticle> unknown) =>
-        ForEach(view => view.Initialize(highlight, inspect, unknown)).Forget();
+    public void Initialize(PooledTemplate<HighlightFXParticle> highlightEffect,
+        PooledTemplate<ScanFXAnimator> scanEffect, PooledTemplate<HighlightFXParticle> unknownItemEffect) =>
+        ForEach(view => view.Initialize(highlightEffect, scanEffect, unknownItemEffect)).Forget();
 
     public void SetActive(bool active) => ForEach(view => view.Object.SetActive(active)).Forget();
 
-    async Task ForEach(Action<ItemView> act)
+    async Task ForEach(Action<ItemView> action)
     {
         foreach (var view in await itemViewsTask)
             if (!view.IsDestroyed)
-                act(view);
+                action(view);
     }
 }

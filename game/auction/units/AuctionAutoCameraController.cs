@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Moves the camera from one unit to the next.</summary>
+/// <summary>Moves the camera from one storage unit to the next.</summary>
 public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, SceneObject? initialCamera, List<GameplayUnitModel> auctionUnitModels)
 {
     const float MoveSeconds = 1.5f;
@@ -12,11 +12,11 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
     {
         initialCamera?.SetActive(false);
         var unit = auctionUnitModels[unitIndex];
-        var left = lastFocusedUnit >= 0 && auctionUnitModels[lastFocusedUnit].spaceIndex != unit.spaceIndex
+        var lastView = lastFocusedUnit >= 0 && auctionUnitModels[lastFocusedUnit].spaceIndex != unit.spaceIndex
             ? auctionUnitModels[lastFocusedUnit].unitView : null;
-        if (left is not null)
-            yield return left.MoveCameraOutside();
-        // switches the new camera on before the old one off, so that there is always one
+        if (lastView is not null)
+            yield return lastView.MoveCameraOutside();
+        // switches the new unit's camera on before the old ones off, so that one is always active
         for (var index = 0; index < auctionCameras.Count; index++)
             if (index == unit.spaceIndex)
                 auctionCameras[index].SetActive(true);

@@ -1,11 +1,13 @@
 namespace Vantor;
 
-/// <summary>A unit that is sold by bidding, with the bids so far.</summary>
+/// <summary>A storage unit that is sold to the highest bidder, with the bids so far.</summary>
 public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex)
     : GameplayUnitModel(itemsData, itemViews, unitIndex)
 {
-    /// <summary>The indexes of the last two bidders; -1 if there is none.</summary>
+    /// <summary>The index of the last bidder; -1 if there is no bid yet.</summary>
     public int lastBidder { get; private set; } = -1;
+
+    /// <summary>The index of the bidder before the last one; -1 if there is none.</summary>
     public int secondToLastBidder { get; private set; } = -1;
     public bool lastBidderIsPlayer { get; private set; }
     public int initialBidValue { get; private set; }
@@ -26,7 +28,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
         Send(new OnAuctionBid(bidder, lastBidValue));
     }
 
-    /// <summary>Makes a bid without sending an event. The price of the next bid stays as it is, because the auctioneer sets it.</summary>
+    /// <summary>Records a bid at the current price without sending an event. The auctioneer then sets the price of the next bid.</summary>
     public void MakeBidWithoutEvent(Bidder bidder, bool isPlayer)
     {
         secondToLastBidder = lastBidder;
@@ -43,7 +45,7 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
             bidsWithoutPlayer++;
     }
 
-    /// <summary>Raises the last bid to the next price, without changing the bidder.</summary>
+    /// <summary>Raises the last bid to the next price, as if the same bidder had bid again.</summary>
     public void ForceExtraBid()
     {
         lastBidValue = nextBidValue;

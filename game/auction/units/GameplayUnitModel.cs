@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One unit of the auction that is being played.</summary>
+/// <summary>A storage unit of the auction that is being played.</summary>
 public abstract class GameplayUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex)
 {
     public readonly List<RuntimeItemData> itemsData = itemsData;
@@ -9,7 +9,7 @@ public abstract class GameplayUnitModel(List<RuntimeItemData> itemsData, AsyncIt
     /// <summary>The index of this unit in the auction.</summary>
     public readonly int unitIndex = unitIndex;
 
-    /// <summary>The place in which the unit's items are.</summary>
+    /// <summary>The room in the 3D scene that contains the unit's items; null until it is assigned.</summary>
     public AuctionSpaceView? unitView { get; private set; }
 
     public int spaceIndex { get; private set; }
@@ -44,7 +44,7 @@ public abstract class GameplayUnitModel(List<RuntimeItemData> itemsData, AsyncIt
 
     public abstract bool IsOwnedByPlayer();
 
-    /// <summary>Returns the index of the bidder who bought the unit, or -1 if there is none.</summary>
+    /// <summary>Returns the index of the bidder who bought the unit, or -1 if it wasn't sold.</summary>
     public abstract int GetBuyer();
 
     public abstract int GetPaidValue();

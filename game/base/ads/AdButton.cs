@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A button that plays an ad. The callback is only called if the player has watched the ad of this button to its end.</summary>
+/// <summary>A button that plays a rewarded ad. It calls its callback only if the player watches the ad to its end.</summary>
 public class AdButton : ButtonUIBase
 {
     const string DEFAULT_AD_LOCATION = "FeatureName~AdBenefit";
@@ -12,7 +12,7 @@ public class AdButton : ButtonUIBase
     public Text? text;
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
 
-    /// <summary>The ID of the place that offers the ad: the feature, a tilde, and the benefit.</summary>
+    /// <summary>The ID of the place that offers the ad, in the form "Feature~Benefit".</summary>
     public string adLocation = DEFAULT_AD_LOCATION;
     public bool watchAdOnClick = true;
     public CallbackList<OnShowAdEnd> onAdFullyWatched = new();
@@ -21,7 +21,7 @@ public class AdButton : ButtonUIBase
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
 
-    /// <summary>Creates the routine that updates the button while the player waits for something. Null when the waiting time is nearly over.</summary>
+    /// <summary>Creates the routine that updates the button while the player waits for something. Null when the wait is nearly over.</summary>
     Func<IEnumerator>? createWaitRoutine;
     bool hasStarted, isWaitOver;
 
@@ -62,9 +62,7 @@ public class AdButton : ButtonUIBase
 
     public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
 
-    /// <summary>
-    /// Shows the button only if an ad can be watched right now. Used where an ad increases a reward, because the player wouldn't wait for a later one.
-    /// </summary>
+    /// <summary>Shows the button only if an ad can be watched right now. Used for ads that increase a reward, which the player collects at once.</summary>
     public void ShowIfAvailable(bool isOffered = true) => Object.SetActive(isOffered && IsAdActive() && Ads.IsRewardedAdAvailable(adLocation).isAvailable);
 
     public override void OnClick()
@@ -86,7 +84,7 @@ public class AdButton : ButtonUIBase
             useStoreItemRewards: Ads.IsUsingStoreItemRewards(adLocation)));
     }
 
-    /// <summary>Stops waiting for the button's own ad when another rewarded ad starts, because its own has failed or won't start any more.</summary>
+    /// <summary>Stops waiting for the end of this button's ad if another rewarded ad starts. The ad of this button has failed then.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
         if (start.adType != AdType.VIDEO)
@@ -98,7 +96,7 @@ public class AdButton : ButtonUIBase
 
     void OnShowAdEnd(OnShowAdEnd end)
     {
-        // an ad of another type or place may end meanwhile
+        // ignores ads of other types or places
         if (end.adType != AdType.VIDEO || end.adLocation != adLocation)
             return;
         listeners.RemoveAll();
@@ -110,7 +108,7 @@ public class AdButton : ButtonUIBase
             Object.SetActive(false);
     }
 
-    /// <summary>Starts the routine here, because the button may have been filled while it was inactive.</summary>
+    /// <summary>Starts the routine that updates the waiting time. It couldn't start earlier if the button was inactive.</summary>
     protected override void OnEnabled()
     {
         if (createWaitRoutine is not null)
@@ -119,7 +117,7 @@ public class AdButton : ButtonUIBase
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows by how much an ad shortens a waiting time, or that it ends it. Hides the button if the ad would save less than a minute.</summary>
+    /// <summary>Shows how much waiting time an ad saves, or that it ends the wait. Hides the button if the ad would save less than a minute.</summary>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
     {
         if (isWaitOver)

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Which rewarded ads can be watched now, and the rules for them.</summary>
+/// <summary>The state of the ads: what the player can watch now, and the limits of each place that offers rewarded ads.</summary>
 public class AdsStateData
 {
     /// <summary>True if an ad is ready and the player has not switched ads off.</summary>
@@ -11,7 +11,7 @@ public class AdsStateData
     /// <summary>Seconds until the next ad between two pages.</summary>
     public float currentInterstitialTimer = 30;
 
-    /// <summary>The state of each place that has rules for ads, in the order of the rules.</summary>
+    /// <summary>The state of each place that offers rewarded ads, in the order of the settings.</summary>
     public List<RewardedAdState> rewardedAdStates = [];
 
     /// <summary>The reason why an ad can or can't be watched.</summary>
@@ -47,23 +47,23 @@ public class AdsStateData
             null => AvailableMotive.MEDIATION_NONE,
             { IsActive: false } => AvailableMotive.DISABLED,
             _ when state.nextAvailableOn < state.resetDateTime => AvailableMotive.COOLDOWN_SHORT,
-            // a cooldown that lasts longer ends at the daily reset
+            // the place offers no more ads until the daily reset
             _ when hasRewardedAdAvailable || state.dailyAmountUsed >= state.config?.maxPerDay => AvailableMotive.COOLDOWN_NEXT_DAY,
             _ => AvailableMotive.MEDIATION_NONE,
         }, state);
     }
 
-    /// <summary>Returns whether the server itself gives the reward for the ad.</summary>
+    /// <summary>Returns whether the server gives the reward for an ad at this place.</summary>
     public bool IsUsingLegacyBackendControl(string adLocation) => GetRewardedAdState(adLocation)?.config?.useLegacyBackendAdControl ?? false;
 
-    /// <summary>Returns whether the ad pays for a product of the store.</summary>
+    /// <summary>Returns whether the ad at this place is the price of a product in the store.</summary>
     public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
 
-    /// <summary>Applies the server's record of watched ads. A place that isn't in the record starts without watched ads.</summary>
-    public void Update(WatchedAds watched, List<RewardedAdConfig> places) => rewardedAdStates = places.ConvertAll(place =>
+    /// <summary>Applies the server's record of watched ads. Places that are missing in the record start without watched ads.</summary>
+    public void Update(WatchedAds watched, List<RewardedAdConfig> placeConfigs) => rewardedAdStates = placeConfigs.ConvertAll(placeConfig =>
     {
-        var state = watched.places.Find(state => state.adControlId == place.id) ?? new() { adControlId = place.id };
-        state.config = place;
+        var state = watched.places.Find(state => state.adControlId == placeConfig.id) ?? new() { adControlId = placeConfig.id };
+        state.config = placeConfig;
         return state;
     });
 

@@ -7,7 +7,7 @@ public class NoAdsAvailableTagComponent : Component
 
     public AdButton button = null!;
 
-    /// <summary>The normal label of the button, which the time replaces.</summary>
+    /// <summary>The button's normal label. The time until the next ad replaces it.</summary>
     public SceneObject label = null!;
     public SceneObject clockAvailableTag = null!;
     public Text txtCooldown = null!;
@@ -17,13 +17,13 @@ public class NoAdsAvailableTagComponent : Component
 
     public AdsStateData.AdAvailableMotive availableData { get; private set; }
 
-    public static NoAdsAvailableTagComponent Build(SceneObject face, SceneObject label)
+    public static NoAdsAvailableTagComponent Build(SceneObject buttonFace, SceneObject label)
     {
-        var home = face.Child("no ad").FillParent();
-        return home.Add<NoAdsAvailableTagComponent>(tag =>
+        var tagObject = buttonFace.Child("no ad").FillParent();
+        return tagObject.Add<NoAdsAvailableTagComponent>(tag =>
         {
             tag.label = label;
-            tag.clockAvailableTag = home.Row(row =>
+            tag.clockAvailableTag = tagObject.Row(row =>
             {
                 row.Icon("clock", 22);
                 tag.txtCooldown = row.Text("", Theme.TextOnColour(17, Theme.GreyEdge) with { Wraps = false });

@@ -1,7 +1,7 @@
 namespace Vantor.Analytics;
 
-/// <summary>An analytics event with its name and parameters. All values are texts.</summary> <param name="metaData">Parameters that aren't sent, but used by
-/// the conditions of acquisition events.</param>
+/// <summary>An analytics event with its name and parameters. All values are texts.</summary>
+/// <param name="metaData">Parameters that aren't sent. They only decide which marketing events follow.</param>
 public record struct AnalyticsData(string eventName, AnalyticsParameters? eventData = null, AnalyticsParameters? metaData = null)
 {
     public const string AD_TYPE_REWARDED_VALUE = "incentivizedInterstitial";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shortcuts for the events that features send to analytics.</summary>
+/// <summary>Methods with which features send analytics events.</summary>
 public static class AnalyticsEventExtensions
 {
     extension(HelperCore)

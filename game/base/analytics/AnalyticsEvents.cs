@@ -1,11 +1,13 @@
 namespace Vantor.Events;
 
+/// <summary>Sends an event to the analytics services of a scope.</summary>
 public record TriggerAnalytics(
     AnalyticsScope scope, AnalyticsData analyticsData, AnalyticsCategory category = AnalyticsCategory.NONE) : GameEvent;
 
-/// <summary>Adds a suffix to the name of the transaction that is being recorded.</summary>
+/// <summary>Adds a suffix to the name under which analytics records the current purchase.</summary>
 public record TriggerVirtualTransactionExtraInfo(string suffix) : GameEvent;
 
+/// <summary>Tells analytics that amounts of currencies have changed before the server has confirmed it.</summary>
 public record TriggerUpdateVirtualTransactionChanges(Dictionary<CurrencyType, long> changes) : GameEvent
 {
     public TriggerUpdateVirtualTransactionChanges(CurrencyType currencyType, long change)

@@ -23,12 +23,12 @@ public static class AnalyticsHelper
 
         public AnalyticsParameters AddEventItem(string itemConfigId) => data.With(KEY_EVENT_ITEM, itemConfigId);
 
-        /// <summary>Adds currencies with their amounts, numbered from 1. Amounts of the same currency are added up.</summary>
+        /// <summary>Adds the ID and the amount of each currency, numbered from 1. Amounts of the same currency are added up.</summary>
         public AnalyticsParameters AddCurrencies(IEnumerable<(string Name, long Amount)> currencies, string prefix)
         {
-            foreach (var (index, currency) in currencies.GroupBy(static one => one.Name).Index())
+            foreach (var (index, currency) in currencies.GroupBy(static entry => entry.Name).Index())
                 data.With(string.Format(CultureInfo.InvariantCulture, CURRENCY_ID_FORMAT, prefix, index + 1), currency.Key)
-                    .With(string.Format(CultureInfo.InvariantCulture, CURRENCY_AMOUNT_FORMAT, prefix, index + 1), currency.Sum(static one => one.Amount));
+                    .With(string.Format(CultureInfo.InvariantCulture, CURRENCY_AMOUNT_FORMAT, prefix, index + 1), currency.Sum(static entry => entry.Amount));
             return data;
         }
 
@@ -61,8 +61,8 @@ public static class AnalyticsHelper
         FormatSums(rewards.Select(static reward => (reward.rewardSubType, (long)reward.value)));
 
     static string FormatSums(IEnumerable<(CurrencyType Currency, long Amount)> amounts) =>
-        FormatList(amounts.GroupBy(static one => one.Currency)
-            .ToDictionary(static same => same.Key.ToString(), static same => same.Sum(static one => one.Amount)));
+        FormatList(amounts.GroupBy(static entry => entry.Currency)
+            .ToDictionary(static group => group.Key.ToString(), static group => group.Sum(static entry => entry.Amount)));
 
     public static string GetItemJson(RuntimeItemData item) =>
         FormatList(new AnalyticsJsonItemData(GetItemCod(item), (item.itemConfig?.Data.rarity ?? Rarity.COMMON).ToString(), item.state.ToString()));

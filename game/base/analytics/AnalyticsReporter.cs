@@ -12,11 +12,11 @@ public abstract class AnalyticsReporter
     public void Stop() => listeners.RemoveAll();
 
     /// <summary>Reports a game event to analytics. Errors in the report are logged, so that they don't affect the feature that sent the event.</summary>
-    protected void On<T>(Action<T> report) where T : GameEvent => listeners.Add<T>(fact =>
+    protected void On<T>(Action<T> report) where T : GameEvent => listeners.Add<T>(gameEvent =>
     {
         try
         {
-            report(fact);
+            report(gameEvent);
         }
         catch (Exception failure)
         {
@@ -24,11 +24,12 @@ public abstract class AnalyticsReporter
         }
     });
 
-    protected static void Report(AnalyticsData record, AnalyticsScope scope = AnalyticsScope.ALWAYS_SEND) => Send(new TriggerAnalytics(scope, record));
+    protected static void Report(AnalyticsData analyticsData, AnalyticsScope scope = AnalyticsScope.ALWAYS_SEND) =>
+        Send(new TriggerAnalytics(scope, analyticsData));
 
-    protected static void Report(IEnumerable<AnalyticsData> records)
+    protected static void Report(IEnumerable<AnalyticsData> events)
     {
-        foreach (var record in records)
-            Report(record);
+        foreach (var analyticsData in events)
+            Report(analyticsData);
     }
 }

@@ -19,7 +19,7 @@ public class GallerySessionData
     /// <summary>The visited rooms, each listed once, in the order of the first visit.</summary>
     public List<int> visitedRooms { get; private set; } = [];
 
-    /// <summary>How often the player opened the net worth.</summary>
+    /// <summary>How often the player looked at a gallery's net worth.</summary>
     public int networthViewed { get; set; }
     public DateTime? startGallerySessionDate;
     public DateTime? finishedGallerySessionDate;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's test segments and client groups from the account service. The segments are saved on this device.</summary>
+/// <summary>The player's segments and groups in A/B tests, as the account service assigned them. The segments are saved on this device.</summary>
 public static class HvTestABTool
 {
     public const string EXPERIMENT_SLOT_FORMAT = "experiment_slot_{0}";
@@ -16,7 +16,7 @@ public static class HvTestABTool
 
     static TestGroups Current => World.Current.GetSingleton<TestGroups>();
 
-    /// <summary>The client groups, separated by commas.</summary>
+    /// <summary>The player's test groups, separated by commas.</summary>
     public static string groups => Current.Groups;
 
     /// <summary>True if the account service has answered since the game started.</summary>
@@ -36,7 +36,7 @@ public static class HvTestABTool
 
     public static string GetSegmentsQueryString() => string.Join('&', Current.Segments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
-    /// <summary>Returns the preference key of a test slot. The keys are numbered from 1.</summary>
+    /// <summary>Returns the key under which a test segment is saved in the preferences. The keys are numbered from 1.</summary>
     static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
 
     public static void OverrideSegments(List<string> segments)

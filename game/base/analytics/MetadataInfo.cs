@@ -1,5 +1,6 @@
 namespace Vantor;
 
+/// <summary>The kinds of notes that analytics keeps about an item in a workshop.</summary>
 [TravelsByName(-1)]
 public enum MetadataInfo
 {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A change of the session's state.</summary>
+/// <summary>Tells whether the game session pauses, resumes or ends.</summary>
 public enum SessionEventTrackingType
 {
     Pause = 0,

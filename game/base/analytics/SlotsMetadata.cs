@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Additional data about items in the slots of workshops. It is saved on this device, because the server doesn't store it.</summary>
+/// <summary>Notes for analytics about items that lie in workshops. They are saved on this device, because the server doesn't store them.</summary>
 public class SlotsMetadata
 {
     public Dictionary<GameFeature, FeatureMetadata> slotsMetadata = [];
@@ -32,7 +32,7 @@ public class SlotsMetadata
 
 public class FeatureMetadata
 {
-    /// <summary>The data of each item, by the player's item ID.</summary>
+    /// <summary>The notes about each item, by the player's item ID.</summary>
     public Dictionary<string, SlotMetadata> featureMetadata = [];
 }
 

@@ -7,13 +7,13 @@ public sealed class DataFolder
 
     static DataFolder Current => World.Current.GetSingleton<DataFolder>();
 
-    /// <summary>The path of the folder. Empty if nothing is to be saved.</summary>
+    /// <summary>The path of the folder. Empty if the game shouldn't save anything.</summary>
     public static string Path
     {
         get => Current.path;
         set => Current.path = value;
     }
 
-    /// <summary>Returns the path of a file in this folder. Empty if nothing is to be saved.</summary>
+    /// <summary>Returns the path of a file in this folder, or an empty text if the game shouldn't save anything.</summary>
     public static string GetFile(string name) => Path.Length == 0 ? "" : System.IO.Path.Combine(Path, name);
 }

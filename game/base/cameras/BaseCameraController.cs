@@ -9,13 +9,13 @@ public class BaseCameraController : Component
     const float MIN_CALLBACK_DISTANCE = 1;
     const float MIN_CALLBACK_ZOOM = 0.05f;
 
-    // a notch of the mouse wheel counts like two fingers that spread by this share of the screen
+    // one notch of the mouse wheel zooms like two fingers that spread by this fraction of the screen
     const float WheelSpread = 0.07f;
 
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCameraState = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputStateScriptable = new();
 
-    /// <summary>The camera. The zoom is its distance from the target.</summary>
+    /// <summary>The camera. Its distance from the target is the zoom.</summary>
     public VirtualCamera cameraZoomControl = null!;
 
     /// <summary>The point that the camera looks at. Moving it pans the view, and rotating it turns the view.</summary>
@@ -27,10 +27,10 @@ public class BaseCameraController : Component
     /// <summary>The area in which the target can move.</summary>
     public Box3 mapBoundingBox = Box3.FromCentre(Vector3.Zero, new(200));
 
-    /// <summary>How far a finger must move before it pans the view, as a share of the screen.</summary>
+    /// <summary>How far a finger must move before it pans the view, as a fraction of the screen.</summary>
     public float distanceToMove = 0.01f;
 
-    /// <summary>How fast the view follows, as the share of the remaining distance per second. Higher values are faster.</summary>
+    /// <summary>How fast the view moves to its destination. Higher values are faster.</summary>
     public float moveLerpSpeed = 6;
     public bool canRotate = true;
     public float rotationSensibility = 60;
@@ -38,14 +38,14 @@ public class BaseCameraController : Component
     /// <summary>How far both fingers must move in one frame before they turn the view, in pixels.</summary>
     public float rotationThreshold = 1.5f;
 
-    /// <summary>Fingers don't turn the view if their distance has changed by more than this share of the screen.</summary>
+    /// <summary>If the distance between both fingers has changed by more than this fraction of the screen, they zoom and don't turn the view.</summary>
     public float rotationDiffThreshold = 0.12f;
     public float rotateLerpSpeed = 12;
 
     /// <summary>How much the zoom changes when two fingers spread across the whole screen.</summary>
     public float zoomSensibility = -150;
 
-    /// <summary>How much the distance between two fingers must change before they zoom, as a share of the screen.</summary>
+    /// <summary>How much the distance between two fingers must change before they zoom, as a fraction of the screen.</summary>
     public float zoomThreshold = 0.02f;
 
     readonly Listeners listeners = new();
@@ -56,10 +56,10 @@ public class BaseCameraController : Component
     bool wasDoingMultiTouch, startMove;
     Action? focusCallback;
 
-    /// <summary>The player's own zoom while a command has set another one. Null otherwise.</summary>
+    /// <summary>The zoom that the player had chosen before an event set another one. Null while no event has changed the zoom.</summary>
     float? zoomBeforeFocus;
 
-    /// <summary>The zoom at the start of a gesture, and the one that is set when the camera is enabled.</summary>
+    /// <summary>The zoom when the current gesture began. It is also set when this component is enabled.</summary>
     protected float originalZoomDistance;
 
     protected Vector2 minMaxZoom { get; private set; }
@@ -76,7 +76,7 @@ public class BaseCameraController : Component
 
     float Zoom => -cameraZoomControl.Shift.Z;
 
-    /// <summary>The distance to which the camera moves. Subclasses may return more than the zoom, to keep clear of an obstacle.</summary>
+    /// <summary>The distance from the target to which the camera moves. Subclasses may return more than the zoom, to avoid an obstacle.</summary>
     protected virtual float WantedZoom => runtimeCityCameraData.GetCurrentZoom();
 
     public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
@@ -116,7 +116,7 @@ public class BaseCameraController : Component
         listeners.RemoveAll();
         zoomBeforeFocus = null;
         EndFocus();
-        // nothing else unlocks the touches when the finger is lifted, for example if an overlay has opened under it
+        // unlocks the touches here, because a disabled component doesn't notice when the finger is lifted
         startMove = inputStateData.moveCameraLockInputs = false;
     }
 
@@ -145,9 +145,9 @@ public class BaseCameraController : Component
 
     void MoveSmoothly()
     {
-        var share = Math.Clamp(World.Time.Delta * moveLerpSpeed, 0, 1);
-        cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, share);
-        cameraZoomControl.Shift = Vector3.Lerp(cameraZoomControl.Shift, new(0, 0, -WantedZoom), share);
+        var progress = Math.Clamp(World.Time.Delta * moveLerpSpeed, 0, 1);
+        cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, progress);
+        cameraZoomControl.Shift = Vector3.Lerp(cameraZoomControl.Shift, new(0, 0, -WantedZoom), progress);
         if (canRotate)
             cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, Math.Clamp(World.Time.Delta * rotateLerpSpeed, 0, 1));
     }
@@ -172,15 +172,15 @@ public class BaseCameraController : Component
             (startMove, wasDoingMultiTouch) = (true, false);
             return;
         }
-        var way = (finger.position - originalFingerPos) / World.Ui.ScreenSize;
-        if (way.Length() <= distanceToMove)
+        var dragged = (finger.position - originalFingerPos) / World.Ui.ScreenSize;
+        if (dragged.Length() <= distanceToMove)
             return;
         SetLockInputs();
         State = CameraState.MOVE;
         var (_, yaw) = GetAngles();
         var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
         // the land follows the finger, so the camera moves in the opposite direction
-        MoveCamera(new Vector3(way.X * cos - way.Y * sin, 0, -way.X * sin - way.Y * cos) * moveSensibility, false);
+        MoveCamera(new Vector3(dragged.X * cos - dragged.Y * sin, 0, -dragged.X * sin - dragged.Y * cos) * moveSensibility, false);
     }
 
     /// <param name="updateOriginalPosition">True moves from the camera's current position. False moves from where the drag began.</param>
@@ -193,9 +193,9 @@ public class BaseCameraController : Component
         moveDestination = ClampToBounds(originalCameraPos + offset);
     }
 
-    Vector3 ClampToBounds(Vector3 place) => mapBoundingBox.ClosestPoint(place) with { Y = place.Y };
+    Vector3 ClampToBounds(Vector3 position) => mapBoundingBox.ClosestPoint(position) with { Y = position.Y };
 
-    /// <summary>Returns whether a step in this direction would leave the allowed area.</summary>
+    /// <summary>Returns whether a move by this offset would leave the allowed area.</summary>
     public bool IsAtBound(Vector3 direction) => !CanBecomeVisibleToCamera(cameraTarget.Position + direction);
 
     public bool CanBecomeVisibleToCamera(Vector3 position) => mapBoundingBox.ClosestPoint(position) == position;
@@ -259,14 +259,14 @@ public class BaseCameraController : Component
 
     public void OnTriggerCameraFocusPosition(TriggerCameraFocusPosition e)
     {
-        var interrupted = State == CameraState.TARGET ? focusCallback : null;
-        var place = cameraTarget.Position;
+        var interruptedCallback = State == CameraState.TARGET ? focusCallback : null;
+        var position = cameraTarget.Position;
         var destination = oldFocusPosition;
         if (e.focusPosition is { } focus)
         {
-            oldFocusPosition = place;
-            destination = focus.Position with { Y = place.Y };
-            if (e.offsetPosition is { } offset && Vector3.Distance(destination, place) > 1e-5f)
+            oldFocusPosition = position;
+            destination = focus.Position with { Y = position.Y };
+            if (e.offsetPosition is { } offset && Vector3.Distance(destination, position) > 1e-5f)
                 destination += new Vector3(offset.X, 0, offset.Y);
         }
         moveDestination = ClampToBounds(destination);
@@ -274,8 +274,8 @@ public class BaseCameraController : Component
         State = CameraState.TARGET;
         if (e.imediate)
             cameraTarget.Position = moveDestination;
-        // called last, because it may start the next camera movement
-        interrupted?.Invoke();
+        // the callback of the interrupted movement is called last, because it may start another movement
+        interruptedCallback?.Invoke();
     }
 
     /// <summary>Ends the movement to a position and calls its callback. Each callback is called once, even if another movement interrupts it.</summary>
@@ -284,16 +284,16 @@ public class BaseCameraController : Component
         if (State != CameraState.TARGET)
             return;
         State = CameraState.NONE;
-        var arrived = focusCallback;
+        var callback = focusCallback;
         focusCallback = null;
-        arrived?.Invoke();
+        callback?.Invoke();
     }
 
     public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom e)
     {
         if (e.returnOriginalZoom)
         {
-            // only the first call restores the player's zoom; later calls keep what the player has chosen since
+            // restores the player's zoom only once; later calls keep the current zoom, which the player may have changed
             runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? runtimeCityCameraData.GetCurrentZoom());
             zoomBeforeFocus = null;
             return;

@@ -13,7 +13,7 @@ public class CameraManager : Component
     SecondaryCameraBlend? secondaryCameraTransition;
     TriggerChangeCamera? lastChange;
 
-    /// <summary>A running blend to or from a secondary camera. A newer one replaces it. Its callback is called exactly once, however the blend ends.</summary>
+    /// <summary>A running blend to or from a secondary camera. Its callback is called exactly once, even if a newer blend replaces this one.</summary>
     sealed class SecondaryCameraBlend(Action? callback)
     {
         Action? callback = callback;
@@ -31,7 +31,7 @@ public class CameraManager : Component
     /// <summary>The secondary camera that is shown in front of the current view, or null.</summary>
     public VirtualCamera? activeSecondaryVirtualCamera { get; private set; }
 
-    // several scenes can be loaded, but only the active one reacts
+    // several scenes can be loaded, but only the active one may react to these events
     protected override void OnEnabled() =>
         listeners.Add<TriggerChangeCamera>(OnTriggerChangeCamera).Add<TriggerChangeSecondaryVirtualCamera>(OnTriggerChangeSecondaryVirtualCamera);
 
@@ -39,7 +39,7 @@ public class CameraManager : Component
 
     protected override void OnCreated() => SetCamera(defaultCamera, null, 0.5f);
 
-    /// <summary>Shows a view. With an offset, its camera moves there from its first position.</summary>
+    /// <summary>Shows a view. If an offset is given, the camera of the view moves there from its original position.</summary>
     public void SetCamera(MyCameraType cameraType, Vector3? offset, float duration)
     {
         if (cameraType == MyCameraType.NONE)
@@ -99,7 +99,7 @@ public class CameraManager : Component
                     Send(new TriggerChangeSecondaryVirtualCamera(passing));
                 yield return new WaitSeconds(e.transitionTime);
             }
-            // another view may have been requested meanwhile
+            // gives up if another view has been requested meanwhile
             if (lastChange != e)
             {
                 if (e.transitionCamera is { } left && left == activeSecondaryVirtualCamera)
@@ -129,7 +129,7 @@ public class CameraManager : Component
         var transition = new SecondaryCameraBlend(e.callbackTransition);
         var running = secondaryCameraTransition;
         secondaryCameraTransition = transition;
-        // the callback of the interrupted blend is called now, and may itself request another camera
+        // ends the previous blend; its callback may itself request another camera
         running?.Routine?.Stop();
         running?.End();
         if (secondaryCameraTransition == transition)

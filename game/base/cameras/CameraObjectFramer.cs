@@ -26,7 +26,7 @@ public class CameraObjectFramer : Component
         camera.Object.Rotation = Maths.LookAlong(target.Object.Position - camera.Object.Position);
     }
 
-    /// <summary>Restores the field of view from before the first focus. This happens at once, even if the camera is still moving back.</summary>
+    /// <summary>Restores the field of view that the world's camera had before the first focus, without a transition.</summary>
     public void RestoreOriginalFOV()
     {
         World.Cameras.FieldOfView = originalFOV ?? World.Cameras.FieldOfView;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds a camera to the overlays that are drawn over the world, in any scene.</summary>
+/// <summary>Adds a camera to the overlays, which are drawn over the world.</summary>
 public class SetStackAutomaticCamera : Component
 {
     public OverlayCamera currentCamera = null!;

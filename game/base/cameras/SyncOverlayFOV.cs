@@ -5,7 +5,7 @@ public class SyncOverlayFOV : Component
 {
     public OverlayCamera overlayCamera = null!;
 
-    // at the end of the step, when the world's field of view is final
+    // copies the value at the end of each step, when the world's field of view is final
     protected override void OnEnabled() => World.StepEnds += Sync;
 
     protected override void OnDisabled() => World.StepEnds -= Sync;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets a button in a layout switch off the secondary camera.</summary>
+/// <summary>Lets a button switch off the secondary camera.</summary>
 public class TriggerReturnSecondaryVirtualCamera : Component
 {
     public void DoReturnSecondaryVirtualCamera() => Send(new TriggerChangeSecondaryVirtualCamera());

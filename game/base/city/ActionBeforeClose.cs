@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>An action that runs when the player leaves a building's page, such as going to another building.</summary>
-/// <param name="parameterString">The id of the building path to go to, such as "pawnshop_path".</param>
+/// <param name="parameterString">The id of the building to go to, such as "pawnshop_path".</param>
 public record ActionBeforeClose(ActionBeforeCloseBuildingMenuType actionBeforeClose, string parameterString);
 
 [TravelsByName(0)]

@@ -6,24 +6,27 @@ public static class CityCameraFocus
     /// <summary>The camera's zoom distance for close views, such as when a building is built, repaired or bought.</summary>
     public const float CloseZoom = 46;
 
-    // shares of the zoom distance by which the view shifts, so that a panel at the right or at the bottom doesn't cover the object
-    const float SidewaysShift = 0.2f, DownwardShift = 0.16f;
+    /// <summary>How far the view shifts sideways to make room for a panel at the right, as a fraction of the zoom distance.</summary>
+    const float SidewaysShift = 0.2f;
+
+    /// <summary>How far the view shifts down to make room for a panel at the bottom, as a fraction of the zoom distance.</summary>
+    const float DownwardShift = 0.16f;
 
     /// <summary>Returns an event that moves the camera so that the object appears at the left, beside a panel.</summary>
-    public static TriggerCameraFocusPosition FocusBesidePanel(SceneObject thing, Action? arrived = null)
+    public static TriggerCameraFocusPosition FocusBesidePanel(SceneObject target, Action? onArrived = null)
     {
-        var right = thing.World.Cameras.View.Right;
-        return Focus(thing, arrived, new Vector2(right.X, right.Z) * SidewaysShift);
+        var right = target.World.Cameras.View.Right;
+        return Focus(target, onArrived, new Vector2(right.X, right.Z) * SidewaysShift);
     }
 
     /// <summary>Returns an event that moves the camera so that the object appears above a panel at the bottom of the screen.</summary>
-    public static TriggerCameraFocusPosition FocusAbovePanel(SceneObject thing)
+    public static TriggerCameraFocusPosition FocusAbovePanel(SceneObject target)
     {
-        var right = thing.World.Cameras.View.Right;
-        // direction towards the viewer, along the ground
-        return Focus(thing, null, new Vector2(-right.Z, right.X) * DownwardShift);
+        var right = target.World.Cameras.View.Right;
+        // move the view towards the camera, along the ground: the object then appears higher on the screen
+        return Focus(target, null, new Vector2(-right.Z, right.X) * DownwardShift);
     }
 
-    static TriggerCameraFocusPosition Focus(SceneObject thing, Action? arrived, Vector2 shift) =>
-        new(thing, arrived, shift * DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom());
+    static TriggerCameraFocusPosition Focus(SceneObject target, Action? onArrived, Vector2 shift) =>
+        new(target, onArrived, shift * DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom());
 }

@@ -12,14 +12,14 @@ public record TriggerConfirmEditBuilding : GameEvent;
 
 public record TriggerArchiveDecorationBuilding : GameEvent;
 
-/// <param name="boughtHc">Whether hard currency replaces the missing part of the price.</param>
+/// <param name="boughtHc">Whether the player pays the missing part of the price with gems.</param>
 public record TriggerCompleteBuilding(BuildingView buildingView, bool boughtHc) : GameEvent;
 
 public record TriggerHurryUpBuildBuilding(bool watchedAd) : GameEvent;
 
 public record TriggerHurryUpUpgradeBuilding(bool watchedAd) : GameEvent;
 
-/// <param name="boughtHcValue">The hard currency that replaces the missing part of the price.</param>
+/// <param name="boughtHcValue">The number of gems that the player pays for the missing part of the price.</param>
 public record TriggerUpgradeBuilding(bool boughtHc, int boughtHcValue) : GameEvent;
 
 public record TriggerUpgradeMinorBuilding(int minorIncreased) : GameEvent;
@@ -56,16 +56,16 @@ public record TriggerOpenParkingSpot(string parkingSpotId, bool moveCamera) : Ga
 /// <summary>Sent when the player taps a building in a visited city.</summary>
 public record TriggerVisitBuilding(BuildingView BuildingView) : GameEvent;
 
-/// <summary>Sent when the player has left a building's page and is back in the city. Runs the action that was stored for this moment.</summary>
+/// <summary>Sent when the player has left a building's page and is back in the city. The stored <see cref="ActionBeforeClose"/> then runs.</summary>
 public record TriggerActionBeforeCloseBuildingMenu : GameEvent;
 
-/// <summary>Sent when a collection of income has ended, even if it failed.</summary>
+/// <summary>Sent when an attempt to collect a building's income has ended, successful or not.</summary>
 public record OnPostCollectBuilding : GameEvent;
 
 public record OnArchivedBuildingsUpdated : GameEvent;
 
-/// <summary>Sent when the city starts or ends a sequence during which taps are ignored.</summary>
+/// <summary>Sent when the city starts or ends an animated sequence, during which it ignores taps.</summary>
 public record OnCityBuildingDoingFeedbackChanged : GameEvent;
 
-/// <summary>Sent when no building needs the player's attention any more.</summary>
+/// <summary>Sent when the last large notification badge above the city's buildings has disappeared.</summary>
 public record OnCityBadgesCleared : GameEvent;

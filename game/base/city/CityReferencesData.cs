@@ -7,7 +7,7 @@ public class CityReferencesData
 
     event Action? OnChangeCityBuildingStatusEvent;
 
-    /// <summary>All buildings except those in <see cref="StatueBuildingsView"/>. Includes the statue squares.</summary>
+    /// <summary>All buildings of the city, except the collections' statues in <see cref="StatueBuildingsView"/>.</summary>
     public List<BuildingView> BuildingsView { get; } = [];
 
     /// <summary>The statues that belong to the collections.</summary>
@@ -25,16 +25,16 @@ public class CityReferencesData
     /// <summary>Whether all buildings of the city have been created from the save data.</summary>
     public bool isCityLoaded { get; private set; }
 
-    /// <summary>Share of the buildings whose model has been loaded, from 0 to 1.</summary>
+    /// <summary>The fraction of the buildings whose model has been loaded, from 0 to 1.</summary>
     public float cityLoadingProgress { get; private set; }
 
-    /// <summary>Whether the next building to be opened is entered at once, without its menu.</summary>
+    /// <summary>Whether the next building that opens is entered at once, without showing its menu first.</summary>
     public bool enterBuildingDirectly { get; private set; }
 
-    /// <summary>The only objects that can be tapped. If the list is empty, all can.</summary>
+    /// <summary>The only objects that a tutorial allows the player to tap. If the list is empty, all objects can be tapped.</summary>
     public List<SceneObject> onlyClickableCityObjects { get; } = [];
 
-    /// <summary>Whether the build menu was opened to choose a skin for the whole city, without a selected lot.</summary>
+    /// <summary>Whether the build menu is open to choose a skin for the whole city. No lot is selected then.</summary>
     public bool isChoosingCitySkin { get; set; }
 
     /// <summary>Whether the page inside the selected building is being loaded.</summary>
@@ -134,7 +134,7 @@ public class CityReferencesData
             ? GetStatueBuildingViewByPlayerBuildingId(buildingId, buildingStatus)
             : GetBuildingViewByPlayerBuildingId(buildingId, buildingStatus);
 
-    /// <param name="settingConfigId">The id of a building level, not of a building path.</param>
+    /// <param name="settingConfigId">The id of one level of the building, such as "pawnshop_1".</param>
     public BuildingView? GetBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         BuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && HasStatus(view, buildingStatus));
 
@@ -152,7 +152,7 @@ public class CityReferencesData
         BuildingsView.Find(view => view.GetBuildingType() == buildingType && HasStatus(view, buildingStatus)),
         $"Not found building type: {buildingType} or not found building status: {buildingStatus}");
 
-    /// <param name="buildingId">The id of a building path, such as "pawnshop_path".</param>
+    /// <param name="buildingId">The id that all levels of the building share, such as "pawnshop_path".</param>
     public BuildingView? GetBuildingViewByBuildingConfigId(string buildingId,
         BuildingStatus buildingStatus = BuildingStatus.NONE, bool prioritizeHighestLevel = false)
     {
@@ -161,7 +161,7 @@ public class CityReferencesData
             $"Not found building Id: {buildingId}");
     }
 
-    /// <summary>Returns the workshop with the highest level that assembles vehicles with this type of frame.</summary>
+    /// <summary>Returns the workshop that assembles this type of vehicle. If the player has several, returns the one with the highest level.</summary>
     public BuildingView? GetAssembleBuildingViewByFrame(FrameType frameType) => frameType switch
     {
         FrameType.VEHICLE => Workshop("assemble_path"),
@@ -192,7 +192,7 @@ public class CityReferencesData
 
     public void SetSelectedBuilding(BuildingType buildingType) => SetSelectedBuilding(GetBuildingViewByType(buildingType), true);
 
-    /// <summary>Ends the selection of the given building. Null ends the selection of any building.</summary>
+    /// <summary>Deselects the given building if it is selected. Null deselects any building.</summary>
     public void ResetSelectedBuilding(BuildingView? buildingToDeselect, bool editCityStatus)
     {
         if (buildingToDeselect is null || buildingToDeselect == SelectedBuilding)
@@ -201,7 +201,7 @@ public class CityReferencesData
             SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    /// <summary>Ends any selection.</summary>
+    /// <summary>Clears the selection: no building, lot, object or parking spot is selected afterwards.</summary>
     public void ResetSelection()
     {
         (SelectedBuilding, SelectedInteractableObj) = (null, null);
@@ -249,7 +249,7 @@ public class CityReferencesData
             SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    /// <summary>Selects the next or previous parking spot. The last one is followed by the first.</summary>
+    /// <summary>Selects the next or the previous parking spot. After the last one, the first one follows.</summary>
     public void SetSelectedNextParkingSpot(bool getBefore)
     {
         if (ParkingSpotView.Count == 0)
@@ -258,9 +258,9 @@ public class CityReferencesData
             SetSelectedParkingSpot(ParkingSpotView[0]);
         else
         {
-            var at = ParkingSpotView.FindIndex(spot => spot.id == selected.id);
+            var index = ParkingSpotView.FindIndex(spot => spot.id == selected.id);
             var count = ParkingSpotView.Count;
-            SetSelectedParkingSpot(at < 0 ? selected : ParkingSpotView[(at + (getBefore ? count - 1 : 1)) % count]);
+            SetSelectedParkingSpot(index < 0 ? selected : ParkingSpotView[(index + (getBefore ? count - 1 : 1)) % count]);
         }
     }
 
@@ -282,11 +282,10 @@ public class CityReferencesData
 
     // --- restrictions by tutorials
 
-    /// <summary>Whether buildings can be dragged from the build menu to a lot.</summary>
+    /// <summary>Whether the player can drag buildings from the build menu to a lot. Tutorials can forbid it.</summary>
     public bool canDragBuildings { get; set; } = true;
 
-
-    /// <summary>Allows taps on this object and on others that were added, but on nothing else. Call it again if the object's colliders have changed.</summary>
+    /// <summary>Restricts taps to this object and the others that were added here. Call it again if the object's colliders have changed.</summary>
     public void AddOnlyClickableCityObjects(SceneObject obj, bool includeChildrens)
     {
         RemoveOnlyClickableCityObjects(obj);
@@ -303,6 +302,6 @@ public class CityReferencesData
             return;
         foreach (var target in targets)
             onlyClickableCityObjects.Remove(target);
-        onlyClickableCityObjects.RemoveAll(static one => one.IsDestroyed);
+        onlyClickableCityObjects.RemoveAll(static target => target.IsDestroyed);
     }
 }

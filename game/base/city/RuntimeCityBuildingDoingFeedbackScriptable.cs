@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds whether the city plays a sequence.</summary>
+/// <summary>The container that tells whether the city is playing an animated sequence, such as a construction.</summary>
 public class RuntimeCityBuildingDoingFeedbackScriptable : RuntimeScriptable<RuntimeCityDoingFeedbackData>;

@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>Whether the city is playing a sequence, such as a camera movement or a construction. Taps are ignored meanwhile.</summary>
+/// <summary>
+/// Tells whether the city is playing an animated sequence, such as a camera movement or a construction. The city ignores taps during a sequence.
+/// </summary>
 public class RuntimeCityDoingFeedbackData
 {
     public bool doingFeedback { get; private set; }

@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The building that the player tapped last. Its menus show this building.</summary>
+/// <summary>The building that the player tapped last. Menus and popups about a building show this one.</summary>
 public class SelectedSaveBuildingData
 {
     public BuildingSaveData? buildingSaveData { get; private set; }
 
     public void SetSelectedSaveBuilding(BuildingSaveData? record) => buildingSaveData = record;
 
-    /// <summary>Replaces the save data if it belongs to the same building.</summary>
+    /// <summary>Replaces the save data of the selected building. Does nothing if the new data belongs to another building.</summary>
     public void UpdateSelectedSaveBuilding(BuildingSaveData record)
     {
         if (buildingSaveData?.playerBuildingId == record.playerBuildingId)

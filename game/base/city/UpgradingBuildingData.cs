@@ -8,10 +8,10 @@ public class UpgradingBuildingData
     /// <summary>The page that opens after the upgrade popup is closed; empty to stay on the current one.</summary>
     public string previousPageUpgrade { get; private set; } = "";
 
-    /// <summary>Closes the building's page from which the upgrade was started; null if there is none.</summary>
+    /// <summary>Closes the page from which the player started the upgrade; null if it was started in the city.</summary>
     public Action? callbackCloseFeature { get; private set; }
 
-    /// <summary>Whether the upgrade completes as soon as the building's page closes.</summary>
+    /// <summary>Whether the upgrade completes as soon as the player leaves the building's page.</summary>
     public bool forceUpgrade { get; private set; }
     public bool upgradeWithoutFeedback { get; private set; }
 

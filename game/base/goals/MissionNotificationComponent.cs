@@ -1,15 +1,15 @@
 namespace Vantor;
 
 /// <summary>
-/// Shows the character who gave the current mission at the place where it is done. The badge covers the sign there, or moves to its side while the sign shows
-/// something itself.
+/// A badge with the character who gave the current mission, at the place where it is done.
+/// It covers the place's sign, or stands beside the sign while that shows something.
 /// </summary>
 public class MissionNotificationComponent : Component
 {
     /// <summary>The place at which this badge stands.</summary>
     public MissionNotificationLocation building;
 
-    /// <summary>Creates the middle and the side version of the badge. Called when a mission leads to this place for the first time.</summary>
+    /// <summary>Creates the two versions of the badge: over the sign and beside it. Called when a mission leads to this place for the first time.</summary>
     public Action<MissionNotificationComponent> build = null!;
 
     public BaseTransition? centerNotification, sideNotification;
@@ -52,9 +52,9 @@ public class MissionNotificationComponent : Component
     }
 
     /// <summary>Moves the badge to the side of the sign, or back to its middle.</summary>
-    public void SetSideNotification(bool side)
+    public void SetSideNotification(bool isAtSide)
     {
-        isSideNotification = side;
+        isSideNotification = isAtSide;
         UpdateNotificationGroups();
     }
 

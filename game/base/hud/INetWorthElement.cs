@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Adds something to the net worth in the top bar. All implementations are found automatically.</summary>
+/// <summary>Adds an element to the panel in the top bar that shows the player's net worth. All implementations are found automatically.</summary>
 public interface INetWorthElement
 {
-    void AddTo(SceneObject worth);
+    void AddTo(SceneObject netWorthPanel);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The progress bar of a level, with a shining end. It moves to a new value within a second.</summary>
+/// <summary>The progress bar of a level, with a shining end. Changes can be animated.</summary>
 public class LevelBar : Component
 {
     const float SMOOTH_TIME = 1;
@@ -24,10 +24,10 @@ public class LevelBar : Component
         fill.Object.Get<BoxGraphic>()?.Enabled = value >= FillBar.MinVisibleShare;
     }
 
-    public void MoveTo(float value)
+    public void MoveTo(float progress)
     {
         World.Tweens.Kill(this);
-        this.TweenValue(() => Value, value, Show, SMOOTH_TIME);
+        this.TweenValue(() => Value, progress, Show, SMOOTH_TIME);
     }
 
     /// <summary>
@@ -41,10 +41,10 @@ public class LevelBar : Component
             return;
         }
         World.Tweens.Kill(this);
-        this.TweenValue(() => Value, 1 + value, way => Show(way < 1 ? way : way - 1), SMOOTH_TIME);
+        this.TweenValue(() => Value, 1 + value, progress => Show(progress < 1 ? progress : progress - 1), SMOOTH_TIME);
     }
 
     /// <summary>Returns where a value lies between two bounds, from 0 to 1. Returns 0 for the last level, whose bounds are equal.</summary>
-    public static float GetShare(long value, (int Min, int Max) bounds) =>
-        bounds.Min == bounds.Max ? 0 : (float)Math.Clamp((value - (double)bounds.Min) / (bounds.Max - (double)bounds.Min), 0, 1);
+    public static float GetShare(long value, (int Min, int Max) levelBounds) =>
+        levelBounds.Min == levelBounds.Max ? 0 : (float)Math.Clamp((value - (double)levelBounds.Min) / (levelBounds.Max - (double)levelBounds.Min), 0, 1);
 }

@@ -32,10 +32,10 @@ public static class TopHud
     public static UIBaseTopHudEntry Balance(this SceneObject parent, CurrencyType currency, string icon, float width) =>
         parent.Balance<UIBaseTopHudEntry>(currency, icon, width);
 
-    static T Balance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? fill = null, Action? more = null)
+    static T Balance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? configure = null, Action? onMoreTapped = null)
         where T : UIBaseTopHudEntry, new()
     {
-        var text = parent.Pill(icon, "", width, more ?? (() => GoToStore(currency)), currency.ToString());
+        var text = parent.Pill(icon, "", width, onMoreTapped ?? (() => GoToStore(currency)), currency.ToString());
         var pill = text.Object.Parent!;
         var (value, picture) = (Counting(text), pill.Find("picture")!);
         return pill.Add<T>(entry =>
@@ -45,7 +45,7 @@ public static class TopHud
             value.limitsScaleToWidth = true;
             entry.iconPosition = picture;
             entry.rewardFeedback = AddBounce(picture);
-            fill?.Invoke(entry);
+            configure?.Invoke(entry);
         });
     }
 
@@ -63,17 +63,17 @@ public static class TopHud
     /// <summary>Adds the energy, with the time until the next point below it.</summary>
     public static UIEnergyTopHudEntry Energy(this SceneObject parent) => parent.Balance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
     {
-        var hanger = entry.Object.Child("time").PinAt(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
-        hanger.AddBackground(Theme.Pill);
-        var text = hanger.Text("", Theme.TextOnGlass with { Size = 13 });
+        var timer = entry.Object.Child("time").PinAt(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
+        timer.AddBackground(Theme.Pill);
+        var text = timer.Text("", Theme.TextOnGlass with { Size = 13 });
         text.Object.FillParent();
-        // the timer goes on while a page hides the bar
+        // the timer continues while a page hides the bar
         entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
         {
             timer.timerText = text;
             timer.stopOnDisable = false;
         });
-        entry.energyTimerContent = hanger;
+        entry.energyTimerContent = timer;
         entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
     });
 
@@ -113,17 +113,17 @@ public static class TopHud
     /// <summary>Adds the net worth of everything that the player owns.</summary>
     public static UNetworthTopHudEntry Networth(this SceneObject parent)
     {
-        var worth = parent.CreatePanel("net worth", WorthWidth, ProfileHeight);
-        var icon = worth.Icon("net_worth");
+        var panel = parent.CreatePanel("net worth", WorthWidth, ProfileHeight);
+        var icon = panel.Icon("net_worth");
         icon.Object.PinAt(new(0, 0.5f), new(46), new(4, 0));
-        var room = WorthWidth - 54 - Theme.SpacingM;
-        var label = worth.Text("", Theme.TextOnGlass with { Size = 13, Align = TextAlign.Left });
-        label.Object.PinAt(new(0, 1), new(room, 18), new(54, -5));
-        var amount = worth.Text("", Theme.TextOnGlass with { Size = 16, Align = TextAlign.Left });
-        amount.Object.PinAt(new(0, 0.5f), new(room, 20), new(54, -4));
-        var bar = worth.LevelBar(Theme.Orange, Theme.OrangeBelow, new(room, 6), new(54, 6));
-        Array.ForEach(Kinds.CreateAll<INetWorthElement>(), one => one.AddTo(worth));
-        return worth.Add<UNetworthTopHudEntry>(entry =>
+        var textWidth = WorthWidth - 54 - Theme.SpacingM;
+        var label = panel.Text("", Theme.TextOnGlass with { Size = 13, Align = TextAlign.Left });
+        label.Object.PinAt(new(0, 1), new(textWidth, 18), new(54, -5));
+        var amount = panel.Text("", Theme.TextOnGlass with { Size = 16, Align = TextAlign.Left });
+        amount.Object.PinAt(new(0, 0.5f), new(textWidth, 20), new(54, -4));
+        var bar = panel.LevelBar(Theme.Orange, Theme.OrangeBelow, new(textWidth, 6), new(54, 6));
+        Array.ForEach(Kinds.CreateAll<INetWorthElement>(), element => element.AddTo(panel));
+        return panel.Add<UNetworthTopHudEntry>(entry =>
         {
             entry.thisType = CurrencyType.NET_WORTH;
             entry.updatableValue = Counting(amount);
@@ -135,17 +135,17 @@ public static class TopHud
 
     static SceneObject CreatePanel(this SceneObject parent, string name, float width, float height)
     {
-        var glass = parent.Child(name).SetSize(width, height);
-        glass.Rect!.SizeDelta = new(width, height);
-        glass.Add<TextureLayer>();
-        glass.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
-        return glass;
+        var panel = parent.Child(name).SetSize(width, height);
+        panel.Rect!.SizeDelta = new(width, height);
+        panel.Add<TextureLayer>();
+        panel.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
+        return panel;
     }
 
     /// <summary>Adds a progress bar with a shining end.</summary>
-    static LevelBar LevelBar(this SceneObject parent, Colour above, Colour below, Vector2 size, Vector2 offset)
+    static LevelBar LevelBar(this SceneObject parent, Colour topColour, Colour bottomColour, Vector2 size, Vector2 offset)
     {
-        var fill = parent.Bar(0, above, below, size.Y, isOnDarkBackground: true, width: size.X);
+        var fill = parent.Bar(0, topColour, bottomColour, size.Y, isOnDarkBackground: true, width: size.X);
         var track = fill.Object.Parent!.PinAt(Vector2.Zero, size, offset);
         var shine = fill.Object.Child("shine").PinAt(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
         shine.AddBackground(Theme.Shine);

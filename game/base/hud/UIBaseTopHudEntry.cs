@@ -26,7 +26,7 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
 
     protected override void OnStarted() => DoInitialization();
 
-    /// <summary>Makes rewards of this currency fly to this balance. When it is disabled, they fly to the previous one again.</summary>
+    /// <summary>Makes rewards of this currency fly to this balance. <see cref="OnDisabled" /> restores the previous destination.</summary>
     protected override void OnEnabled()
     {
         below = Places.GetValueOrDefault(thisType);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one of the player's amounts and keeps it up to date. A loss is shown at once, a gain when its reward has reached the icon.</summary>
+/// <summary>Shows one of the player's amounts, such as the coins. A loss is shown at once, a gain when the flying reward reaches the icon.</summary>
 public abstract class UIBaseUpdatableValueEntry : Component
 {
     public UpdatableValue updatableValue = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the energy, and the time until the next point.</summary>
+/// <summary>Shows the player's energy, and the time until the next energy point.</summary>
 public class UIEnergyTopHudEntry : UIBaseTopHudEntry
 {
     const int ENERGY_GAIN_PER_TIME = 1;
@@ -51,14 +51,14 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     void EndTimerEnergy()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        var before = Wallet.energy;
-        // another display may have added the point already, or a reward may have filled the energy; after the computer has slept, several points can be due
+        var previousEnergy = Wallet.energy;
+        // adds the energy points that are due: none if another display has already added them, several if the computer was asleep
         while (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0 && !IsFull)
         {
             Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
             Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
         }
-        if (Wallet.energy > before && energyGainSound is not null)
+        if (Wallet.energy > previousEnergy && energyGainSound is not null)
             Send(new TriggerAudio(energyGainSound));
         if (Wallet.nextWinEnergy <= now)
             Wallet.SetEnergyTimerInactive();

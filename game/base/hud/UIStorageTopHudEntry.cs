@@ -33,9 +33,9 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
     {
         if (Deposit is not { } deposit || !deposit.HasNextUpgrade())
             return;
-        // only the haul's page must be opened again afterwards; all other pages stay open
-        var page = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, page, upgradeWithoutFeedback: true);
+        // the page with the won items closes for the upgrade, so it must open again afterwards; all other pages stay open
+        var pageToReopen = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, null, pageToReopen, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(CityPages.Upgrade));
     }
 }

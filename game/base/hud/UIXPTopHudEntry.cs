@@ -17,10 +17,10 @@ public class UIXPTopHudEntry : UIBaseTopHudEntry
             updatableLevel.SetValue(Status.level, 0, doFeedback);
         updatableLevel.Object.SetActive(true);
         UpdateUpdatable(Status.experience, bounds.Max, doFeedback);
-        var share = LevelBar.GetShare(Status.experience, bounds);
+        var progress = LevelBar.GetShare(Status.experience, bounds);
         if (doFeedback)
-            barLevel.FillUpTo(share);
+            barLevel.FillUpTo(progress);
         else
-            barLevel.Value = share;
+            barLevel.Value = progress;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the player's net worth, and its level.</summary>
+/// <summary>Shows the player's net worth, and the progress towards the next net-worth level.</summary>
 public class UNetworthTopHudEntry : UIBaseTopHudEntry
 {
     public LevelBar barLevel = null!;
@@ -32,13 +32,13 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
     public override void CheckUpdateUpdatable(bool doFeedback)
     {
         base.CheckUpdateUpdatable(true);
-        // a new level is only shown after the game has congratulated the player on it
+        // shows the progress of the old level until the player has seen the page about the new one
         var level = runtimeNetworthLevel.Value.Data.GetLevelUpData()?.oldLevel ?? Status.levelNetworth;
-        var share = LevelBar.GetShare(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
+        var progress = LevelBar.GetShare(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
         if (doFeedback)
-            barLevel.MoveTo(share);
+            barLevel.MoveTo(progress);
         else
-            barLevel.Value = share;
+            barLevel.Value = progress;
         WriteLabel();
     }
 }

@@ -3,14 +3,21 @@ namespace Vantor;
 /// <summary>Shows the texts on the signs of the map. Each label follows its sign on the screen, and stays large enough to be read from far away.</summary>
 public sealed class MapLabels : Component
 {
-    /// <summary>A label is shown in its original size when a metre at its sign takes up this many pixels, on a screen of the height below.</summary>
+    /// <summary>
+    /// A label has its original size where one metre of the world covers this many pixels, on a screen of the height <see cref="LayoutHeight" />.
+    /// </summary>
     const float FullSizePixelsPerMetre = 21;
+
+    /// <summary>The height of the screen to which all sizes in this class refer.</summary>
     const float LayoutHeight = 720;
 
-    /// <summary>The height of the top bar, and of the area below it in which labels shrink until they disappear.</summary>
-    const float TopBar = 84, FadeHeight = 46;
+    /// <summary>The height of the top bar, which labels don't cover.</summary>
+    const float TopBar = 84;
 
-    /// <param name="Frame">An object that always has the scale of the fully visible sign.</param>
+    /// <summary>The height of the area below the top bar in which labels shrink until they disappear.</summary>
+    const float FadeHeight = 46;
+
+    /// <param name="Frame">An object that keeps the scale of the sign's full size, even while the sign itself grows or shrinks.</param>
     readonly record struct Label(SceneObject Root, SceneObject Anchor, SceneObject Frame, float MinScale, float MaxScale);
 
     readonly List<Label> labels = [];
@@ -26,13 +33,13 @@ public sealed class MapLabels : Component
     }
 
     /// <summary>Adds an empty label whose lower edge is centred on an object.</summary>
-    public SceneObject AddLabel(SceneObject place, SceneObject frame, float least, float most)
+    public SceneObject AddLabel(SceneObject sign, SceneObject scaleReference, float minScale, float maxScale)
     {
-        var label = new SceneObject($"label of {place.Name}", Object, rect: true);
+        var label = new SceneObject($"label of {sign.Name}", Object, rect: true);
         label.Rect!.PlaceAt(new(0.5f, 0), new(10));
         label.Rect.Pivot = new(0.5f, 0);
         label.Add<TextureLayer>();
-        labels.Add(new(label, place, frame, least, most));
+        labels.Add(new(label, sign, scaleReference, minScale, maxScale));
         versions.Add(-1);
         return label;
     }
@@ -52,22 +59,22 @@ public sealed class MapLabels : Component
         for (var index = 0; index < labels.Count; index++)
         {
             var label = labels[index];
-            // must be read first, because reading it updates PlacementVersion
-            var place = label.Anchor.Position;
+            // must be read before PlacementVersion, because reading the position updates it
+            var position = label.Anchor.Position;
             if (now == seen && versions[index] == label.Anchor.PlacementVersion)
                 continue;
             versions[index] = label.Anchor.PlacementVersion;
-            Place(label, place);
+            PlaceLabel(label, position);
         }
         seen = now;
     }
 
-    void Place(in Label label, Vector3 place)
+    void PlaceLabel(in Label label, Vector3 position)
     {
-        var (pixel, screen, view) = (World.Cameras.ToScreen(place), World.Ui.ScreenSize, World.Cameras.View);
+        var (pixel, screen, view) = (World.Cameras.ToScreen(position), World.Ui.ScreenSize, World.Cameras.View);
         var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
         var metre = LayoutHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360) * pixel.Z);
-        // a label doesn't grow with a sign that pulses, because its text would have to be drawn again
+        // a label keeps its size while its sign pulses, because a larger text would have to be drawn again
         var (full, now) = (label.Frame.WorldScale.X, label.Anchor.WorldScale.X);
         var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizePixelsPerMetre, label.MinScale, label.MaxScale) * MathF.Min(1, now / full) : 0;
         size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBar) / FadeHeight, 0, 1);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Returns the player's progress on the map, in collections and in the catalogue, which the requirements of auctions check.</summary>
+/// <summary>Tells how far the player has come on the map, in collections and in the catalog. The requirements of auctions check this.</summary>
 sealed class PlayerAuctionProgress : IAuctionProgress
 {
     public static readonly PlayerAuctionProgress Instance = new();
@@ -10,7 +10,7 @@ sealed class PlayerAuctionProgress : IAuctionProgress
 
     public bool HasCompletedNormalCollection(Rarity rarity) =>
         DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
-            .Any(static one => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(one.collectionId));
+            .Any(static collection => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(collection.collectionId));
 
     public bool HasDiscoveredItem(string itemConfigId) => DataContainers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The part of the map that other features can use without depending on the map's own classes.</summary>
+/// <summary>The functions of the map that other features can use without depending on the map's own classes.</summary>
 public abstract class WorldMap
 {
     public static WorldMap Current { get; } = Kinds.CreateAll<WorldMap>().Single();
@@ -13,8 +13,8 @@ public abstract class WorldMap
     public abstract void ResetSelectedPin();
 
     /// <summary>Opens a pin that meets the condition. If there is none, only opens the map.</summary>
-    public abstract void GoToPin(Predicate<GameplayPinData> fits);
+    public abstract void GoToPin(Predicate<GameplayPinData> condition);
 
-    /// <summary>Returns the pin at which the big-five items of a collection are auctioned, or null if there is none.</summary>
+    /// <summary>Returns the pin at which the most valuable items of a collection, the "big five", are auctioned. Null if there is none.</summary>
     public abstract GameplayPinData? FindBigFivePin(string collectionId);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>When the player was last asked for a rating, and whether the player has given one.</summary>
+/// <summary>When the player was last asked to rate the game, and whether the player has done it.</summary>
 public class GameReviewData
 {
     public bool hasAlreadyReviewed;
@@ -10,7 +10,9 @@ public class GameReviewData
     public int latestGameReviewLevel = 1;
     public bool gameReviewIsOpen;
 
-    /// <summary>The same time as a date. Only this field is read, because the text can't be parsed after the language has changed.</summary>
+    /// <summary>
+    /// The server time of the last rating or refusal. Only this field is read, because the text can't be parsed after the language has changed.
+    /// </summary>
     public DateTime? latestGameReviewDateTime;
 
     public void SetHasReviewed()
@@ -65,16 +67,16 @@ public class RuntimeLocalNotificationData
 {
     public NotificationDataDictionary allLocalNotifications = new();
 
-    /// <summary>The notification that was shown last. New ones keep a minimum distance to it, too.</summary>
+    /// <summary>The notification that was shown last. The next one must not follow too soon after it.</summary>
     public LocalNotificationData? lastNotificationReceived;
 
     Dictionary<LocalNotificationType, NotificationDataDictionaryById> Kinds => allLocalNotifications.notificationDataDictionary;
 
-    public LocalNotificationData? GetLocalNotification(LocalNotificationType kind, string id) =>
-        Kinds.GetValueOrDefault(kind)?.notificationDataDictionaryById.GetValueOrDefault(id);
+    public LocalNotificationData? GetLocalNotification(LocalNotificationType notificationType, string id) =>
+        Kinds.GetValueOrDefault(notificationType)?.notificationDataDictionaryById.GetValueOrDefault(id);
 
     public LocalNotificationData? GetLocalNotification(string notificationId) =>
-        GetAllLocalNotifications(false).Find(one => one.notificationId == notificationId);
+        GetAllLocalNotifications(false).Find(notification => notification.notificationId == notificationId);
 
     /// <summary>Returns the scheduled notifications, the earliest first.</summary>
     public List<LocalNotificationData> GetAllLocalNotifications(bool addLastNotificationReceived)
@@ -82,22 +84,22 @@ public class RuntimeLocalNotificationData
         var all = Kinds.Values.SelectMany(static kind => kind.notificationDataDictionaryById.Values);
         if (addLastNotificationReceived && lastNotificationReceived is { } last)
             all = all.Append(last);
-        return [.. all.OrderBy(static one => one.localNotificationSettings.fireTime)];
+        return [.. all.OrderBy(static notification => notification.localNotificationSettings.fireTime)];
     }
 
-    public void AddLocalNotification(LocalNotificationData one)
+    public void AddLocalNotification(LocalNotificationData notification)
     {
-        var settings = one.localNotificationSettings;
-        if (!Kinds.TryGetValue(settings.notificationType, out var ofKind))
-            Kinds[settings.notificationType] = ofKind = new();
-        ofKind.notificationDataDictionaryById[settings.id] = one;
+        var settings = notification.localNotificationSettings;
+        if (!Kinds.TryGetValue(settings.notificationType, out var notificationsOfType))
+            Kinds[settings.notificationType] = notificationsOfType = new();
+        notificationsOfType.notificationDataDictionaryById[settings.id] = notification;
     }
 
     /// <summary>Removes this notification. Does nothing and returns false if another one has taken its place.</summary>
-    public bool RemoveLocalNotification(LocalNotificationData one)
+    public bool RemoveLocalNotification(LocalNotificationData notification)
     {
-        var settings = one.localNotificationSettings;
-        return GetLocalNotification(settings.notificationType, settings.id)?.notificationId == one.notificationId
+        var settings = notification.localNotificationSettings;
+        return GetLocalNotification(settings.notificationType, settings.id)?.notificationId == notification.notificationId
             && Kinds[settings.notificationType].notificationDataDictionaryById.Remove(settings.id);
     }
 }

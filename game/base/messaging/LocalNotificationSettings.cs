@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>A notification of the device. It is identified by its type and its ID together.</summary>
+/// <summary>A notification that the device shows at a certain time. Its type and its ID together identify it.</summary>
 public class LocalNotificationSettings
 {
-    /// <summary>A slot number, a building or a day. Empty for types that have only one notification at a time.</summary>
+    /// <summary>What the notification is about: a slot number, a building or a day. Empty for types that have only one notification at a time.</summary>
     public string id = "";
     public LocalNotificationType notificationType;
 
-    /// <summary>The beginning of the keys of both texts. Empty for a notification that an earlier version has saved.</summary>
+    /// <summary>The common beginning of the text keys for the title and the message. Empty if an earlier version of the game saved the notification.</summary>
     public string key = "";
     public string title = "";
     public string text = "";
@@ -16,7 +16,7 @@ public class LocalNotificationSettings
     public DateTime fireTime;
 
     /// <summary>
-    /// True lets the scheduler move the notification to a permitted hour of the day. Otherwise it is discarded if its own hour isn't permitted.
+    /// True if the scheduler may move the notification to a permitted hour of the day. If false, a notification at another hour is discarded.
     /// </summary>
     public bool adjustedNextAvailableDate;
 

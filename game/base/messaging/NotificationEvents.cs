@@ -11,10 +11,10 @@ public record TriggerNotificationIndicator(
     /// <summary>The portrait that the arrow shows.</summary>
     public string picture { get; init; } = "";
 
-    /// <summary>The icons that the arrow shows instead of a portrait.</summary>
+    /// <summary>A text with icons that the arrow shows instead of a portrait.</summary>
     public string text { get; init; } = "";
 
-    /// <summary>The sign that the object has in the city. The arrow replaces it where a bar or button would cover it.</summary>
+    /// <summary>The sign above the object in the city. The arrow replaces it where a bar or button would cover it.</summary>
     public SceneObject? sign { get; init; }
 
     /// <summary>The usual position of the sign. It hangs lower if the top bar would cover it.</summary>
@@ -34,12 +34,12 @@ public record TriggerAskTurnOnNotifications : GameEvent;
 
 public record TriggerPopupAskTurnOnNotifications(bool ignoreValidation = false) : GameEvent;
 
-/// <param name="ignoreValidation">True shows the prompt even if its own conditions aren't met.</param>
+/// <param name="ignoreValidation">True asks for the rating even if its conditions aren't met.</param>
 public record TriggerGameReview(bool ignoreValidation = false) : GameEvent;
 
 public record OnGameReview : GameEvent;
 
 public record TriggerSurvey(SurveyData data) : GameEvent;
 
-/// <summary>Sent when the player has answered whether an important item may be used up.</summary>
+/// <summary>Sent when the player has answered whether an important item may be sold or used up.</summary>
 public record OnImportantItemConfirmation(bool accepted) : GameEvent;

@@ -6,14 +6,14 @@ public static class NotificationHelper
     /// <summary>Returns whether an ID hasn't been shown to the player yet. The shown IDs are saved in one list for each preference key.</summary>
     public static bool CheckNotificationIsNew(string id, string preferenceKey, bool addIfNew)
     {
-        var seen = PlayerPrefs.GetObject<List<string>>(preferenceKey, []);
-        if (seen.Contains(id))
+        var shownIds = PlayerPrefs.GetObject<List<string>>(preferenceKey, []);
+        if (shownIds.Contains(id))
             return false;
         if (addIfNew)
-            PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. seen, id]);
+            PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. shownIds, id]);
         return true;
     }
 
-    /// <summary>Saves these IDs as shown. They replace the whole list, so that IDs that no longer exist are removed.</summary>
+    /// <summary>Saves the IDs that the player has seen. They replace the saved list, so that outdated IDs are removed.</summary>
     public static void MarkShown(IEnumerable<string> ids, string preferenceKey) => PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. ids]);
 }

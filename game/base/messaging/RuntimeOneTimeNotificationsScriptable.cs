@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the badges have announced since the game started. It isn't saved.</summary>
+/// <summary>Remembers what the city's badges have already shown since the game started. It isn't saved.</summary>
 public class OneTimeNotificationsData
 {
     /// <summary>The ID of the last offer that was shown in each slot of the pawnshop.</summary>

@@ -25,7 +25,7 @@ public abstract class APIWebRequestBase(OperationPath operation)
     /// <summary>True to show the small loading screen until the request has ended.</summary>
     public bool hasLoading = true;
 
-    /// <summary>The game-state blocks of the response that are applied. Null for the default ones.</summary>
+    /// <summary>Selects the parts of the game state that the response updates. Null uses the default selection.</summary>
     public GameUpdateSettings? gameUpdateSettings;
 
     public abstract HTTPVerb httpVerb { get; }
@@ -35,8 +35,8 @@ public abstract class APIWebRequestBase(OperationPath operation)
     public void AddHeader(string key, string value) => extraHeaders.Add(new(key, value));
 
     /// <summary>
-    /// Sends the request. The task ends on the main thread after the response's game-state blocks were applied. It is cancelled if the request is given up and
-    /// a popup or an error screen is shown instead.
+    /// Sends the request. The returned task ends on the main thread, after the response has updated the
+    /// player's data. It is cancelled if the game gives up the request and shows a popup or an error screen.
     /// </summary>
     public Task<WebResult<T>> Request<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {

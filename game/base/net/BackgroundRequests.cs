@@ -8,15 +8,15 @@ public sealed class BackgroundRequests
     /// <summary>Runs a task and marks the requests that it sends before its first await.</summary>
     public static T Run<T>(Func<T> work) where T : Task
     {
-        var now = World.Current.GetSingleton<BackgroundRequests>();
-        now.IsActive = true;
+        var requests = World.Current.GetSingleton<BackgroundRequests>();
+        requests.IsActive = true;
         try
         {
             return work();
         }
         finally
         {
-            now.IsActive = false;
+            requests.IsActive = false;
         }
     }
 }

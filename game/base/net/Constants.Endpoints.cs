@@ -8,7 +8,7 @@ public static partial class Constants
     /// <summary>How often a failed request is repeated.</summary>
     public const int NETWORK_RETRY_LIMIT = 5;
 
-    /// <summary>Seconds before the first repeat. The delay grows by the same time with each further one.</summary>
+    /// <summary>Seconds before the first repeat. Each further repeat waits longer by the same time.</summary>
     public const float NETWORK_RETRY_BASE_DELAY = 0.5f;
 
     /// <summary>Returns the full address of an endpoint in the current environment, or an empty text if it has none.</summary>

@@ -8,7 +8,7 @@ public sealed class CrashReporter : IDisposable
     readonly string file;
     readonly Lock writing = new();
 
-    // exceptions come from all threads, but only the main thread may use World.Current
+    // stored in a field, because exceptions come from all threads, but only the main thread may use World.Current
     readonly Player player = World.Current.GetSingleton<Player>();
 
     /// <summary>The player's id, which is part of every report.</summary>
@@ -51,7 +51,7 @@ public sealed class CrashReporter : IDisposable
             }
             catch (Exception full) when (full is IOException or UnauthorizedAccessException)
             {
-                // there is no better place to report this error
+                // nothing to do: this file is the only place where the error could be reported
             }
     }
 }

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Reads the JSON of a response, and applies its game-state blocks.</summary>
+/// <summary>Reads the JSON of a server response, and updates the player's data with it.</summary>
 public static class GameSerializer
 {
-    /// <summary>Reads a response and applies its blocks. Returns null if the text can't be read.</summary>
+    /// <summary>Reads a response and updates the player's data with it. Returns null if the text can't be read.</summary>
     public static T? DeserializeObject<T>(string json, GameUpdateSettings? gameUpdateSettings = null) where T : GameResponseBase =>
         Apply(Parse<T>(json), gameUpdateSettings);
 
-    /// <summary>Reads a response without applying it. Can be called on any thread.</summary>
+    /// <summary>Reads a response without changing the player's data. Can be called on any thread.</summary>
     public static ParsedResponse<T> Parse<T>(string json) where T : GameResponseBase
     {
         try
@@ -20,23 +20,23 @@ public static class GameSerializer
         }
     }
 
-    /// <summary>Applies the blocks of a response. Errors are logged and not thrown.</summary>
-    public static T? Apply<T>(ParsedResponse<T> answer, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
+    /// <summary>Updates the player's data with a response. Errors are logged and not thrown.</summary>
+    public static T? Apply<T>(ParsedResponse<T> response, GameUpdateSettings? gameUpdateSettings) where T : GameResponseBase
     {
-        if (answer.Failure is { } failure)
+        if (response.Failure is { } failure)
         {
             Log.Exception(failure, "answer");
             return null;
         }
         try
         {
-            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(answer.Record, gameUpdateSettings ?? new GameUpdateSettings()));
+            EventManager.InstanceOrNull?.DispatchEvent(new OnDeserializeGameResponse(response.Record, gameUpdateSettings ?? new GameUpdateSettings()));
         }
         catch (Exception thrown)
         {
             Log.Exception(thrown, $"blocks of {typeof(T).Name}");
         }
-        return answer.Record;
+        return response.Record;
     }
 }
 

@@ -1,16 +1,17 @@
 namespace Vantor;
 
-/// <summary>Applies the game-state blocks of every response to the player's data, or stores them until they can be shown.</summary>
+/// <summary>Updates the player's data with every server response, or stores the changes until they can be shown.</summary>
 public sealed class GameUpdateController : Component
 {
-    /// <summary>A stored block, with the response that contains it.</summary>
+    /// <summary>An update of the player's data that is stored for later, with the response that contains the new data.</summary>
     readonly record struct StoredUpdate(UpdateSettings Settings, GameResponseBase Response);
 
     static readonly GameUpdateType[] boxContentTypes = [GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins];
 
     readonly Listeners listeners = new();
-    readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = Kinds.CreateAll<IGameUpdates>().SelectMany(static part => part.All).ToDictionary();
-    readonly Dictionary<string, PlayerDataUpdater> records = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static one => one.Name);
+    readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates =
+        Kinds.CreateAll<IGameUpdates>().SelectMany(static feature => feature.All).ToDictionary();
+    readonly Dictionary<string, PlayerDataUpdater> records = Kinds.CreateAll<PlayerDataUpdater>().ToDictionary(static updater => updater.Name);
     readonly OrderedDictionary<GameUpdateType, StoredUpdate> updatesForLater = [];
     int responsesWithOpenBoxes;
     bool hasChanges, isPaused;
@@ -21,17 +22,19 @@ public sealed class GameUpdateController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Ignores further blocks after the player's data was cleared. Otherwise everything that the player owns would be displayed as a gain.</summary>
+    /// <summary>
+    /// Ignores further updates. Called when the player's data has been cleared, because everything that the player owns would then look like a new reward.
+    /// </summary>
     public void PauseUpdates() => isPaused = true;
 
-    /// <summary>Accepts blocks again after the player's full data was loaded. Stored blocks are older and therefore dropped.</summary>
+    /// <summary>Accepts updates again, after the player's full data was loaded. Drops the stored updates, because they are older.</summary>
     public void ResumeUpdates()
     {
         updatesForLater.Clear();
         isPaused = false;
     }
 
-    /// <summary>Sends the event one frame late, so that the request's caller has already handled the response.</summary>
+    /// <summary>Sends <see cref="OnPlayerDataChanged" /> one frame after a response, when the request's caller has already handled it.</summary>
     protected override void OnStep()
     {
         if (!hasChanges)
@@ -40,47 +43,47 @@ public sealed class GameUpdateController : Component
         Send(new OnPlayerDataChanged());
     }
 
-    void Apply(OnDeserializeGameResponse answer)
+    void Apply(OnDeserializeGameResponse message)
     {
-        if (answer.response is not { } response)
+        if (message.response is not { } response)
             return;
         hasChanges = true;
-        var settings = answer.gameUpdateSettings.gameUpdateDictionary;
-        // replace stored blocks by newer ones from this response, even if its settings don't apply them
-        foreach (var (type, held) in updatesForLater.ToArray())
+        var settings = message.gameUpdateSettings.gameUpdateDictionary;
+        // updates the stored data with newer data from this response, even if the response's own settings ignore it
+        foreach (var (type, stored) in updatesForLater.ToArray())
             if (!settings.ContainsKey(type) && dicGameUpdates[type].IsIn(response))
-                updatesForLater[type] = held with { Response = response };
+                updatesForLater[type] = stored with { Response = response };
         var boxes = response.HasMysteryBox() ? settings.GetValueOrDefault(GameUpdateType.MysteryBox) : null;
-        foreach (var (type, one) in settings)
+        foreach (var (type, updateSettings) in settings)
             if (type != GameUpdateType.MysteryBox)
-                Apply(type, IsHeld(type) ? one with { saveForLater = true } : one, response);
+                ApplyUpdate(type, MustWait(type) ? updateSettings with { saveForLater = true } : updateSettings, response);
         foreach (var (name, record) in response.records ?? [])
             if (records.TryGetValue(name, out var updater))
                 RunAndLogErrors(() => updater.Apply(record), $"Something went wrong while updating the values: {name}");
         if (boxes is null)
             return;
         foreach (var type in boxContentTypes)
-            Apply(type, new UpdateSettings(saveForLater: true), response);
+            ApplyUpdate(type, new UpdateSettings(saveForLater: true), response);
         if (boxes.saveForLater)
             DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.AddRange(response.mysteryboxData);
         else
             OpenBoxes(response.mysteryboxData).Forget();
 
-        // while boxes are being opened, all blocks wait, so that no display reveals their content; stored boxes only delay the blocks with their content
-        bool IsHeld(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || boxContentTypes.Contains(type));
+        // returns whether an update must wait, so that no display reveals what is in a mystery box; while boxes are being opened, all updates wait
+        bool MustWait(GameUpdateType type) => boxes is not null && (!boxes.saveForLater || boxContentTypes.Contains(type));
     }
 
     /// <summary>
-    /// Applies a block or stores it for later. Both replace an older stored block of the same type. The server time is always applied at once, because it would
-    /// be wrong later.
+    /// Applies an update or stores it for later. Replaces a stored update of the same
+    /// type. The server time is never stored, because it would be outdated later.
     /// </summary>
-    void Apply(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
+    void ApplyUpdate(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
     {
         var update = dicGameUpdates[type];
-        var isHeld = settings.saveForLater && type != GameUpdateType.ServerTime;
+        var mustWait = settings.saveForLater && type != GameUpdateType.ServerTime;
         if (!update.IsIn(response) || isPaused && type != GameUpdateType.ServerTime)
             return;
-        if (isHeld)
+        if (mustWait)
         {
             updatesForLater[type] = new(settings, response);
             return;
@@ -97,11 +100,11 @@ public sealed class GameUpdateController : Component
             RunAndLogErrors(() => dicGameUpdates[type].Update(response), $"Something went wrong while updating the values: {type}");
     }
 
-    static void RunAndLogErrors(Action step, string message)
+    static void RunAndLogErrors(Action action, string message)
     {
         try
         {
-            step();
+            action();
         }
         catch (Exception failure)
         {
@@ -113,15 +116,15 @@ public sealed class GameUpdateController : Component
     {
         if (updatesForLater.Count == 0)
             return;
-        var held = updatesForLater.ToArray();
+        var stored = updatesForLater.ToArray();
         updatesForLater.Clear();
-        foreach (var (type, block) in held)
-            CheckChangesAndUpdate(type, block.Settings, block.Response);
+        foreach (var (type, update) in stored)
+            CheckChangesAndUpdate(type, update.Settings, update.Response);
         hasChanges = true;
         Send(new OnCheckAndUpdateFinished());
     }
 
-    /// <summary>Opens the boxes one after another. When the last one has closed, the stored blocks are applied, even after an error.</summary>
+    /// <summary>Opens mystery boxes one after another. When the last one has closed, the stored updates are applied, even after an error.</summary>
     async Task OpenBoxes(List<MysteryBoxData> boxes)
     {
         responsesWithOpenBoxes++;

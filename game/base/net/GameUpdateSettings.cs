@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Which game-state blocks of a response are applied, how, and in which order.</summary>
+/// <summary>Selects which parts of the player's game state a server response updates, how, and in which order.</summary>
 public class GameUpdateSettings
 {
     static readonly GameUpdateType[] defaults =
@@ -11,19 +11,19 @@ public class GameUpdateSettings
         GameUpdateType.Surveys, GameUpdateType.Inventory, GameUpdateType.DailyTasks, GameUpdateType.BigTasks,
     ];
 
-    /// <summary>The settings of each block, in the order in which the blocks are applied.</summary>
+    /// <summary>The settings of each part of the game state, in the order in which the parts are updated.</summary>
     public readonly OrderedDictionary<GameUpdateType, UpdateSettings> gameUpdateDictionary = [];
 
     readonly Stack<int> freePositions = [];
 
-    /// <summary>Creates settings that apply all blocks except <see cref="GameUpdateType.AdControl"/>.</summary>
+    /// <summary>Creates settings that update all parts of the game state except <see cref="GameUpdateType.AdControl"/>.</summary>
     public GameUpdateSettings()
     {
         foreach (var type in defaults)
             AddGameUpdate(type);
     }
 
-    /// <summary>Creates settings that apply only the given blocks.</summary>
+    /// <summary>Creates settings that update only the given parts of the game state.</summary>
     public static GameUpdateSettings Only(params ReadOnlySpan<GameUpdateType> types)
     {
         var settings = new GameUpdateSettings();
@@ -33,10 +33,10 @@ public class GameUpdateSettings
         return settings;
     }
 
-    /// <summary>Stores mystery boxes until the player is in the city. The full game state can contain boxes of the previous day.</summary>
+    /// <summary>Delays mystery boxes until the player is in the city. Needed for the full game state, which can contain boxes of the previous day.</summary>
     public GameUpdateSettings DelayMysteryBoxes() => Delay(GameUpdateType.MysteryBox);
 
-    /// <summary>Stores the given blocks until <see cref="TriggerCheckAndUpdate"/> is sent.</summary>
+    /// <summary>Delays the given updates until <see cref="TriggerCheckAndUpdate"/> is sent.</summary>
     public GameUpdateSettings Delay(params ReadOnlySpan<GameUpdateType> types)
     {
         foreach (var type in types)
@@ -44,7 +44,7 @@ public class GameUpdateSettings
         return this;
     }
 
-    /// <summary>Sets how a block is applied. A new block takes the position of the one that was removed last, or the end.</summary>
+    /// <summary>Sets how a part of the game state is updated. A new part takes the position of the part that was removed last, or the end.</summary>
     public void AddGameUpdate(GameUpdateType type, UpdateSettings? settings = null)
     {
         settings ??= new UpdateSettings();

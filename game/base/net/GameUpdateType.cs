@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The game-state blocks that a response can contain.</summary>
+/// <summary>The parts of the player's game state that a server response can update.</summary>
 public enum GameUpdateType
 {
     Wallet = 0,

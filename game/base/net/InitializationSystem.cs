@@ -25,7 +25,7 @@ public abstract class InitializationSystem : Component
         }
         catch (OperationCanceledException)
         {
-            // an error screen is shown, where the player decides how to continue
+            // nothing to do: an error screen is already shown, where the player decides how to continue
         }
         catch (Exception failure)
         {

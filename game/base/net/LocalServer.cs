@@ -59,13 +59,13 @@ public sealed class LocalServer : Component
     {
         if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
             return;
-        // requests wait while there is no address
+        // clears the address during the check, because requests wait while there is none
         APIEndpoints.Use(addresses.WithDefault(""));
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
+        var result = await World.TrackTask(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
         if (process != server)
             return;
-        if (exchange.Status != 0)
+        if (result.Status != 0)
         {
             APIEndpoints.Use(addresses.WithDefault(address));
             return;
@@ -88,13 +88,14 @@ public sealed class LocalServer : Component
             {
                 Log.Exception(failure, "game server");
                 StartError = failure as StorageException;
-                // the previous server may still be ending; after a first successful start, only failed requests show errors, to not interrupt an auction
+                // shows an error if a file can't be used, or if the server has never started
+                // after several attempts; later, failed requests show errors themselves
                 if (++failures >= attemptsBeforeError && (!hasStartedBefore || StartError is not null) || StartError is { Error: not StorageError.OpenTwice })
                     EventManager.InstanceOrNull?.DispatchEvent(StartError is { } fault
                         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
                         : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
             }
-            // after several failures another attempt is unlikely to succeed, and each one slows the machine down
+            // waits longer after several failures, because every attempt slows the machine down
             await Task.Delay(failures < attemptsBeforeError ? pause : longestPause, World.Clock);
         }
     }
@@ -132,7 +133,7 @@ public sealed class LocalServer : Component
         using var leftover = ServerProcessInfo.FindProcess(dataFolder);
         if (leftover is null)
             return;
-        // give it time to end by itself
+        // gives the server time to end by itself
         if (await World.TrackTask(Task.Run(() => leftover.WaitForExit(endLimit))))
             return;
         Log.Error("A game server of an earlier game hangs and is ended");

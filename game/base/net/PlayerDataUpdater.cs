@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Vantor;
 
 /// <summary>
-/// Takes over player data that the server adds to its responses (see
+/// Updates a player record in the client when the server adds the changed record to a response (see
 /// <see cref="PlayerRecordAttribute.IsSentWithAnswers"/>). Subclasses are found by reflection.
 /// </summary>
 public abstract class PlayerDataUpdater

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The number of requests to each endpoint.</summary>
+/// <summary>Holds how many requests were sent to each endpoint.</summary>
 public class RuntimeWebRequestScriptable : RuntimeScriptable<WebRequestData>;
 
 public class WebRequestData
@@ -16,7 +16,7 @@ public class WebRequestData
 
     RequestData Count(EndpointType endpoint)
     {
-        var data = requestsLog.Find(known => known.endpointType == endpoint);
+        var data = requestsLog.Find(request => request.endpointType == endpoint);
         if (data is null)
             requestsLog.Add(data = new() { endpointType = endpoint });
         data.requestCount++;

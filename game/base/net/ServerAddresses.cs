@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The addresses of the services, with a slash at the end. An empty one stands for the server that the game runs on this machine.</summary>
+/// <summary>The addresses of the services, with a slash at the end. If one is empty, the game uses the server that runs on this machine.</summary>
 public record ServerAddresses
 {
     public string dev = "";
@@ -12,10 +12,10 @@ public record ServerAddresses
     public string verifier = "";
 
     /// <summary>Returns a copy in which empty addresses are replaced by the given one.</summary>
-    public ServerAddresses WithDefault(string local)
+    public ServerAddresses WithDefault(string defaultAddress)
     {
         return new ServerAddresses { dev = Or(dev), stag = Or(stag), prod = Or(prod), account = Or(account), verifier = Or(verifier) };
 
-        string Or(string address) => address.Length > 0 ? address : local;
+        string Or(string address) => address.Length > 0 ? address : defaultAddress;
     }
 }

@@ -38,9 +38,9 @@ public sealed class ServerConnection : IDisposable
         { Timeout = Timeout.InfiniteTimeSpan };
     }
 
-    public async Task<HttpResult> Send(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body, TimeSpan limit)
+    public async Task<HttpResult> Send(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body, TimeSpan timeLimit)
     {
-        using var end = new CancellationTokenSource(limit, clock);
+        using var end = new CancellationTokenSource(timeLimit, clock);
         try
         {
             using var message = Write(method, address, headers, body);
@@ -66,9 +66,9 @@ public sealed class ServerConnection : IDisposable
         var message = new HttpRequestMessage(method, target) { Content = content };
         foreach (var (name, value) in headers)
         {
-            HttpHeaders place = name.StartsWith("content-", StringComparison.OrdinalIgnoreCase) ? content.Headers : message.Headers;
-            place.Remove(name);
-            place.TryAddWithoutValidation(name, value);
+            HttpHeaders targetHeaders = name.StartsWith("content-", StringComparison.OrdinalIgnoreCase) ? content.Headers : message.Headers;
+            targetHeaders.Remove(name);
+            targetHeaders.TryAddWithoutValidation(name, value);
         }
         return message;
     }

@@ -34,7 +34,7 @@ public record TriggerWebRequestAdditionalHeaders(EndpointType endpoint, List<Key
 /// <summary>Answers the next request to an endpoint with the given JSON instead of sending it.</summary>
 public record TriggerMockRequestOneTime(EndpointType endpoint, string json = "{}", bool forceError = false) : GameEvent;
 
-/// <summary>Sent when a response has been read, so that its game-state blocks are applied.</summary>
+/// <summary>Sent when a response has been read, so that the player's data is updated.</summary>
 public record OnDeserializeGameResponse(GameResponseBase? response, GameUpdateSettings gameUpdateSettings) : GameEvent
 {
     public OnDeserializeGameResponse(GameResponseBase? response) : this(response, new GameUpdateSettings()) { }
@@ -57,10 +57,10 @@ public record TriggerServerMaintenance(string expectedReturn = "") : GameEvent;
 /// <summary>Sent when the server no longer accepts this version of the game.</summary>
 public record TriggerServerVersionLock : GameEvent;
 
-/// <summary>Applies the stored game-state blocks.</summary>
+/// <summary>Applies the updates of the player's data that were stored for later.</summary>
 public record TriggerCheckAndUpdate : GameEvent;
 
 public record OnCheckAndUpdateFinished : GameEvent;
 
-/// <summary>Sent when a response has changed the player's data, and its caller has handled it. Displays use it to update themselves.</summary>
+/// <summary>Sent when a response has changed the player's data and the request's caller has handled it. Displays update themselves then.</summary>
 public record OnPlayerDataChanged : GameEvent;

@@ -6,7 +6,7 @@ public sealed class UnsentRequest
     /// <summary>Returns the request that must be sent first, or null if the server has confirmed it.</summary>
     public Func<TriggerWebRequest?> GetRequest { get; set; } = static () => null;
 
-    /// <summary>Returns whether this request must wait for the one that must be sent first.</summary>
+    /// <summary>Returns whether a request must wait until the unsent request has reached the server.</summary>
     public static bool MustPrecede(TriggerWebRequest request) =>
         !request.isAdminEndpoint && request.ChangesPlayerData && request.endpoint != EndpointType.PostFinishAuction;
 }

@@ -21,7 +21,7 @@ public partial class WebRequestController
         public string? detail;
     }
 
-    /// <summary>The player's full game state, including the auctions for which he has paid.</summary>
+    /// <summary>The player's full game state, including the auctions for which the player has paid.</summary>
     sealed class FullGameStateResponse : GameResponseBase
     {
         public PlayerGameplayData? playerGameplayData { set => changedAuctionData = value?.auctionsData; }

@@ -10,7 +10,7 @@ public partial class WebRequestController
         /// <summary>How often a refused request is repeated. A repeat can succeed, because the game's clock may be slightly ahead of the server's.</summary>
         const int RefusalRepeats = 2;
 
-        /// <summary>True if the server has executed the request. A successful status with another text comes from a gateway.</summary>
+        /// <summary>True if the server has executed the request. A successful status alone doesn't prove that, because a gateway can send it, too.</summary>
         public bool IsSuccess { get; } = Result.IsSuccess && IsReadable && !ReportsLostConnection(Result.Text);
 
         /// <summary>True if the player's token has expired. The request is then repeated with a new one.</summary>

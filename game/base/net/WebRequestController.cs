@@ -80,14 +80,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         dispatchers++;
         try
         {
-            // wait for the end of the frame, so that all requests of this frame are sent in their order
+            // waits for the end of the frame, so that all requests of this frame are sent in their order
             yield return WaitEndOfFrame.Instance;
             while (queueRequests.TryDequeue(out var request))
             {
-                if (UnsentRequest.MustPrecede(request) && World.GetSingleton<UnsentRequest>() is var owed && owed.GetRequest() is { } first)
+                if (UnsentRequest.MustPrecede(request) && World.GetSingleton<UnsentRequest>() is var unsent && unsent.GetRequest() is { } firstRequest)
                 {
-                    yield return Routine_DoWebRequest(first);
-                    if (owed.GetRequest() is not null)
+                    yield return Routine_DoWebRequest(firstRequest);
+                    if (unsent.GetRequest() is not null)
                     {
                         GiveUp(request);
                         continue;
@@ -126,25 +126,25 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
                 var sending = Send(request, headers);
                 yield return sending;
-                var exchange = sending.Result;
-                // if the local server hangs, every repeat would time out too
-                if (exchange.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
+                var result = sending.Result;
+                // restarts a local server that hangs, because every repeat would time out, too
+                if (result.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
                     yield return server.RestartIfNotResponding();
-                if (!exchange.IsSuccess && number > 0)
-                    Log.Error($"Request failed: {request.endpoint} - {(exchange.Status == 0 ? "" : exchange.Status)}");
+                if (!result.IsSuccess && number > 0)
+                    Log.Error($"Request failed: {request.endpoint} - {(result.Status == 0 ? "" : result.Status)}");
                 var isLast = number == Constants.NETWORK_RETRY_LIMIT;
-                if (!exchange.IsSuccess && CheckExtraordinaryServerStatus(exchange, isLast))
+                if (!result.IsSuccess && CheckExtraordinaryServerStatus(result, isLast))
                     yield break;
 
-                var reading = Read(request, exchange.Text);
+                var reading = Read(request, result.Text);
                 if (!reading.IsCompleted)
                     yield return reading;
-                var attempt = new RequestAttempt(request, number, exchange, reading.Result);
+                var attempt = new RequestAttempt(request, number, result, reading.Result);
                 if (attempt.IsFinal)
                 {
                     if (attempt.IsRefused)
                     {
-                        // the game has offered something that the server doesn't allow, so its data is out of date and must be loaded again
+                        // a refused request shows that the game's data is out of date, so it is loaded again
                         yield return Routine_DoWebRequest(CreateStateRequest().Prepare<FullGameStateResponse>().Request);
                         if (!request.canFail)
                         {
@@ -181,8 +181,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
     void CompleteAttempt(RequestAttempt attempt)
     {
-        var exchange = attempt.Result;
-        var response = new WebRequestResponse(exchange.Text, attempt.IsSuccess, exchange.Status, ErrorText(exchange));
+        var result = attempt.Result;
+        var response = new WebRequestResponse(result.Text, attempt.IsSuccess, result.Status, ErrorText(result));
         CompleteRequest(attempt.Request, response);
         if (response.IsUnanswered && attempt.Request.ChangesPlayerData)
             ReloadGameState().Forget();
@@ -193,7 +193,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         ? new TriggerPlayerDisconnected((int)fault.Error, fault.Path)
         : new TriggerPlayerDisconnected(attempt.Result.Status, DescribeFailure(attempt.Request, attempt.Result)));
 
-    /// <summary>Loads the player's game state as soon as the server can be reached. A request without a response may have been executed all the same.</summary>
+    /// <summary>
+    /// Loads the player's game state as soon as the server can be reached. Needed after a request without a response, which the server may have executed.
+    /// </summary>
     async Task ReloadGameState()
     {
         if (isReloadingState)
@@ -203,7 +205,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             do
                 await Wait.Seconds(ReloadDelay);
-            // the state would be incomplete while another request must still be sent first
+            // tries again until the state is loaded; waits while an unsent request exists, because its changes would be missing
             while (!IsDestroyed
                 && (World.GetSingleton<UnsentRequest>().GetRequest() is not null || !(await CreateStateRequest().Request<FullGameStateResponse>()).isSuccess));
         }
@@ -299,21 +301,21 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>Checks for errors that concern the whole game, and shows their screen. Returns true if the request is given up.</summary>
-    bool CheckExtraordinaryServerStatus(HttpResult exchange, bool isLast)
+    bool CheckExtraordinaryServerStatus(HttpResult result, bool isLast)
     {
-        if (exchange.HasTimedOut)
+        if (result.HasTimedOut)
         {
             if (isLast)
                 Dispatch(new TriggerNoInternetError());
             return isLast;
         }
-        switch (ReadError(exchange.Text)?.code)
+        switch (ReadError(result.Text)?.code)
         {
             case VERSION_LOCK_ERROR_CODE:
                 Dispatch(new TriggerServerVersionLock());
                 return true;
             case MAINTENANCE_ERROR_CODE:
-                Dispatch(new TriggerServerMaintenance(FindExpectedReturn(exchange.Text)));
+                Dispatch(new TriggerServerMaintenance(FindExpectedReturn(result.Text)));
                 return true;
             default:
                 return false;
@@ -333,10 +335,10 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             : "";
     }
 
-    static string ErrorText(HttpResult exchange) => exchange.Error.Length > 0 ? exchange.Error : exchange.Text;
+    static string ErrorText(HttpResult result) => result.Error.Length > 0 ? result.Error : result.Text;
 
-    static string DescribeFailure(TriggerWebRequest request, HttpResult exchange) =>
-        $"{request.endpoint}\n{ErrorText(exchange)}\n{exchange.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerIds>().UserID}";
+    static string DescribeFailure(TriggerWebRequest request, HttpResult result) =>
+        $"{request.endpoint}\n{ErrorText(result)}\n{result.Text.Replace("\\n", "\n")}\n\nUserId: {World.Current.GetSingleton<PlayerIds>().UserID}";
 
     /// <summary>Completes a request with a mocked response. Returns false if the request is given up.</summary>
     bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)

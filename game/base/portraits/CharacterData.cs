@@ -6,7 +6,7 @@ public record CharacterExpressionData(ExpressionType expressionType, Addressable
 /// <summary>The sound that a character makes at one moment of an auction.</summary>
 public record CharacterAudioData(CharacterInteractionType characterInteraction, AddressableAsset<AudioClip> audioAsset);
 
-/// <summary>A rival in the current auction, with its portraits and sounds.</summary>
+/// <summary>A bidder in the current auction, with its portraits and sounds.</summary>
 public class CharacterData(CharacterType characterType, CharacterMood characterMood, List<CharacterExpressionData> expressions, List<CharacterAudioData> audios)
 {
     public readonly CharacterType characterType = characterType;
@@ -16,16 +16,16 @@ public class CharacterData(CharacterType characterType, CharacterMood characterM
 
     public bool AllAssetsLoaded => loadingAssets.IsCompleted;
 
-    public CharacterExpressionData? GetExpression(ExpressionType expression) => expressions.Find(one => one.expressionType == expression);
+    public CharacterExpressionData? GetExpression(ExpressionType expression) => expressions.Find(data => data.expressionType == expression);
 
-    public CharacterAudioData? GetAudio(CharacterInteractionType interaction) => audios.Find(one => one.characterInteraction == interaction);
+    public CharacterAudioData? GetAudio(CharacterInteractionType interaction) => audios.Find(data => data.characterInteraction == interaction);
 
     public Task LoadAllAssets() => loadingAssets = Task.WhenAll(
-        [.. expressions.Select(static one => (Task)one.expressionAsset.Load()), .. audios.Select(static one => one.audioAsset.Load())]);
+        [.. expressions.Select(static data => (Task)data.expressionAsset.Load()), .. audios.Select(static data => data.audioAsset.Load())]);
 
     public void DisposeAssets()
     {
-        expressions.ForEach(static one => one.expressionAsset.Dispose());
-        audios.ForEach(static one => one.audioAsset.Dispose());
+        expressions.ForEach(static data => data.expressionAsset.Dispose());
+        audios.ForEach(static data => data.audioAsset.Dispose());
     }
 }

@@ -6,33 +6,33 @@ public static class CharacterFactory
     // the ratio of width to height of a full-length portrait
     const float FullShape = 1.75f / 2.6f;
 
-    /// <summary>Adds a character: only the face, the upper body, or the whole figure.</summary> <param name="size">The height of the picture. The width is the
-    /// same, except for a whole figure, which is narrower.</param>
-    public static UICharacter Person(this SceneObject parent, CharacterType person,
-        ExpressionType face = ExpressionType.NEUTRAL, float size = 84, CharacterSize framing = CharacterSize.ICON)
+    /// <summary>Adds a character: only the face, the upper body, or the whole figure.</summary>
+    /// <param name="size">The height of the picture. The width is the same, except for a whole figure, which is narrower.</param>
+    public static UICharacter Person(this SceneObject parent, CharacterType character,
+        ExpressionType expression = ExpressionType.NEUTRAL, float size = 84, CharacterSize framing = CharacterSize.ICON)
     {
         var width = framing == CharacterSize.FULL ? size * FullShape : size;
         var body = parent.Child("person").SetSize(width, size);
         body.Rect!.SizeDelta = new(width, size);
         var picture = body.Picture(null, size);
         picture.Object.FillParent();
-        return body.Add<UICharacter>(one =>
+        return body.Add<UICharacter>(view =>
         {
             switch (framing)
             {
                 case CharacterSize.FULL:
-                    one.characterFullImage = picture;
+                    view.characterFullImage = picture;
                     break;
                 case CharacterSize.HALF:
-                    one.characterImage = picture;
+                    view.characterImage = picture;
                     break;
                 default:
-                    one.characterFaceIcon = picture;
+                    view.characterFaceIcon = picture;
                     break;
             }
-            one.onAwake = true;
-            one.characterType = person;
-            one.expressionType = face;
+            view.onAwake = true;
+            view.characterType = character;
+            view.expressionType = expression;
         });
     }
 
@@ -40,12 +40,12 @@ public static class CharacterFactory
     public static PictureStyle GetDiscStyle(float size) => new() { Radius = size / 2, Part = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
 
     /// <summary>Adds the face of a character on a disc. The edge of the disc cuts off the shoulders.</summary>
-    public static UICharacter Portrait(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84)
+    public static UICharacter Portrait(this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float size = 84)
     {
-        var one = parent.Person(person, face, size);
-        one.Object.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        one.characterFaceIcon!.Style = new() { Radius = size / 2 };
-        return one;
+        var view = parent.Person(character, expression, size);
+        view.Object.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        view.characterFaceIcon!.Style = new() { Radius = size / 2 };
+        return view;
     }
 
     /// <summary>Adds a card with the picture, name and skill of a character.</summary>
@@ -61,12 +61,12 @@ public static class CharacterFactory
         skill.Object.FillParent(Theme.SpacingM);
         skill.Rect.OffsetMin = new(height + Theme.SpacingS, Theme.SpacingS);
         skill.Rect.OffsetMax = new(-Theme.SpacingM, -46);
-        return card.Add<UICharacter>(one =>
+        return card.Add<UICharacter>(view =>
         {
-            one.characterImage = picture;
-            one.characterShadow = shadow;
-            one.characterName = name;
-            one.characterSkill = skill;
+            view.characterImage = picture;
+            view.characterShadow = shadow;
+            view.characterName = name;
+            view.characterSkill = skill;
         });
 
         Image Portrait(Vector2 offset)
@@ -78,19 +78,20 @@ public static class CharacterFactory
     }
 
     /// <summary>Adds a character with a speech bubble in which the text appears letter by letter.</summary>
-    public static TypewriterTextUI Speech(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float height = 96)
+    public static TypewriterTextUI Speech(
+        this SceneObject parent, CharacterType character, ExpressionType expression = ExpressionType.NEUTRAL, float height = 96)
     {
         var row = parent.Row(null, Theme.SpacingS, name: "speech").SetSize(height: height);
-        row.Person(person, face, height);
+        row.Person(character, expression, height);
         var bubble = row.Child("bubble").SetSize(grow: 1);
         bubble.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var text = bubble.Text("", Theme.Body with { MinSize = 12 });
         text.Object.FillParent(Theme.SpacingM);
-        return bubble.Add<TypewriterTextUI>(one =>
+        return bubble.Add<TypewriterTextUI>(typewriter =>
         {
-            one.targetText = text;
-            one.revealSpeed = 0.03f;
-            one.playsVoice = true;
+            typewriter.targetText = text;
+            typewriter.revealSpeed = 0.03f;
+            typewriter.playsVoice = true;
         });
     }
 }

@@ -70,10 +70,10 @@ public class Element3DUIBase : Component
 
     async Task Save(ModelView view)
     {
-        var (model, look, skin, state) = (view.Model, view.Look, view.Skin, view.State);
+        var (model, variant, skin, state) = (view.Model, view.Look, view.Skin, view.State);
         var (size, turn, tilt) = (targetCamera.Size, targetCamera.Turn, targetCamera.Tilt);
         var model3D = spawnedItemModel;
-        var picture = await BackgroundWork.Run(() => Portrait.Draw(model, size, look, skin, state, turn, tilt));
+        var picture = await BackgroundWork.Run(() => Portrait.Draw(model, size, variant, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)
             return;
         if (texture2dTask.Task.IsCompleted)

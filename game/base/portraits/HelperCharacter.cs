@@ -50,7 +50,7 @@ public static class HelperCharacter
         _ => ExpressionType.NEUTRAL,
     };
 
-    /// <summary>Returns a random line of a bidder for a moment of an auction, or null if there is none.</summary>
+    /// <summary>Returns a random text that a bidder says at a moment of an auction, or null if there is none.</summary>
     public static string? GetBidderText(CharacterMood mood, CharacterInteractionType interaction, SettingsCharactersScriptable settings) =>
         settings.Data.GetAmountTexts(mood, interaction) is > 0 and var amount
             ? Find(string.Format(CultureInfo.InvariantCulture, TextKey, mood, interaction, World.Current.Random.Next(1, amount + 1)).ToLowerInvariant())

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the portraits that the build has drawn of all models, under the addresses that cards, profiles and bidders use.</summary>
+/// <summary>Registers the pictures that the build draws of all models, under the asset addresses by which cards, profiles and bidders load them.</summary>
 public sealed class PortraitsFeature : IFeature
 {
     const string Player = "player_character", Person = "character_", Postcard = "pin_image_", Open = "-open";
@@ -19,7 +19,8 @@ public sealed class PortraitsFeature : IFeature
     }
 
     /// <summary>
-    /// Returns the addresses of a portrait. Its name is that of its model, "MODEL-EXPRESSION-SIZE" for a person, or "MODEL-open" for an opened box.
+    /// Returns the asset addresses of a portrait. The portrait's name is the name of its
+    /// model, "MODEL-EXPRESSION-SIZE" for a person, or "MODEL-open" for an opened box.
     /// </summary>
     public static IEnumerable<string> FindAddresses(string portrait)
     {

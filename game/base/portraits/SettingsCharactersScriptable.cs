@@ -3,14 +3,14 @@ namespace Vantor.SettingsData;
 /// <summary>The colours behind a portrait with one expression.</summary>
 public record ExpressionColorData(ExpressionType expression, Colour firstColor, Colour secondColor, Colour shineColor);
 
-/// <summary>Which characters bid in auctions, and how many lines each of them has.</summary>
+/// <summary>The settings of characters: who bids in auctions, how many texts each bidder has, and the colours behind portraits.</summary>
 public class SettingsCharactersScriptableData : BaseData
 {
     const int LinesForEachMoment = 4;
 
     /// <summary>All characters except the auctioneer.</summary>
     public CharacterType[] charactersBidderBots =
-        [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))];
+        [.. Enum.GetValues<CharacterType>().Where(static character => character is not (CharacterType.NONE or CharacterType.JARROD))];
 
     /// <summary>The colours for each expression. The first entry is used for an expression that is missing.</summary>
     public ExpressionColorData[] expressionColorData =
@@ -36,7 +36,7 @@ public class SettingsCharactersScriptableData : BaseData
         Array.Find(expressionColorData, colours => colours.expression == expression)
         ?? expressionColorData.FirstOrDefault() ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
 
-    /// <summary>Returns how many lines a bidder in this mood has for a moment of an auction.</summary>
+    /// <summary>Returns how many different texts a bidder in this mood has for a moment of an auction.</summary>
     public int GetAmountTexts(CharacterMood mood, CharacterInteractionType interaction) =>
         mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH
             ? LinesForEachMoment : 0;

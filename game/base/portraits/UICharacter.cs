@@ -9,7 +9,7 @@ public class UICharacter : Component, IDisposable
     public CharacterType characterType = CharacterType.NONE;
     public ExpressionType expressionType = ExpressionType.NONE;
 
-    /// <summary>Whether the pictures in the interface or those in the world are used.</summary>
+    /// <summary>Selects the pictures in the interface or those in the 3D world.</summary>
     public Mode2D mode;
 
     public Image? characterFaceIcon, characterFullImage, characterFullShadow, characterFullOutline, characterImage, characterShadow;
@@ -72,7 +72,7 @@ public class UICharacter : Component, IDisposable
         var loading = sprite.Load();
         foreach (var image in images.OfType<Image>())
             image.Object.SetActive(isSamePerson && image.Object.ActiveSelf);
-        // another portrait was requested meanwhile
+        // stops if the portrait is missing, or if another one was requested meanwhile
         if (await loading is not { } picture || !disposablesList.Contains(sprite))
             return;
         foreach (var image in images.OfType<Image>())

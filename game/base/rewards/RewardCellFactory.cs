@@ -1,12 +1,12 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Creates cells, rows and lines that show rewards.</summary>
+/// <summary>Adds cells, rows and lines that show rewards to the interface.</summary>
 public static class RewardCellFactory
 {
     /// <summary>The size of one cell.</summary>
     public static readonly Vector2 CellSize = new(84, 92);
 
-    /// <summary>The template of the cell for each currency.</summary>
+    /// <summary>The templates of the cells that show rewards, by currency.</summary>
     public static readonly Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> Cells = CellsOf(Tall);
 
     static readonly Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> allCells = WithPictures(Tall), flatCells = WithPictures(Flat);
@@ -39,7 +39,7 @@ public static class RewardCellFactory
         return sign;
     });
 
-    /// <summary>Creates a row of rewards, optionally with a plus sign between them.</summary>
+    /// <summary>Adds a row of rewards, optionally with a plus sign between them.</summary>
     public static RewardsGridView RewardsGrid(this SceneObject parent, bool hasPlus = false)
     {
         var row = parent.Row(null, Theme.SpacingS, name: "rewards").SetSize(height: CellSize.Y);
@@ -53,7 +53,7 @@ public static class RewardCellFactory
         });
     }
 
-    /// <summary>Creates a line of small rewards that fits into a text. Each picture stands before its amount.</summary>
+    /// <summary>Adds a line of small rewards that fits into a text. Each picture stands before its amount.</summary>
     public static RewardsGridView RewardsLine(this SceneObject parent)
     {
         var row = parent.Row(null, Theme.SpacingXS, name: "rewards").CentreChildren();
@@ -65,23 +65,23 @@ public static class RewardCellFactory
         });
     }
 
-    /// <summary>Creates a row with a cell for each currency. Only cells with an amount are shown.</summary>
+    /// <summary>Adds a row with a cell for each currency. Only cells with an amount are shown.</summary>
     public static SceneObject RewardCells(this SceneObject parent, float width, float scale, out RewardValueCell[] cells)
     {
-        var home = parent.Child("amounts").SetSize(width, CellSize.Y * scale);
-        var row = home.Row(null, Theme.SpacingS, name: "cells").PinAt(new(0.5f), new(width / scale, CellSize.Y));
+        var container = parent.Child("amounts").SetSize(width, CellSize.Y * scale);
+        var row = container.Row(null, Theme.SpacingS, name: "cells").PinAt(new(0.5f), new(width / scale, CellSize.Y));
         row.LocalScale = new(scale);
         row.Get<RowLayout>()!.StretchesChildren = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         cells = [.. PriceButtonFactory.Currencies.Select(type => Cell(row, type, Tall))];
-        return home;
+        return container;
     }
 
     static Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> CellsOf(Form form) =>
         PriceButtonFactory.Currencies.ToDictionary(static type => type,
             type => new PooledTemplate<RewardValueCell>($"reward {type}", parent => Cell(parent, type, form)));
 
-    /// <summary>Creates the cell of one currency.</summary>
+    /// <summary>Adds the cell of one currency.</summary>
     static RewardValueCell Cell(SceneObject parent, CurrencyType type, Form form) =>
         Cell<RewardValueCell>(parent, type, form, Icons.Get(type.ToString().ToLowerInvariant()));
 
@@ -102,7 +102,7 @@ public static class RewardCellFactory
         return (cell.Picture(icon, 24), cell.Text("", Theme.CardName with { Wraps = false }));
     }
 
-    static T Cell<T>(SceneObject parent, CurrencyType type, Form form, Picture? icon, Action<T, Image>? fill = null) where T : RewardValueCell, new()
+    static T Cell<T>(SceneObject parent, CurrencyType type, Form form, Picture? icon, Action<T, Image>? configure = null) where T : RewardValueCell, new()
     {
         var cell = parent.Child("reward");
         var (picture, amount) = form(cell, icon);
@@ -111,7 +111,7 @@ public static class RewardCellFactory
         {
             reward.currencyType = type;
             reward.text = amount;
-            fill?.Invoke(reward, picture);
+            configure?.Invoke(reward, picture);
         });
     }
 

@@ -47,21 +47,22 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
     { }
 }
 
-/// <summary>Sets where the rewards start that the same answer from the server contains.</summary> <param name="place">The position in world
-/// coordinates.</param>
+/// <summary>Sets where the flying rewards of the same server response start.</summary>
+/// <param name="place">The position in world coordinates.</param>
 public record TriggerRewardStartPosition(Vector3 place) : GameEvent;
 
-/// <summary>Sets where the next rewards start, in screen coordinates. It expires after a moment, because not every payment brings a reward.</summary>
+/// <summary>Sets where the next flying rewards start, in screen coordinates. It expires after a moment, because not every payment brings a reward.</summary>
 public record TriggerNextRewardStartPosition(Vector2 place) : GameEvent;
 
 /// <summary>Sets a text that explains the next rewards. It expires after a moment.</summary>
 public record TriggerRewardReason(LocalizedText reason) : GameEvent;
 
-/// <summary>Sets the cards at which the rewards from the same answer start, one for each currency.</summary>
+/// <summary>Sets the cards from which the flying rewards of the same server response start, one for each currency.</summary>
 public record TriggerRewardStartCards(Dictionary<CurrencyType, SceneObject> cards) : GameEvent;
 
-/// <summary>A reward that flies to the top bar.</summary> <param name="callbackUpdatable">Called when it arrives.</param> <param name="picture">Shown instead
-/// of the reward's icon.</param>
+/// <summary>A reward that flies to the top bar.</summary>
+/// <param name="callbackUpdatable">Called when the reward arrives.</param>
+/// <param name="picture">The picture that flies instead of the reward's icon.</param>
 public record ParticleRewardData(
     RewardValueData rewardValueData,
     Vector3? startPosition = null,
@@ -73,8 +74,9 @@ public record ParticleRewardData(
 
 public record TriggerMysteryBoxInfo(string mysteryBoxId) : GameEvent;
 
-/// <summary>Presents new items one after another.</summary> <param name="boxItemView">The view of the box that contained the items, or null.</param> <param
-/// name="onItemShowed">Called with each item when it is shown.</param>
+/// <summary>Presents new items one after another.</summary>
+/// <param name="boxItemView">The view of the box that contained the items, or null.</param>
+/// <param name="onItemShowed">Called with each item when it is shown.</param>
 public record TriggerItemsPresentation(
     List<RuntimeItemData> items,
     Action? onCloseCallback = null,

@@ -7,7 +7,7 @@ public sealed class RewardRow : Component
 
     readonly List<SceneObject> cells = [];
 
-    /// <summary>True adds a button to mystery boxes that shows what they can contain. Used where the rewards have yet to be bought.</summary>
+    /// <summary>True adds a button to each mystery box that shows what it can contain. Used for rewards that the player hasn't bought yet.</summary>
     public bool explainsBoxes;
 
     public static RewardRow Build(SceneObject parent)

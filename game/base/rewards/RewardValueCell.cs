@@ -13,18 +13,18 @@ public class RewardValueCell : Component
     /// <summary>Shows a reward and returns true if it is in this cell's currency. Otherwise the cell doesn't change.</summary>
     public bool CheckTypeAndSetValue(RewardValueDataWithString reward)
     {
-        var isMine = Takes(reward.GetRewardSubType(), reward.value);
-        if (isMine)
+        var matches = Takes(reward.GetRewardSubType(), reward.value);
+        if (matches)
             SetReward(reward);
-        return isMine;
+        return matches;
     }
 
     public bool CheckTypeAndSetValue(RewardValueData reward)
     {
-        var isMine = Takes(reward.rewardSubType, reward.value);
-        if (isMine)
+        var matches = Takes(reward.rewardSubType, reward.value);
+        if (matches)
             SetReward(reward);
-        return isMine;
+        return matches;
     }
 
     bool Takes(CurrencyType type, int value) => currencyType != CurrencyType.NONE && type == currencyType && value > 0;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows rewards side by side, a cell for each, and can reveal them one after the other.</summary>
+/// <summary>Shows rewards side by side, each in its own cell, and can reveal them one after another.</summary>
 public class RewardsGridView : Component
 {
     const float RevealDelay = 1, RevealPause = 0.3f;
@@ -8,7 +8,7 @@ public class RewardsGridView : Component
     /// <summary>The parent of the cells that are created from <see cref="cellTemplates"/>.</summary>
     public SceneObject content = null!;
 
-    /// <summary>The template of the cell for each currency. If there are none, <see cref="rewardsCell"/> is used.</summary>
+    /// <summary>The templates of the cells, by currency. If there are none, the fixed cells in <see cref="rewardsCell"/> are used.</summary>
     public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> cellTemplates = [];
 
     /// <summary>Fixed cells in the layout, each for one currency. Cells without a reward are hidden.</summary>
@@ -53,19 +53,19 @@ public class RewardsGridView : Component
     {
         if (plusPrefab is null)
             return;
-        var place = 0;
+        var siblingIndex = 0;
         foreach (var cell in activeRewardValueCells)
         {
-            if (place > 0)
-                plusPool.Spawn(plusPrefab, content).Object.SiblingIndex = place++;
-            cell.Object.SiblingIndex = place++;
+            if (siblingIndex > 0)
+                plusPool.Spawn(plusPrefab, content).Object.SiblingIndex = siblingIndex++;
+            cell.Object.SiblingIndex = siblingIndex++;
         }
     }
 
     public void ResetRewards()
     {
         StopAllRoutines();
-        hidden.ForEach(static one => one.Get<ScaleTransition>()?.SetState(true));
+        hidden.ForEach(static reward => reward.Get<ScaleTransition>()?.SetState(true));
         hidden.Clear();
         objectPool.DespawnAll();
         plusPool.DespawnAll();
@@ -79,11 +79,11 @@ public class RewardsGridView : Component
     {
         hidden.Clear();
         hidden.AddRange(activeRewardValueCells.Select(static cell => cell.Object)
-            .Concat(plusPool.poolList.Select(static plus => plus.Object)).OrderBy(static one => one.SiblingIndex));
-        foreach (var one in hidden)
+            .Concat(plusPool.poolList.Select(static plus => plus.Object)).OrderBy(static reward => reward.SiblingIndex));
+        foreach (var reward in hidden)
         {
-            one.Get<ScaleTransition>()?.SetState(false);
-            one.SetActive(false);
+            reward.Get<ScaleTransition>()?.SetState(false);
+            reward.SetActive(false);
         }
     }
 

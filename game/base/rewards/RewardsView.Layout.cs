@@ -15,29 +15,29 @@ partial class RewardsView
 
     static readonly PooledTemplate<UIItemCard> card = new("item reward", static parent =>
     {
-        var one = parent.ItemCard();
-        one.Object.SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
-        return one;
+        var itemCard = parent.ItemCard();
+        itemCard.Object.SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
+        return itemCard;
     });
 
     /// <summary>Creates the view that reacts to events. It lies above the pages of all scenes.</summary>
     public static RewardsView Create(SceneObject layer)
     {
-        var home = layer.Child("rewards").FillParent();
-        home.SetActive(false);
-        var view = home.Add<RewardsView>(view =>
+        var viewObject = layer.Child("rewards").FillParent();
+        viewObject.SetActive(false);
+        var view = viewObject.Add<RewardsView>(view =>
         {
             view.listenEvents = true;
             view.presentItemsSeparately = true;
-            var window = home.Child("window").FillParent();
+            var window = viewObject.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
             view.FillBoxes(window.Child("boxes").FillParent());
             view.FillPage(window.Child("first page").FillParent());
             view.reasonText = window.Text("", Theme.TextOnColour(28, Theme.Ink) with { Wraps = false });
             view.reasonText.Object.PinAt(new(0.5f, 1), new(Width, 40), new(0, -Theme.SpacingL));
-            view.rewardViewTransition = home.AddWindowTransition(window, window.Find("first page")!);
+            view.rewardViewTransition = viewObject.AddWindowTransition(window, window.Find("first page")!);
         });
-        home.SetActive(true);
+        viewObject.SetActive(true);
         return view;
     }
 

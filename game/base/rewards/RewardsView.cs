@@ -38,7 +38,7 @@ public partial class RewardsView : Component
     /// <summary>A line on the first page which says that items will follow.</summary>
     public SceneObject? itemsFollowHint;
 
-    /// <summary>The sound of each box, by its icon. All other boxes use <see cref="sound"/>.</summary>
+    /// <summary>The sound of each box, by the box's icon. Boxes that are missing here use <see cref="sound"/>.</summary>
     public Dictionary<string, PlayAudioData> boxSounds = [];
     public PlayAudioData? sound;
 
@@ -60,7 +60,8 @@ public partial class RewardsView : Component
     readonly List<RuntimeItemData> itemsToPresent = [];
 
     /// <summary>
-    /// The items that were unknown when their box arrived. They are presented as new even if the catalogue contains them by the time the box opens.
+    /// The items that the player hadn't discovered when their box arrived. They are
+    /// presented as new even if the catalog contains them by the time the box opens.
     /// </summary>
     readonly HashSet<string> newItemIds = [];
 
@@ -85,7 +86,7 @@ public partial class RewardsView : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Ends the open box when the game restarts, so that its sender can continue. The next box opens in the new view.</summary>
+    /// <summary>Completes the box that is shown when the game restarts, so that the code that waits for it can continue.</summary>
     protected override void OnDestroyed()
     {
         ReleaseBoxImage();
@@ -123,7 +124,7 @@ public partial class RewardsView : Component
                 {
                     box.onCloseCallback?.Invoke();
                 }
-                // waits a frame, because a sender with several boxes sends the next one now
+                // waits a frame, because the sender of several boxes sends the next one only after the callback
                 if (!IsDestroyed)
                     await Wait.NextFrame();
             }
@@ -136,14 +137,14 @@ public partial class RewardsView : Component
 
     Task Serve(TriggerRewardBox box)
     {
-        var seen = closed = new TaskCompletionSource();
+        var completion = closed = new TaskCompletionSource();
         reasonText?.Object.SetActive(box.reason is not null);
         if (box.reason is { } reason)
             reasonText?.Localized(reason);
         boxData = box.mysteryBoxId is { } id ? databaseMysteryBoxes.Value.GetMysteryBoxById(id) : null;
         if (boxData is not null)
             SetBoxVisual($"{boxData.iconId}_{TRIGGER_OPEN}").Forget();
-        OpenAnimateRewardPage(() => FillRewards(box.rewards, () => seen.TrySetResult()));
+        OpenAnimateRewardPage(() => FillRewards(box.rewards, () => completion.TrySetResult()));
         return closed.Task;
     }
 
@@ -151,8 +152,8 @@ public partial class RewardsView : Component
     public virtual void OpenAnimateRewardPage(Action? onEndAnimationCallback)
     {
         rewardViewTransition.DoTween(true);
-        if (GetRewardBoxSound() is { } heard)
-            Send(new TriggerAudio(heard));
+        if (GetRewardBoxSound() is { } openingSound)
+            Send(new TriggerAudio(openingSound));
         if (skipBoxAnimation)
         {
             onEndAnimationCallback?.Invoke();
@@ -167,8 +168,8 @@ public partial class RewardsView : Component
     {
         if (TryGetBoxAnimator(out var animator))
         {
-            foreach (var one in boxAnimators.Values)
-                one.Object.SetActive(one == animator);
+            foreach (var boxAnimator in boxAnimators.Values)
+                boxAnimator.Object.SetActive(boxAnimator == animator);
             await Wait.Milliseconds(BeforeOpening);
             animator.SetTrigger(TRIGGER_OPEN);
             await WaitForSecondsOrTap.AsTask(Opening);
@@ -177,9 +178,9 @@ public partial class RewardsView : Component
             VtrLogger.LogException($"Animator for mystery box {boxData?.id} not found, skipping animation!");
         if (IsDestroyed)
             return;
-        var told = onEndAnimationCallback;
+        var callback = onEndAnimationCallback;
         onEndAnimationCallback = null;
-        told?.Invoke();
+        callback?.Invoke();
         OnAfterFinishedAnimation();
     }
 
@@ -231,8 +232,8 @@ public partial class RewardsView : Component
         itemsFollowHint?.SetActive(itemsToPresent.Count > 0);
     }
 
-    static bool IsUnknown(string kind) =>
-        DataContainers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalogue && !catalogue.HasDiscoveredItem(kind);
+    static bool IsUnknown(string itemConfigId) =>
+        DataContainers.Get<RuntimeCatalogScriptable>().Data is { catalogSaveData: not null } catalog && !catalog.HasDiscoveredItem(itemConfigId);
 
     void AddItem(RewardValueDataWithString reward)
     {
@@ -241,7 +242,7 @@ public partial class RewardsView : Component
         {
             var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
             // two items of the same kind in one box count as one discovery
-            item.isNew = isDiscovery && !itemsToPresent.Exists(one => one.itemConfigId == item.itemConfigId);
+            item.isNew = isDiscovery && !itemsToPresent.Exists(other => other.itemConfigId == item.itemConfigId);
             if (presentItemsSeparately)
                 itemsToPresent.Add(item);
             else if (itemRewardCellPrefab is not null && itemRewardsParent is not null)
@@ -283,9 +284,9 @@ public partial class RewardsView : Component
         RestoreBoxImage();
         rewardViewTransition.DoTween(false);
         rewardsPanelTransition?.DoTween(false);
-        var told = onCloseCallback;
+        var callback = onCloseCallback;
         onCloseCallback = null;
-        told?.Invoke();
+        callback?.Invoke();
     }
 
     /// <summary>Shows the picture of the box. The task ends when it has loaded. The current picture stays if the new one is missing.</summary>
@@ -294,8 +295,8 @@ public partial class RewardsView : Component
         if (boxImage is null)
             return;
         ReleaseBoxImage();
-        var (loading, mine) = (addressableHandleBoxImage = new(addressableId), ++pictureRequests);
-        if (await loading.Load() is { } picture && mine == pictureRequests)
+        var (loading, request) = (addressableHandleBoxImage = new(addressableId), ++pictureRequests);
+        if (await loading.Load() is { } picture && request == pictureRequests)
             boxImage.Picture = picture;
     }
 

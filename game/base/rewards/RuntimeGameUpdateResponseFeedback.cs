@@ -1,19 +1,21 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds whether changes from the server's answers are shown automatically.</summary>
+/// <summary>Holds whether the screen automatically shows the changes from server responses.</summary>
 public class RuntimeGameUpdateResponseFeedback : RuntimeScriptable<GameUpdateResponseFeedbackData>;
 
-/// <summary>Switches off the automatic effects of the server's answers. Used by features that show the result of their request themselves.</summary>
+/// <summary>Switches off the automatic effects of server responses. Used by features that show the result of their request themselves.</summary>
 public class GameUpdateResponseFeedbackData
 {
-    /// <summary>True if the amounts on the screen don't follow the server's answers.</summary>
+    /// <summary>True if the amounts on the screen don't change with server responses.</summary>
     public bool stopGameUpdateUpdatableFeedback;
 
-    /// <summary>True if no rewards fly to the amounts.</summary>
+    /// <summary>True if no rewards fly to the amounts on the screen.</summary>
     public bool stopGameUpdateParticleFeedback;
 
-    // the effects are switched on again with a short delay, after those of the current answer
 
+    /// <summary>
+    /// Switches all automatic effects off or on. They are switched on after a short delay, so that the current response still has no effects.
+    /// </summary>
     public void SetStopAllGameUpdateFeedbacks(bool stop)
     {
         if (stop)

@@ -8,10 +8,10 @@ public sealed class Backdrop : Component
     /// <returns>The transition that shows and hides the backdrop together with its page.</returns>
     public static BaseTransition Build(SceneObject canvas, BoxStyle style)
     {
-        var home = canvas.Child("backdrop").FillParent();
-        home.SetAsFirstSibling();
-        home.Add<BoxGraphic>(shape => shape.Style = style);
-        return home.Add<Backdrop>(one => one.fade = home.Fade()).fade;
+        var backdropObject = canvas.Child("backdrop").FillParent();
+        backdropObject.SetAsFirstSibling();
+        backdropObject.Add<BoxGraphic>(shape => shape.Style = style);
+        return backdropObject.Add<Backdrop>(backdrop => backdrop.fade = backdropObject.Fade()).fade;
     }
 
     protected override void OnStep() => World.Cameras.SetCovered(this, fade.TargetCanvas.Alpha >= 1);

@@ -4,9 +4,9 @@ namespace Vantor.UI.Kit;
 public static class FadeExtensions
 {
     /// <summary>Adds a transition that fades the object in and out. The object is hidden at first, unless <c>isShown</c> is set.</summary>
-    public static CanvasGroupTransition Fade(this SceneObject one, float seconds = 0.18f, bool isShown = false)
+    public static CanvasGroupTransition Fade(this SceneObject sceneObject, float seconds = 0.18f, bool isShown = false)
     {
-        var fade = one.Add<CanvasGroupTransition>(fade =>
+        var fade = sceneObject.Add<CanvasGroupTransition>(fade =>
         {
             fade.disableGOWhenDone = true;
             fade.movementTime = seconds;
@@ -16,7 +16,7 @@ public static class FadeExtensions
     }
 
     /// <summary>Turns a part of a page into a sub-page that opens under its own name.</summary>
-    public static UIPage SubPage(this SceneObject part, string name, Action entered)
+    public static UIPage SubPage(this SceneObject part, string name, Action onEntered)
     {
         var fade = part.Fade();
         var page = part.Add<UIPage>(page =>
@@ -24,7 +24,7 @@ public static class FadeExtensions
             page.showOn = [name];
             page.transitions = [fade];
         });
-        page.onEnterPage.Add(entered);
+        page.onEnterPage.Add(onEntered);
         return page;
     }
 }

@@ -9,13 +9,13 @@ public sealed class PersistentSystems
     public const int SpotlightOrder = 102, LiftedOrder = 103, GuidanceOrder = 104, RewardsOrder = 105, DialogOrder = 106, TalkOrder = 107, GainsOrder = 110;
 
     readonly List<Action<SceneObject>> builders = [];
-    SceneObject? home, systems;
+    SceneObject? parent, systems;
 
     public static void Add<T>(World world) where T : Component, new() => Add(world, static owner => owner.Add<T>());
 
     public static void Add(World world, Action<SceneObject> build)
     {
-        // features add the same systems again when the game restarts
+        // ignores a system that a feature adds again when the game restarts
         if (world.GetSingleton<PersistentSystems>().builders is var builders && !builders.Contains(build))
             builders.Add(build);
     }
@@ -24,7 +24,7 @@ public sealed class PersistentSystems
     public static void BuildAll(SceneObject owner)
     {
         var all = owner.World.GetSingleton<PersistentSystems>();
-        all.home = owner;
+        all.parent = owner;
         all.Build();
     }
 
@@ -35,13 +35,13 @@ public sealed class PersistentSystems
     {
         var all = world.GetSingleton<PersistentSystems>();
         all.systems?.Destroy();
-        if (all.home.OrNull() is not null)
+        if (all.parent.OrNull() is not null)
             all.Build();
     }
 
     void Build()
     {
-        systems = new SceneObject("systems", home);
+        systems = new SceneObject("systems", parent);
         builders.ForEach(build => build(systems));
     }
 }

@@ -1,22 +1,26 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// A row of places in a room, such as machines, under a page that scrolls. The camera moves along with the page, so that each slot stays above its place.
+/// A scrolling row of slots in front of a 3D room. Each slot belongs to a place in the room,
+/// such as a machine. The camera moves with the row, so that each slot stays above its place.
 /// </summary>
 public sealed class RoomSlotRow : Component
 {
     readonly List<SceneObject> places = [];
     (int Slots, int InFront, Box2 Seen, Vector3 Eye, float FieldOfView) arrangedFor;
 
-    // in units of the layout: the middle of the first slot, and the length of one metre of the row
-    float firstSlotCentre, unitsPerMetre = 1;
+    // the position of the middle of the first slot, in units of the layout
+    float firstSlotCentre;
+
+    // how many units of the layout one metre of the row takes up
+    float unitsPerMetre = 1;
 
     public ScrollView scroll = null!;
 
     /// <summary>The camera that looks at the row from the front, towards -z. It may look down, and slightly from one side.</summary>
     public VirtualCamera camera = null!;
 
-    /// <summary>The position of the first place. The others follow to the right.</summary>
+    /// <summary>The object at the position of the first place. The other places follow to the right.</summary>
     public SceneObject firstPlace = null!;
 
     /// <summary>The distance between two places, in metres.</summary>
@@ -25,25 +29,28 @@ public sealed class RoomSlotRow : Component
     /// <summary>How many metres above its place the middle of a slot appears.</summary>
     public float slotHeight = 1;
 
-    /// <summary>How many places stand in front, and how many metres behind them the others stand.</summary>
+    /// <summary>How many places stand in the front row. The others stand behind them.</summary>
     public int frontPlaceCount = int.MaxValue;
+
+    /// <summary>The distance between the front row and the places behind it, in metres.</summary>
     public float backRowDistance;
 
     /// <summary>The parent of the slots, which are in the order of their places. Hidden slots don't take up a place.</summary>
     public SceneObject Slots => scroll.Content.Object;
 
-    /// <summary>Creates a row that fills the free part of a page.</summary> <param name="start">The object at the position of the first place.</param>
+    /// <summary>Creates a row that fills the free part of a page.</summary>
+    /// <param name="start">The object at the position of the first place.</param>
     public static RoomSlotRow Build(SceneObject parent, SceneObject start, VirtualCamera camera, float spacing, float height)
     {
         var view = parent.Child("places").FillParent();
         view.Add<BoxGraphic>(static touched => touched.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var slots = view.Child("slots");
         slots.Add<TextureLayer>();
-        var scroll = view.Add<ScrollView>(one =>
+        var scroll = view.Add<ScrollView>(scrollView =>
         {
-            one.Content = slots.Rect!;
-            one.Horizontal = true;
-            one.Vertical = false;
+            scrollView.Content = slots.Rect!;
+            scrollView.Horizontal = true;
+            scrollView.Vertical = false;
         });
         return view.Add<RoomSlotRow>(row =>
         {
@@ -71,12 +78,12 @@ public sealed class RoomSlotRow : Component
         return places[index];
     }
 
-    /// <summary>Scrolls until a place is in the middle, or as close to it as the end of the row allows.</summary>
+    /// <summary>Scrolls until a slot is in the middle, or as close to it as the end of the row allows.</summary>
     public void ScrollTo(int index, float seconds = 0)
     {
         Arrange();
-        var begin = scroll.Offset.X;
-        this.TweenValue(static () => 0f, 1, way => scroll.Offset = new(float.Lerp(begin, GetOffset(index), way), 0), seconds);
+        var startOffset = scroll.Offset.X;
+        this.TweenValue(static () => 0f, 1, progress => scroll.Offset = new(float.Lerp(startOffset, GetOffset(index), progress), 0), seconds);
     }
 
     float GetOffset(int index) =>
@@ -103,19 +110,19 @@ public sealed class RoomSlotRow : Component
 
     void Arrange()
     {
-        var (count, seen, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
+        var (count, visibleBounds, scale) = (CountSlots(), scroll.Rect.WorldBounds, Object.WorldScale.X);
         var view = GetView();
-        arrangedFor = (count, frontPlaceCount, seen, view.Position with { X = 0 }, camera.FieldOfView);
+        arrangedFor = (count, frontPlaceCount, visibleBounds, view.Position with { X = 0 }, camera.FieldOfView);
         var distance = Vector3.Dot(GetVectorToRow(view), view.Direction);
         unitsPerMetre = GetPixelsPerMetre(view) * view.Right.X / distance / scale;
-        var step = spacing * unitsPerMetre;
-        // a camera that looks from one side sees the places on that side larger and farther apart
-        var reach = MathF.Max(0, seen.Width / scale - step) / 2;
+        var slotDistance = spacing * unitsPerMetre;
+        // makes the content wider, because a camera that looks from one side sees the places there larger and farther apart
+        var reach = MathF.Max(0, visibleBounds.Width / scale - slotDistance) / 2;
         var nearer = reach / unitsPerMetre * view.Direction.X / distance;
         var spread = reach * nearer / (1 - MathF.Abs(nearer));
-        var width = MathF.Max(seen.Width / scale, count * step + MathF.Abs(spread));
+        var width = MathF.Max(visibleBounds.Width / scale, count * slotDistance + MathF.Abs(spread));
         scroll.Content.SizeDelta = new(width, 0);
-        firstSlotCentre = (width - (count - 1) * step + spread) / 2;
+        firstSlotCentre = (width - (count - 1) * slotDistance + spread) / 2;
         foreach (var slot in Slots.Children)
             if (slot.ActiveSelf)
             {
@@ -130,29 +137,29 @@ public sealed class RoomSlotRow : Component
     /// <summary>Returns how many pixels a metre takes up at a distance of one metre from the camera.</summary>
     float GetPixelsPerMetre(in View view) => World.Ui.ScreenSize.Y / 2 / MathF.Tan(view.FieldOfView * MathF.PI / 360);
 
-    /// <summary>Returns the vector from the camera to the point of the row that appears in the middle of the screen's width.</summary>
+    /// <summary>Returns the vector from the camera to the point of the row that appears at the horizontal centre of the screen.</summary>
     Vector3 GetVectorToRow(in View view)
     {
-        var way = firstPlace.Position + Vector3.UnitY * slotHeight - view.Position;
-        return way with { X = -way.Z * view.Right.Z / view.Right.X };
+        var toRow = firstPlace.Position + Vector3.UnitY * slotHeight - view.Position;
+        return toRow with { X = -toRow.Z * view.Right.Z / view.Right.X };
     }
 
     void MoveCamera()
     {
-        var (view, seen, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSize);
-        var (way, focus) = (GetVectorToRow(view), GetPixelsPerMetre(view));
-        var middle = (screen.X / 2 - seen.Min.X) / scale + scroll.Offset.X;
+        var (view, visibleBounds, scale, screen) = (GetView(), scroll.Rect.WorldBounds, Object.WorldScale.X, World.Ui.ScreenSize);
+        var (toRow, focus) = (GetVectorToRow(view), GetPixelsPerMetre(view));
+        var middle = (screen.X / 2 - visibleBounds.Min.X) / scale + scroll.Offset.X;
         var metres = (middle - firstSlotCentre) / unitsPerMetre;
-        camera.Object.Position = view.Position with { X = firstPlace.Position.X + metres - way.X };
+        camera.Object.Position = view.Position with { X = firstPlace.Position.X + metres - toRow.X };
 
         var (slots, number) = (Slots.Children, 0);
         for (var index = 0; index < slots.Count; index++)
             if (slots[index].ActiveSelf)
             {
-                var place = way + new Vector3(number * spacing - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
+                var place = toRow + new Vector3(number * spacing - metres, 0, number < frontPlaceCount ? 0 : -backRowDistance);
                 var toPixels = focus / Vector3.Dot(place, view.Direction);
                 slots[index].Rect!.AnchoredPosition = new(middle + Vector3.Dot(place, view.Right) * toPixels / scale,
-                    (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - seen.Max.Y) / scale);
+                    (screen.Y / 2 + Vector3.Dot(place, view.Up) * toPixels - visibleBounds.Max.Y) / scale);
                 number++;
             }
     }

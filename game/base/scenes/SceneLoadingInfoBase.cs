@@ -1,6 +1,6 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>Something that is being loaded while the player waits.</summary>
+/// <summary>A loading operation whose progress is shown while the player waits.</summary>
 public abstract class SceneLoadingInfoBase
 {
     public abstract bool IsLoaded();

@@ -1,6 +1,6 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>Shows the progress of everything that the player waits for, one after another.</summary>
+/// <summary>Shows the progress of several loading operations, one after another.</summary>
 public partial class SceneLoadingInfoView : Component
 {
     public GroupTransition groupTransition = null!;
@@ -17,10 +17,10 @@ public partial class SceneLoadingInfoView : Component
         for (var index = 0; index < infos.Count; index++)
             while (!infos[index].IsLoaded())
             {
-                var share = (infos[index].GetProgressBarValue() + index) / infos.Count;
+                var progress = (infos[index].GetProgressBarValue() + index) / infos.Count;
                 descriptionText.Content = infos[index].GetDescription();
-                progressBarText.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(share * 100));
-                progressBar.SetTargetFillValue(share);
+                progressBarText.Content = HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100));
+                progressBar.SetTargetFillValue(progress);
                 yield return WaitEndOfFrame.Instance;
             }
         progressBar.SetTargetFillValue(1);

@@ -1,10 +1,13 @@
 namespace Vantor;
 
-/// <summary>A camera that shows a row from end to end, also on a narrow screen.</summary>
+/// <summary>A camera with a field of view that always shows a whole row of objects, even on a narrow screen.</summary>
 public sealed class WideCamera : VirtualCamera
 {
-    /// <summary>The width that is always visible at a certain distance from the camera, and that distance. Both in metres.</summary>
-    public float width, distance = 1;
+    /// <summary>The width of the row that is always visible, in metres.</summary>
+    public float width;
+
+    /// <summary>The distance between the row and the camera, in metres.</summary>
+    public float distance = 1;
 
     public override View GetView(float widthToHeight)
     {
@@ -12,10 +15,10 @@ public sealed class WideCamera : VirtualCamera
         return view with { FieldOfView = MathF.Max(FieldOfView, 2 * MathF.Atan(width / 2 / distance / widthToHeight) * 180 / MathF.PI) };
     }
 
-    public static WideCamera Build(SceneObject room, Vector3 from, Vector3 at, float width, float fieldOfView = 36) =>
-        new SceneObject("camera", room) { LocalPosition = from, LocalRotation = Maths.LookAlong(at - from) }.Add<WideCamera>(camera =>
+    public static WideCamera Build(SceneObject room, Vector3 position, Vector3 target, float width, float fieldOfView = 36) =>
+        new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.LookAlong(target - position) }.Add<WideCamera>(camera =>
         {
             (camera.FieldOfView, camera.Near) = (fieldOfView, 0.2f);
-            (camera.width, camera.distance) = (width, Vector3.Distance(from, at));
+            (camera.width, camera.distance) = (width, Vector3.Distance(position, target));
         });
 }

@@ -21,8 +21,8 @@ public sealed class WorldPositionFollower : Component
             return;
         lastPosition = pixel;
         var (screen, scale) = (World.Ui.ScreenSize, Object.GetInParents<Canvas>()?.ScaleFactor ?? 1);
-        // a position beside or behind the camera can have any screen coordinates, so its element is kept just outside the screen
-        var seen = pixel.Z <= 0 ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
-        Object.Position = new(seen + offset * scale, 0);
+        // a position beside or behind the camera can have any screen coordinates, so the element is kept just outside the screen
+        var screenPosition = pixel.Z <= 0 ? -screen / 2 : Vector2.Clamp(new(pixel.X, pixel.Y), -screen / 2, screen * 1.5f);
+        Object.Position = new(screenPosition + offset * scale, 0);
     }
 }

@@ -21,7 +21,7 @@ public sealed class IAPController : Singleton<IAPController>
     readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
     Dictionary<string, ProductIAP> pendingPurchases = [];
 
-    /// <summary>The transaction IDs of payments whose goods are requested or delivered, because the service may report the same payment again.</summary>
+    /// <summary>The transaction IDs of payments whose goods were already requested. The payment service may report such a payment again.</summary>
     readonly HashSet<string> requestedPayments = [];
 
     IPaymentService service = null!;
@@ -52,7 +52,8 @@ public sealed class IAPController : Singleton<IAPController>
             service.Delivered += HandleDelivery;
             LoadPendingPurchases();
         }
-        // announces late purchases again, because the game may have restarted before the player saw them; cancelling first avoids a second popup after a visit
+        // announces late purchases again, because the game may have restarted before the player
+        // saw them; the old announcement is cancelled, so that the popup opens only once
         Send(new TriggerCancelQueuedUIPage(StorePages.ExternalPurchases));
         foreach (var _ in succesfulRestoredPurchases.Where(IsFromCurrentPlayer))
             AnnounceRestoredPurchase();
@@ -109,8 +110,8 @@ public sealed class IAPController : Singleton<IAPController>
 
     StoreProduct? Find(string? storeProductId) => hasSuccessfullyInitialized && storeProductId is { Length: > 0 } ? service.Find(storeProductId) : null;
 
-    /// <summary>Starts a payment and requests the goods from the server. Only one purchase runs at a time; a second tap is ignored.</summary> <param
-    /// name="building">The building for which the product is bought, or null.</param>
+    /// <summary>Starts a payment and requests the goods from the server. Only one purchase runs at a time; a second tap is ignored.</summary>
+    /// <param name="building">The building for which the product is bought, or null.</param>
     public async Task<PurchaseResult> InitiatePurchase(string gameProductId, BuildingPurchaseParameters? building = null)
     {
         if (isBuying)
@@ -123,22 +124,22 @@ public sealed class IAPController : Singleton<IAPController>
         isBuying = true;
         try
         {
-            var payment = await Pay(storeProductId, product, building);
-            Send(new OnBoughtIAP(payment.Outcome == PaymentOutcome.Paid, storeProductId, gameProductId, payment.Product));
-            if (payment is not { Outcome: PaymentOutcome.Paid, Product: { } paid })
-                return new(payment.Outcome switch
+            var result = await Pay(storeProductId, product, building);
+            Send(new OnBoughtIAP(result.Outcome == PaymentOutcome.Paid, storeProductId, gameProductId, result.Product));
+            if (result is not { Outcome: PaymentOutcome.Paid, Product: { } payment })
+                return new(result.Outcome switch
                 {
                     PaymentOutcome.Cancelled => PurchaseOutcome.Cancelled,
                     PaymentOutcome.Unknown => PurchaseOutcome.DeliveredLater,
                     _ => PurchaseOutcome.Failed,
-                }, Reason: payment.Reason);
-            if (!requestedPayments.Add(paid.transactionID!) || RegisterPendingPurchase(paid, gameProductId, building) is not { } kept)
-                return new(PurchaseOutcome.DeliveredLater, paid);
-            var answer = await RequestGoods(kept, hasLoading: true);
+                }, Reason: result.Reason);
+            if (!requestedPayments.Add(payment.transactionID!) || RegisterPendingPurchase(payment, gameProductId, building) is not { } pending)
+                return new(PurchaseOutcome.DeliveredLater, payment);
+            var answer = await RequestGoods(pending, hasLoading: true);
             if (answer is not { isSuccess: true })
-                return new(pendingPurchases.ContainsKey(kept.transactionID) ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, paid);
-            Send(new OnBoughtAnyPurchaseCompleted(paid, product, answer.Result!.rewardsData));
-            return new(PurchaseOutcome.Bought, paid, answer.Result);
+                return new(pendingPurchases.ContainsKey(pending.transactionID) ? PurchaseOutcome.DeliveredLater : PurchaseOutcome.Failed, payment);
+            Send(new OnBoughtAnyPurchaseCompleted(payment, product, answer.Result!.rewardsData));
+            return new(PurchaseOutcome.Bought, payment, answer.Result);
         }
         finally
         {
@@ -153,7 +154,7 @@ public sealed class IAPController : Singleton<IAPController>
         var hasLoading = HelperCore.IsFeatureEnabled(FeatureToggle.IAP_LOADING);
         if (hasLoading)
             HelperCore.StartLoading(LoadingScreenType.MINIMAL);
-        var isUp = hasLoading;
+        var isLoadingShown = hasLoading;
         CallLater(LOADING_FALLBACK_SECONDS, FinishLoading);
         try
         {
@@ -166,30 +167,30 @@ public sealed class IAPController : Singleton<IAPController>
 
         void FinishLoading()
         {
-            if (isUp)
+            if (isLoadingShown)
                 HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
-            isUp = false;
+            isLoadingShown = false;
         }
     }
 
     /// <summary>
     /// Saves a payment until its goods are delivered. Returns null if its receipt can't be read; the service then reports the payment again at the next start.
     /// </summary>
-    ProductIAP? RegisterPendingPurchase(StoreProduct paid, string gameProductId, BuildingPurchaseParameters? building = null)
+    ProductIAP? RegisterPendingPurchase(StoreProduct payment, string gameProductId, BuildingPurchaseParameters? building = null)
     {
         try
         {
-            var kept = new ProductIAP
+            var pending = new ProductIAP
             {
-                productID = paid.id,
-                transactionID = paid.transactionID!,
-                receipt = paid.receipt ?? "",
+                productID = payment.id,
+                transactionID = payment.transactionID!,
+                receipt = payment.receipt ?? "",
                 userId = UserId,
-                request = PlayerStoreData.GetStorePurchaseRequest(gameProductId, paid.receipt, building),
+                request = PlayerStoreData.GetStorePurchaseRequest(gameProductId, payment.receipt, building),
             };
-            pendingPurchases[kept.transactionID] = kept;
+            pendingPurchases[pending.transactionID] = pending;
             SavePendingPurchases();
-            return kept;
+            return pending;
         }
         catch (FormatException)
         {
@@ -198,22 +199,22 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>Handles a payment that the service reports without a purchase in progress: requests its goods at once.</summary>
-    void HandleDelivery(StoreProduct paid)
+    void HandleDelivery(StoreProduct payment)
     {
         if (isBuying)
         {
-            // this may be the payment that the purchase in progress is waiting for
-            deliveredDuringPurchase.Enqueue(paid);
+            // waits until the purchase in progress has ended, because this may be its payment
+            deliveredDuringPurchase.Enqueue(payment);
             return;
         }
-        if (string.IsNullOrWhiteSpace(paid.transactionID) || requestedPayments.Contains(paid.transactionID))
+        if (string.IsNullOrWhiteSpace(payment.transactionID) || requestedPayments.Contains(payment.transactionID))
             return;
-        if (!pendingPurchases.ContainsKey(paid.transactionID))
+        if (!pendingPurchases.ContainsKey(payment.transactionID))
         {
-            // a product that is no longer in the catalogue uses its store ID as its game ID
-            var product = Catalogue.GetProductByStoreProductID(paid.id)?.gameProductId ?? paid.id;
-            RegisterPendingPurchase(paid, product);
-            Send(new OnBoughtIAP(successful: true, paid.id, product, paid));
+            // a product that is no longer in the catalog uses its store ID as its game ID
+            var product = Catalogue.GetProductByStoreProductID(payment.id)?.gameProductId ?? payment.id;
+            RegisterPendingPurchase(payment, product);
+            Send(new OnBoughtIAP(successful: true, payment.id, product, payment));
         }
         TryRestoringPendingPurchases().Forget();
     }
@@ -229,21 +230,21 @@ public sealed class IAPController : Singleton<IAPController>
         isRestoring = true;
         try
         {
-            // payments can be added during the loop; each one is requested only once
+            // new payments can arrive during the loop, so this set makes sure that each one is requested only once
             HashSet<string> asked = [];
-            while (pendingPurchases.Values.FirstOrDefault(kept => IsFromCurrentPlayer(kept)
-                && !requestedPayments.Contains(kept.transactionID) && asked.Add(kept.transactionID)) is { } kept)
+            while (pendingPurchases.Values.FirstOrDefault(pending => IsFromCurrentPlayer(pending)
+                && !requestedPayments.Contains(pending.transactionID) && asked.Add(pending.transactionID)) is { } pending)
             {
-                if (MustWait(kept))
+                if (MustWait(pending))
                 {
                     TryAgainLater();
                     continue;
                 }
-                requestedPayments.Add(kept.transactionID);
-                if (await RequestGoods(kept, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
+                requestedPayments.Add(pending.transactionID);
+                if (await RequestGoods(pending, hasLoading: false) is not { isSuccess: true, Result: { } delivered })
                     continue;
-                kept.rewards = delivered.rewardsData;
-                succesfulRestoredPurchases.Enqueue(kept);
+                pending.rewards = delivered.rewardsData;
+                succesfulRestoredPurchases.Enqueue(pending);
                 AnnounceRestoredPurchase();
             }
         }
@@ -257,9 +258,11 @@ public sealed class IAPController : Singleton<IAPController>
         EventManager.InstanceOrNull
             ?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.ExternalPurchases, canAccumulate: true, ignoreTutorial: false));
 
-    /// <summary>Returns whether a delivery must wait: a mystery box opens over any page, and in an auction the rivals would go on bidding behind it.</summary>
-    bool MustWait(ProductIAP kept) =>
-        Catalogue.GetProductByID(kept.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsActive);
+    /// <summary>
+    /// Returns whether a delivery must wait. A mystery box would open over the current page, for example while rivals are bidding in an auction.
+    /// </summary>
+    bool MustWait(ProductIAP pending) =>
+        Catalogue.GetProductByID(pending.request.gameProductId) is { HasMysteryBox: true } && Array.Exists(pauses, static pause => pause.IsActive);
 
     void TryAgainLater()
     {
@@ -283,34 +286,34 @@ public sealed class IAPController : Singleton<IAPController>
     }
 
     /// <summary>Returns whether the current player made the payment, because another player may have signed in since.</summary>
-    static bool IsFromCurrentPlayer(ProductIAP kept) => kept.userId == UserId;
+    static bool IsFromCurrentPlayer(ProductIAP pending) => pending.userId == UserId;
 
     /// <summary>Requests the goods of a payment. Without a final answer the payment stays saved, and is tried again later.</summary>
-    async Task<WebResult<GameResponseBase>?> RequestGoods(ProductIAP kept, bool hasLoading)
+    async Task<WebResult<GameResponseBase>?> RequestGoods(ProductIAP pending, bool hasLoading)
     {
         WebResult<GameResponseBase>? answer = null;
         try
         {
-            answer = await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(kept.request, canFail: true, hasLoading);
+            answer = await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pending.request, canFail: true, hasLoading);
         }
         finally
         {
             if (answer is { isSuccess: true } or { response.responseCode: UnknownPaymentStatus })
             {
-                pendingPurchases.Remove(kept.transactionID);
+                pendingPurchases.Remove(pending.transactionID);
                 if (!answer.isSuccess)
-                    VtrLogger.LogException($"The server doesn't know the payment {kept.transactionID} of {kept.productID}");
+                    VtrLogger.LogException($"The server doesn't know the payment {pending.transactionID} of {pending.productID}");
             }
             else
             {
-                kept.retryCount++;
-                requestedPayments.Remove(kept.transactionID);
+                pending.retryCount++;
+                requestedPayments.Remove(pending.transactionID);
                 TryAgainLater();
             }
             SavePendingPurchases();
         }
         if (answer is { isSuccess: true, Result: { } delivered })
-            Send(new OnPurchaseDelivered(kept.request.gameProductId, delivered));
+            Send(new OnPurchaseDelivered(pending.request.gameProductId, delivered));
         return answer;
     }
 

@@ -1,9 +1,11 @@
 namespace Vantor;
 
-/// <summary>Keeps results and offers that end while a popup or an ad is open available until the player has closed it, and a few seconds longer.</summary>
+/// <summary>
+/// Extends the time of results and offers that end while a popup or an ad is open. They stay available until a few seconds after the player has closed it.
+/// </summary>
 public static class PopupGracePeriod
 {
-    /// <summary>How long something stays available after the last popup was closed, in seconds.</summary>
+    /// <summary>How long results and offers stay available after the last popup was closed, in seconds.</summary>
     public const float ExtraSeconds = 10;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
@@ -13,7 +15,7 @@ public static class PopupGracePeriod
     public static bool IsWithinExtraSeconds => World.Current.Time.UnscaledNow - Pages.LastPopupClosed < ExtraSeconds;
 
     /// <summary>
-    /// Returns whether something that ended at this time stays available. The seconds after a popup end early if the server would refuse a request by then.
+    /// Returns whether a result or an offer that ended at this time is still available. The extra seconds are shorter if the server would refuse the request.
     /// </summary>
     public static bool Extends(DateTime end) =>
         Pages.HasPopupOpen || IsAdPlaying || IsWithinExtraSeconds

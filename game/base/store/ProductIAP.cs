@@ -9,7 +9,7 @@ public class ProductIAP
     /// <summary>The receipt as the payment service sent it.</summary>
     public string receipt = "";
 
-    /// <summary>How many requests for the goods had no final answer.</summary>
+    /// <summary>How many requests for the goods have failed without a final answer.</summary>
     public int retryCount;
 
     /// <summary>The ID of the player who paid. Other players on this device don't get the goods.</summary>
@@ -19,5 +19,6 @@ public class ProductIAP
     public SendPurchaseRequest request = new();
 
     /// <summary>The rewards that the server delivered.</summary>
-    [JsonIgnore] public List<RewardValueData> rewards = [];
+    [JsonIgnore]
+    public List<RewardValueData> rewards = [];
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Pictures, names and descriptions of the products in the store.</summary>
+/// <summary>Returns the pictures, names and descriptions of the products in the store.</summary>
 public static class ProductPresentation
 {
     const string IconEnd = "_icon";
@@ -8,7 +8,7 @@ public static class ProductPresentation
     /// <summary>Returns the picture of a product. A product without an icon uses the one of its first reward.</summary>
     public static Picture? GetPicture(ProductData product) => product.iconId is { Length: > 0 } icon and not "none"
         ? Icons.Has(icon) ? Icons.Get(icon) : Icons.Portrait(icon.EndsWith(IconEnd, StringComparison.Ordinal) ? icon[..^IconEnd.Length] : icon)
-        : product.rewards is [var first, ..] ? GetPicture(first) : Icons.Get("store");
+        : product.rewards is [var firstReward, ..] ? GetPicture(firstReward) : Icons.Get("store");
 
     public static Picture? GetPicture(RewardValueDataWithString reward) => reward switch
     {
@@ -20,9 +20,9 @@ public static class ProductPresentation
         _ => Icons.Get((reward.rewardSubType ?? "").ToLowerInvariant()),
     };
 
-    static string BoxModel(string box) =>
-        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
-            ? icon[..^IconEnd.Length] : box;
+    static string BoxModel(string boxId) =>
+        DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
+            ? icon[..^IconEnd.Length] : boxId;
 
     public static string GetName(ProductData product) => product.titleLocalizationKey is { Length: > 0 } key ? StringTables.Get(Texts.Store, key) : "";
 
@@ -33,6 +33,6 @@ public static class ProductPresentation
 
     /// <summary>Returns the amount of each reward. For a haul car this is the number of items that it can carry for this player.</summary>
     public static object[] GetAmounts(ProductData product) => [.. product.rewards.Select(static reward => reward.rewardType == EnumType.HAUL_CAR
-        && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } truck
-            ? truck.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlots() : reward.value)];
+        && DataContainers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(reward.rewardSubType ?? "") is { } car
+            ? car.initialSlots + DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetExtraCarSlots() : reward.value)];
 }

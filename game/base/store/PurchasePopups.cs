@@ -17,7 +17,7 @@ public static class PurchasePopups
         public Action Buy = static () => { };
     }
 
-    /// <summary>A purchase needs a confirmation if it costs more than this share of the player's gems.</summary>
+    /// <summary>A purchase needs a confirmation if it costs more than this fraction of the player's gems.</summary>
     const float ExpensiveShare = 1f / 3;
 
     static int Gems => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hc;
@@ -37,10 +37,10 @@ public static class PurchasePopups
 
     public static bool IsExpensive(ProductData product) => product.productCostType == CurrencyType.HC && product.pricing.cost > Gems * ExpensiveShare;
 
-    /// <param name="buy">Called when the player confirms the purchase.</param>
-    public static void AskForConfirmation(ProductData product, Action buy)
+    /// <param name="onConfirmed">Called when the player confirms the purchase.</param>
+    public static void AskForConfirmation(ProductData product, Action onConfirmed)
     {
-        (Current.ProductToConfirm, Current.Buy) = (product, buy);
+        (Current.ProductToConfirm, Current.Buy) = (product, onConfirmed);
         Send(new TriggerOpenPopup(StorePages.BuyQuestion));
     }
 
@@ -81,10 +81,10 @@ public sealed class StoreBuySuccessPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("bought").FillParent();
-        var popup = home.Add<StoreBuySuccessPopup>();
-        var page = home.Dialog(new(Texts.Store, "bought_title"), popup.Fill, Width, popup.ClosePopup).AsPage(StorePages.BuySuccess);
-        popup.confetti = home.Child("confetti").PinAt(new(0.5f), new(10), new(0, -120)).Add<Confetti>();
+        var popupObject = canvas.Child("bought").FillParent();
+        var popup = popupObject.Add<StoreBuySuccessPopup>();
+        var page = popupObject.Dialog(new(Texts.Store, "bought_title"), popup.Fill, Width, popup.ClosePopup).AsPage(StorePages.BuySuccess);
+        popup.confetti = popupObject.Child("confetti").PinAt(new(0.5f), new(10), new(0, -120)).Add<Confetti>();
         page.onEnterPage.Add(popup.Show);
         page.onExitPage.Add(popup.OnClose);
         return page;
@@ -96,9 +96,9 @@ public sealed class StoreBuySuccessPopup : Component
         scene.AddSkyBackground(230);
         keeper = scene.Person(CharacterType.NED, ExpressionType.HAPPY, 230, CharacterSize.HALF);
         keeper.Object.PinAt(new(0, 0), new(230), new(8, 0));
-        var hand = scene.Child("hand").PinAt(new(1, 0.5f), new(WareSize + 40), new(-16, 6));
-        hand.AddBackground(Theme.Halo);
-        ware = hand.Picture(null, WareSize);
+        var halo = scene.Child("hand").PinAt(new(1, 0.5f), new(WareSize + 40), new(-16, 6));
+        halo.AddBackground(Theme.Halo);
+        ware = halo.Picture(null, WareSize);
         ware.Object.PinAt(new(0.5f), new(WareSize));
         wareName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
         panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), ClosePopup).PressOnEnter();
@@ -133,15 +133,15 @@ public sealed class StoreBuyErrorPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("not bought").FillParent();
-        var popup = home.Add<StoreBuyErrorPopup>();
-        var page = home.PlainDialog(" ", panel =>
+        var popupObject = canvas.Child("not bought").FillParent();
+        var popup = popupObject.Add<StoreBuyErrorPopup>();
+        var page = popupObject.PlainDialog(" ", panel =>
         {
             panel.Emblem(Icons.Get("practice_card"), 110);
             popup.message = panel.Message();
             panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).PressOnEnter();
         }, 460, ClosePopup).AsPage(StorePages.BuyError);
-        var title = home.Find("title")!.Get<Text>()!;
+        var title = popupObject.Find("title")!.Get<Text>()!;
         page.onEnterPage.Add(() => (title.Content, popup.message.Content) = PurchasePopups.ErrorTexts);
         page.onExitPage.Add(OnClose);
         return page;

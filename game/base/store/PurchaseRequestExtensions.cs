@@ -22,8 +22,8 @@ public static class PurchaseRequestExtensions
         };
 
         /// <summary>
-        /// Returns the purchase token from a receipt. Empty without a receipt; null if the receipt can't be read: then no request may be sent, and the purchase
-        /// stays pending.
+        /// Returns the purchase token from a receipt, or an empty text without a receipt. Returns null if the
+        /// receipt can't be read. The caller must not send a request then, so that the purchase stays pending.
         /// </summary>
         public static string? GetCleanIAPTokenReceipt(string? rawReceipt)
         {
@@ -38,7 +38,7 @@ public static class PurchaseRequestExtensions
             }
             catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException or ArgumentException)
             {
-                // logged below
+                // the error is logged at the end of this method
             }
             Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
             return null;

@@ -1,6 +1,7 @@
 namespace Vantor;
 
-/// <summary>How a purchase for real money ended.</summary> <param name="Reason">The text of the error popup. Empty for the general one.</param>
+/// <summary>How a purchase for real money ended.</summary>
+/// <param name="Reason">The text of the error popup. If it is empty, the popup shows a general text.</param>
 public sealed record PurchaseResult(PurchaseOutcome Outcome, StoreProduct? Product = null, GameResponseBase? Answer = null, string Reason = "")
 {
     public bool IsBought => Outcome == PurchaseOutcome.Bought;

@@ -1,8 +1,10 @@
 namespace Vantor.Events;
 
-/// <summary>Opens the store, or a popup that sells the missing amount, and remembers the page to return to.</summary> <param name="goDirectlyToStore">True
-/// skips the popup.</param> <param name="costData">The missing amount.</param> <param name="enterBuildingDirectly">True enters the building again on
-/// return.</param> <param name="onReturnToSource">Called when the player has returned.</param>
+/// <summary>Opens the store, or a popup that sells the amount that the player lacks. The player returns to the source page afterwards.</summary>
+/// <param name="goDirectlyToStore">True skips the popup.</param>
+/// <param name="costData">The amount that the player lacks.</param>
+/// <param name="enterBuildingDirectly">True enters the building again on return.</param>
+/// <param name="onReturnToSource">Called when the player has returned.</param>
 public record TriggerBuyMoreStore(
     string sourcePage,
     string sourcePopupPage,

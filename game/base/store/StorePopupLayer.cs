@@ -9,8 +9,8 @@ public static class StorePopupLayer
 
     public static void Add(World world, string name, Func<SceneObject, UIBasePage> build)
     {
-        var windows = world.GetSingleton<PopupBuilders>();
-        windows[name] = build;
+        var builders = world.GetSingleton<PopupBuilders>();
+        builders[name] = build;
         PersistentSystems.Add(world, Build);
     }
 
@@ -35,14 +35,14 @@ public static class StorePopupLayer
         void BuildWindows()
         {
             canvas?.Destroy();
-            var home = canvas = Canvas.Create("store", Order, Object).Object;
-            home.Add<UIPopupsController>(controller =>
+            var popupCanvas = canvas = Canvas.Create("store", Order, Object).Object;
+            popupCanvas.Add<UIPopupsController>(controller =>
             {
                 controller.listenToGlobalEvents = true;
                 foreach (var (name, build) in World.GetSingleton<PopupBuilders>())
                     controller.AddLazyPage(name, () =>
                     {
-                        var page = build(home);
+                        var page = build(popupCanvas);
                         page.showOn = [name];
                         return page;
                     });

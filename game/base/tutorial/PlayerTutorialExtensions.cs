@@ -4,7 +4,7 @@ public static class PlayerTutorialExtensions
 {
     extension(PlayerTutorialData record)
     {
-        /// <summary>Removes entries without an id, and logs ids that are listed twice.</summary>
+        /// <summary>Removes stored tutorial entries that have no id, and logs ids that occur twice.</summary>
         public void Initialize()
         {
             record.tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.None);
@@ -14,7 +14,7 @@ public static class PlayerTutorialExtensions
                 VtrLogger.LogException($"This key={key} has already been added!");
         }
 
-        /// <summary>Marks tutorial stages as completed and sends all completed stages to the server, also those that only this device knows.</summary>
+        /// <summary>Marks tutorial stages as completed, and sends the player's whole list of completed stages to the server.</summary>
         public async Task SetTutorialHasCompleted(List<TutorialStageType> stages)
         {
             stages.ForEach(record.SetTutorialStageHasComplete);
@@ -22,7 +22,7 @@ public static class PlayerTutorialExtensions
             var answer = await PlayerInfoRequests.PostCheckFtueStep(sentStages);
             if (answer is not { isSuccess: true, Result.playerTutorials: { } savedTutorials })
                 return;
-            // the answer doesn't contain stages that were completed while the request was under way
+            // keep the stages that were completed during the request, because the answer doesn't contain them
             var completedMeanwhile = record.GetCompletedStages().Except(sentStages).ToList();
             record.tutorialStages = savedTutorials.tutorialStages;
             record.Initialize();
@@ -32,6 +32,6 @@ public static class PlayerTutorialExtensions
         List<TutorialStageType> GetCompletedStages() => [.. record.tutorialStages.Where(static one => one.hasComplete).Select(static one => one.tutorialStage)];
     }
 
-    static IEnumerable<string?> FindDuplicates<T, TKey>(List<T> list, Func<T, TKey> key) =>
-        list.GroupBy(key).Where(static same => same.Count() > 1).Select(static same => same.Key?.ToString());
+    static IEnumerable<string?> FindDuplicates<T, TKey>(List<T> list, Func<T, TKey> getKey) =>
+        list.GroupBy(getKey).Where(static group => group.Count() > 1).Select(static group => group.Key?.ToString());
 }

@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>Chooses the next tutorial stage, starts it, and records it as completed when it ends. It works in all scenes.</summary>
 public class TutorialController : Component
 {
-    /// <summary>A group of stages. The groups are played in order; the stages of a group start as soon as their requirements are met.</summary>
+    /// <summary>A group of tutorial stages. The groups are played in order. Within a group, each stage starts as soon as its requirements are met.</summary>
     public sealed class TutorialGroupData
     {
         public readonly List<TutorialStage> tutorialList = [];
@@ -24,13 +24,13 @@ public class TutorialController : Component
     static RuntimePlayerTutorialScriptable Progress => DataContainers.Get<RuntimePlayerTutorialScriptable>();
     static TutorialsConfigData Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
 
-    /// <summary><see cref="TutorialId.None"/> when no stage is playing.</summary>
+    /// <summary>The id of the stage that is playing, or <see cref="TutorialId.None"/>.</summary>
     public TutorialId currentStagePlaying { get; private set; } = TutorialId.None;
 
     protected override void OnCreated()
     {
         Progress.currentTutorialController = this;
-        // the settings and the player's data are not loaded before the scene
+        // wait until a scene is loaded, because the settings and the player's data aren't available earlier
         listeners.Add<OnSceneLoaded>(_ =>
         {
             if (tutorialGroupList.Count == 0)
@@ -107,7 +107,8 @@ public class TutorialController : Component
         stage.isActive && Settings.IsTutorialEnabled(stage.tutorialId.tutorialStageType)
         && !Progress.Data.CheckTutorialHasCompleted(stage.tutorialId.tutorialStageType);
 
-    /// <summary>Returns the first stage that can start now: one of the current group, or a patient one of an earlier group.</summary>
+    /// <summary>Returns the first stage that can start now, or null.
+    /// It belongs to the current group, or to an earlier one if it was allowed to start later.</summary>
     TutorialStage? TryGetNextTutorialGroup()
     {
         var current = GetCurrentGroup();
@@ -136,7 +137,7 @@ public class TutorialController : Component
         return true;
     }
 
-    /// <summary>Plays a stage that isn't in the configured order, for testing.</summary>
+    /// <summary>Plays a stage immediately, even if the settings don't contain it. Meant for testing.</summary>
     public void PlayForTesting(TutorialStage stage)
     {
         StopCurrentStage();
@@ -176,7 +177,7 @@ public class TutorialController : Component
         SetCurrentId(stage.tutorialId);
     }
 
-    /// <summary>Starts the next stage at once if one is ready. Then no event reports a pause between the two.</summary>
+    /// <summary>Records the stage as completed, and immediately starts the next one if its requirements are met.</summary>
     void OnStageComplete(TutorialStage stage)
     {
         currentStage = null;
@@ -192,13 +193,13 @@ public class TutorialController : Component
 
     public List<TutorialStage> GetAllTutorialsStage(TutorialStageType type) => [.. stages.Values.Where(stage => stage.tutorialId.tutorialStageType == type)];
 
-    /// <summary>Returns the steps with this name in the current stage. Throws when another stage is playing.</summary>
+    /// <summary>Returns the steps with this name in the stage that is playing. Throws an exception if another stage is playing.</summary>
     public List<TutorialStateBase> GetTutorialState(TutorialStageType type, string stepName) =>
         currentStage is { } stage && stage.tutorialId.tutorialStageType == type
             ? stage.GetTutorialState(stepName)
         : throw new InvalidOperationException("Get this tutorial is not possible");
 
-    /// <summary>Returns true while this step of the current stage is running or still to come. False if the stage has no such step.</summary>
+    /// <summary>Returns whether this stage is playing, and its step with this name is running or still to come.</summary>
     public bool IsPlaying(TutorialStageType type, string stepName) =>
         currentStage is { } stage && stage.tutorialId.tutorialStageType == type && stage.IsRunningOrAhead(stepName);
 
@@ -211,7 +212,7 @@ public class TutorialController : Component
     public int GetTotalStepsTutorialStage(TutorialStageType type) => tutorialGroupList.SelectMany(static group => group.tutorialList)
         .TakeWhile(stage => stage.tutorialId.tutorialStageType != type).Sum(static stage => stage.totalStatesCount);
 
-    /// <summary>Passes target objects to the steps that point at them, also to steps of stages that haven't started.</summary>
+    /// <summary>Gives the tutorial steps the objects at which they point, including steps of stages that haven't started.</summary>
     void SetTargets(TriggerTargetReferencesTutorial references)
     {
         foreach (var stageReferences in references.referencesStage)

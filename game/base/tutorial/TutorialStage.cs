@@ -2,12 +2,13 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>One tutorial stage: its start requirements, its steps, and the game state that it has changed and restores at its end.</summary>
+/// <summary>One stage of the tutorial, with its start requirements and its steps.
+/// When the stage ends, it undoes its changes to the state of the game.</summary>
 public sealed class TutorialStage(TutorialStageType type, string subType = "")
 {
     readonly StateMachineController<string, TutorialStateBase> states = new();
 
-    /// <summary>The actions that undo changes to the game state when the stage ends, by what was changed.</summary>
+    /// <summary>The actions that undo the stage's changes to the game when it ends. The key is the thing that was changed.</summary>
     readonly OrderedDictionary<object, Action> undoActions = [];
     double startedAt;
     int inputLocks;
@@ -18,29 +19,26 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public bool isActive = true;
 
-    /// <summary>
-    /// The page route that opens the place of this tutorial, for screenshots and tests. Null for the first stages, which start by themselves.
-    /// </summary>
+    /// <summary>Opens the page where this stage takes place, for screenshots and tests. Null for the first stages, which start by themselves.</summary>
     public PageRoute? pageRoute;
 
     /// <summary>The requirements that must be met before the stage starts.</summary>
     public WaitRequirements waitRequirements = new();
     public List<TutorialStateBase> tutorialStates = [];
 
-    /// <summary>True if the stage returns to its first open step when the player has gone elsewhere.</summary>
+    /// <summary>True if the stage returns to its first unfinished step when the player has left the page of the current step.</summary>
     public bool returnsToOpenStep;
 
-    /// <summary>True if later groups may start before this stage has been played.</summary>
+    /// <summary>True if this stage can be played later, so that the next groups of stages don't wait for it.</summary>
     public bool canStartLater;
 
-    /// <summary>Checked in every frame while the stage is playing. The stage completes when it returns false.</summary>
+    /// <summary>Returns whether the stage can continue. It is called in every frame, and the stage is completed as soon as it returns false.</summary>
     public Func<bool>? canContinue;
 
-    /// <summary>
-    /// Returns whether the player is where the stage takes place. If he leaves, or <see cref="maxSeconds"/> are over, the stage stops without being
-    /// completed.
-    /// </summary>
+    /// <summary>Returns whether the player is on the page where the stage takes place. If the player leaves, the stage stops without being completed.</summary>
     public Func<bool>? isPlayerAtPlace;
+
+    /// <summary>The time after which the stage stops without being completed. 0 for no limit.</summary>
     public float maxSeconds;
 
     public event Action<TutorialStage>? OnStageStart, OnStageComplete, OnStageAborted;
@@ -51,8 +49,10 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public bool isCompleted { get; private set; }
     public bool IsRunning { get; private set; }
 
-    /// <summary>The number of steps in this stage. Analytics number the steps across all stages.</summary>
+    /// <summary>The number of steps in this stage.</summary>
     public int totalStatesCount { get; private set; }
+
+    /// <summary>The number of steps in all stages before this one.</summary>
     public int startStageStatesCount { get; private set; }
     public int startPosition { get; private set; }
     public string? currentSate => states.currentStateKey;
@@ -66,7 +66,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         startStageStatesCount = controller.GetTotalStepsTutorialStage(tutorialId.tutorialStageType);
     }
 
-    /// <summary>Registers the steps once. Steps that the settings disable, or whose condition isn't met, are left out for good.</summary>
+    /// <summary>Registers the stage's steps. Leaves out steps that the settings disable, and steps whose condition isn't met.</summary>
     void InitializeStateMachine()
     {
         if (isBuilt)
@@ -103,7 +103,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             Complete();
     }
 
-    /// <summary>Starts the next step. Completes the stage and returns false after the last one.</summary>
+    /// <summary>Starts the next step. If there is none, it completes the stage and returns false.</summary>
     public bool NextState()
     {
         if (!IsRunning)
@@ -120,7 +120,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
             states.SetState(stepName, forceState: true);
     }
 
-    /// <summary>Completes the stage at any step, and tells the server, because the step that reports the completion may not have run.</summary>
+    /// <summary>Completes the stage, even if some steps haven't run yet, and reports this to the server.</summary>
     public void Complete()
     {
         if (IsRunning && ParentStage is null)
@@ -146,7 +146,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         RunUndoActions();
     }
 
-    /// <summary>Skips steps whose <see cref="TutorialStateBase.isDone"/> is already true, and ends the stage when it can't continue.</summary>
+    /// <summary>Skips steps that are already done, and ends the stage if it can't continue.</summary>
     public void UpdateSteps()
     {
         while (IsRunning && states.currentStateValue?.isDone?.Invoke() == true)
@@ -160,7 +160,8 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         }
     }
 
-    /// <summary>Returns to the first step that isn't done, after the player has gone elsewhere. Returns false if that step is already running.</summary>
+    /// <summary>Returns to the first step that isn't done, after the player has left the page of the current step.
+    /// Returns false if that step is already running.</summary>
     public bool ReturnToOpenStep()
     {
         if (!returnsToOpenStep || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrent(next))
@@ -174,25 +175,25 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     // --- restoring the game state
 
-    /// <summary>Stores how to undo a change when the stage ends. If the same thing was changed before, the first undo action is kept.</summary>
-    public void AddUndoAction(object changed, Action undo)
+    /// <summary>Adds an action that undoes a change when the stage ends. Does nothing if there already is one for the same thing.</summary>
+    public void AddUndoAction(object changedThing, Action undo)
     {
         if (ParentStage is { } outer)
-            outer.AddUndoAction(changed, undo);
+            outer.AddUndoAction(changedThing, undo);
         else
-            undoActions.TryAdd(changed, undo);
+            undoActions.TryAdd(changedThing, undo);
     }
 
-    /// <summary>Drops the undo action of a change that a step has undone itself.</summary>
-    public void RemoveUndoAction(object changed)
+    /// <summary>Removes the undo action of a change that a step has already undone.</summary>
+    public void RemoveUndoAction(object changedThing)
     {
         if (ParentStage is { } outer)
-            outer.RemoveUndoAction(changed);
+            outer.RemoveUndoAction(changedThing);
         else
-            undoActions.Remove(changed);
+            undoActions.Remove(changedThing);
     }
 
-    /// <summary>Counts how often the stage has locked all inputs. Locks that are left over are released when the stage ends.</summary>
+    /// <summary>Counts that the stage has locked or unlocked all inputs. Inputs that are still locked when the stage ends are unlocked then.</summary>
     public void CountInputLock(bool isLock)
     {
         if (ParentStage is { } outer)
@@ -214,9 +215,9 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     void RunUndoActions()
     {
-        Action[] ways = [.. undoActions.Values.Reverse()];
+        Action[] actions = [.. undoActions.Values.Reverse()];
         undoActions.Clear();
-        foreach (var undo in ways)
+        foreach (var undo in actions)
             try
             {
                 undo();
@@ -240,7 +241,7 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         return [.. Find(stepName, out var own) ? (TutorialStateBase[])[own!] : [], .. Nested.SelectMany(stage => stage.GetTutorialState(stepName))];
     }
 
-    /// <summary>Returns true while a step with this name is running or still to come.</summary>
+    /// <summary>Returns whether a step with this name is running or still to come.</summary>
     public bool IsRunningOrAhead(string stepName) => IsRunning
         && (states.GetStateIndex(stepName) is >= 0 and var index && index >= states.GetCurrentStateIndex()
             && Find(stepName, out var own) && own!.tutorialStateExecution != TutorialStateExecution.End
@@ -248,22 +249,22 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
 
     public bool IsCurrent(TutorialStateBase state) => IsRunning && states.currentStateValue == state;
 
-    /// <summary>Passes target objects to the steps with the reference's name. Returns true if one of them accepts targets.</summary>
+    /// <summary>Gives the steps with the reference's name the objects at which they point. Returns whether one of the steps needs such objects.</summary>
     public bool SetTarget(TargetReferenceTutorial reference)
     {
-        var isTaken = false;
+        var hasReceiver = false;
         foreach (var state in GetTutorialState(reference.tutorialName))
         {
             (state as ISetTargetReference)?.SetTargetReference(reference);
             (state as ISetTargets)?.SetTargets(reference.targets);
-            isTaken |= state is ISetTargetReference or ISetTargets;
+            hasReceiver |= state is ISetTargetReference or ISetTargets;
         }
-        return isTaken;
+        return hasReceiver;
     }
 
-    /// <summary>Returns the number of steps before this one, including those that are left out.</summary>
+    /// <summary>Returns the number of steps before this one, including those that aren't played.</summary>
     public int GetStatePosition(TutorialStateBase state) =>
-        startPosition + tutorialStates.TakeWhile(one => one != state).Sum(static one => one.tutorialStateCount);
+        startPosition + tutorialStates.TakeWhile(other => other != state).Sum(static other => other.tutorialStateCount);
 
     public int GetGlobalStatePosition(int position) => position + startStageStatesCount;
 

@@ -1,9 +1,9 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until a step of the current stage has ended. Doesn't wait if the stage isn't playing or has no such step.</summary>
-public sealed class WaitTutorialState(TutorialStageType stage, string step) : IWait
+/// <summary>Waits until a step of a tutorial stage has ended. Doesn't wait if the stage isn't playing or has no step with this name.</summary>
+public sealed class WaitTutorialState(TutorialStageType stageType, string stepName) : IWait
 {
     readonly RuntimePlayerTutorialScriptable tutorials = DataContainers.Get<RuntimePlayerTutorialScriptable>();
 
-    public bool KeepWaiting => tutorials.currentTutorialController?.IsPlaying(stage, step) == true;
+    public bool KeepWaiting => tutorials.currentTutorialController?.IsPlaying(stageType, stepName) == true;
 }

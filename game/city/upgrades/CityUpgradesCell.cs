@@ -36,7 +36,7 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         buildingName = card.Name;
         majorUpgradeGroup = card.Middle.Child("next level").FillParent();
         var rows = majorUpgradeGroup.Column(null, 4).FillParent();
-        costBuildingViews = rows.CostRows(BuildingCard.ContentWidth, columns: 4, canGo: false, height: RowHeight);
+        costBuildingViews = rows.CostRows(BuildingCard.ContentWidth, columns: 4, hasGoButtons: false, height: RowHeight);
         requirementBuildingViews = rows.RequirementRows(BuildingCard.ContentWidth, columns: 4, height: RowHeight);
         minorLevelGroup = card.Middle.Column(null, Theme.SpacingXS, name: "steps").FillParent();
         var step = minorLevelGroup.Row(null, Theme.SpacingS, name: "next step").CentreChildren();

@@ -20,7 +20,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(KeepersPlace, AboveTabs) },
             // explains why items are placed here, before the player gives one away
             SecondStep = new PointingTutorialState("Place", new LocalTarget { find = static () => CollectionsNextStepTip.EmptySlotButton }, null,
-                CharacterType.DOZAVEVI, "collections_place", ends: new AnyClickTriggerSettings()),
+                CharacterType.DOZAVEVI, "collections_place", endTriggers: new AnyClickTriggerSettings()),
         }.Create(),
         new OptionalTutorial(TutorialStageType.Gallery, CharacterType.DOZAVEVI, "gallery")
         {
@@ -28,7 +28,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
             IsHere = static () => (Pages.currentPage == GalleryPages.Visualization || GalleryPages.IsEditing(Pages.currentPage)) && !Pages.HasPopupOpen,
             Target = PointingTutorialState.FindByName("furnish"),
             SecondStep = new PointingTutorialState("Favourite", new InventoryTarget { forceOpenInventory = true },
-                ends: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPages.Edit },
+                endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => Pages.currentPage == GalleryPages.Edit },
         }.Create(),
     ];
 }

@@ -24,7 +24,7 @@ public class BuildingSkinsMenuView : Component
         view.skinsMenu = home.Add<SkinsMenu>();
         // listens even after the page was closed, because the server may refuse a skin later
         view.skinsMenu.OnPreview.Add(view.OnPreview);
-        view.skinMenuTransition = home.SidePanel(view.skinsMenu.BuildIn, view.Close, hangs: true);
+        view.skinMenuTransition = home.SidePanel(view.skinsMenu.BuildIn, view.Close, growsDownwards: true);
         view.title = home.Find("title")!.Get<Text>()!;
         return home.Add<UIPage>(page =>
         {

@@ -33,7 +33,7 @@ public class StatueModelComponent : Component
 
     public static SceneObject Build(SceneObject? parent, string statueId)
     {
-        var root = BuildingModelFactory.Build(parent, statueId, ground: $"{statueId}_site");
+        var root = BuildingModelFactory.Build(parent, statueId, baseModel: $"{statueId}_site");
         var building = root.Get<BuildingModelComponent>()!;
         var site = building.buildingModel.Get<ModelView>()!;
         // shows the bare foundation instead of a ruin

@@ -14,7 +14,7 @@ public sealed class MissionTutorialScript : TutorialScript
         tutorialStates =
         [
             new PointingTutorialState("Board", PointingTutorialState.FindPart<HubTasksIconController>(static icon => icon),
-                static () => IsAtBoard, CharacterType.BOB, "mission_board", isLed: true) { isTargetExpected = static () => IsInTown },
+                static () => IsAtBoard, CharacterType.BOB, "mission_board", blocksOtherTaps: true) { isTargetExpected = static () => IsInTown },
             new PointingTutorialState("Go there", new LocalTarget { waitReference = true }, static () => !IsAtBoard) { isOptional = true },
             new CompleteTutorialState(),
         ],

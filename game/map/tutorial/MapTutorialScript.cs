@@ -28,7 +28,7 @@ public sealed class MapTutorialScript : TutorialScript
         tutorialStates =
         [
             new PointingTutorialState("Bid", PointingTutorialState.FindByName("to the auctions"),
-                static () => !IsInTown, CharacterType.JARROD, "map_open", isLed: true) { isTargetExpected = static () => IsInTown },
+                static () => !IsInTown, CharacterType.JARROD, "map_open", blocksOtherTaps: true) { isTargetExpected = static () => IsInTown },
             new PointingTutorialState("Pin", new PinTarget { targetPinType = PinTarget.TargetPinType.FTUE_PIN, targetType = PinTarget.TargetType.Bounds },
                 static () => IsAtPin || IsLeaving) { isTargetExpected = static () => Pages.currentPage == MapPages.Map },
             new PointingTutorialState("Enter", PointingTutorialState.FindByName("enter 1")) { isTargetExpected = static () => IsAtPin && !IsLeaving },

@@ -26,7 +26,7 @@ partial class PawnshopBuildingMenu
 
             // below all popups: an item stays where it was dropped while the player is asked about it
             var above = home.Child("dragged").FillParent();
-            menu.SetItemDrawer(NewInventory.Build(page, above, TradeSorterSettings.ForSale, cell: cells), home);
+            menu.SetItemDrawer(NewInventory.Build(page, above, TradeSorterSettings.ForSale, cellTemplate: cells), home);
             menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
 

@@ -136,7 +136,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
         noItemMessage.DoTween(Pawnshop.IsEmpty() && savingSlots.Count == 0 && !HelperCore.HasTutorial());
 
-        ShowMoreSlots(shop.boughtSlots, Rules.purchasableSlots, Rules.rentalSlotsLimit, shop.GetAmountRentedSlots(), hasRoom: slots.Length < max_slots);
+        ShowMoreSlots(shop.boughtSlots, Rules.purchasableSlots, Rules.rentalSlotsLimit, shop.GetAmountRentedSlots(), canShowRentSlot: slots.Length < max_slots);
         UpdateCounterSlots();
         offerPopup.CheckOffer();
         if (isQuestionOpen)

@@ -46,12 +46,13 @@ public sealed class PawnshopTutorialScript : TutorialScript
             LargeSpeakerStepFactory.Create("Ruin", CharacterType.BOB, "shop_mend", RepairTarget,
                 static () => IsRepaired || Pages.currentPage == CityPages.Repair),
             new PointingTutorialState("Repair", PointingTutorialState.FindPart<CityBuildingRepairView>(static page => page.costButton),
-                static () => IsRepaired, isLed: true) { isTargetExpected = static () => Pages.currentPage == CityPages.Repair },
+                static () => IsRepaired, blocksOtherTaps: true) { isTargetExpected = static () => Pages.currentPage == CityPages.Repair },
             new WaitDeedState { tutorialName = "Builders", isDone = static () => IsOpen
                 || Building?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && HelperCity.IsCityIdle },
-            new PointingTutorialState("Opening", PawnshopTarget, static () => IsOpen, isLed: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
+            new PointingTutorialState("Opening", PawnshopTarget,
+                static () => IsOpen, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
             new PointingTutorialState("Enter", PawnshopTarget,
-                static () => IsInside || IsSold, isLed: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
+                static () => IsInside || IsSold, blocksOtherTaps: true) { isTargetExpected = static () => HelperCity.IsCityIdle },
             new PointingTutorialState("Counter", new InventoryTarget { forceOpenInventory = true, filter = static item => item.itemConfigId == FirstItemId },
                 static () => IsOffered || IsSold, CharacterType.BOB, "shop_counter") { isTargetExpected = static () => IsInside && !Pages.HasPopupOpen }
                 .DragTo(EmptySlotTarget).PlaceBalloon(null, EmptySlotTarget),

@@ -1,6 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>A dialogue that is configured in a page's layout.</summary>
+/// <summary>A scripted conversation that is part of a page's layout.</summary>
 public class DialogueMonoBehaviour : Component
 {
     public bool onAwake;

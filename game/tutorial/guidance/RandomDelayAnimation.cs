@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Plays an animation again and again, after a random first delay.</summary>
+/// <summary>Plays an animation repeatedly, after a random delay at the start.</summary>
 public class RandomDelayAnimation : Component
 {
     public float delayAnimationTimeRangeMin = 1, delayAnimationTimeRangeMax = 10, animationLoopTime = 5;

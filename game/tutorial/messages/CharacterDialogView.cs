@@ -14,34 +14,35 @@ public class CharacterDialogView : Component
     public CostButtonUI priceButton = null!;
     public AdButton adButton = null!;
 
-    /// <summary>Covers the page behind the message.</summary>
+    /// <summary>The dark area that covers the page behind the message. A tap on it can close the message.</summary>
     public Button fadeButton = null!;
 
-    /// <summary>
-    /// Handle the back key: the first one if a tap beside the message closes it, the second one if there is only one answer and the page behind is covered.
-    /// </summary>
-    public BackButtonUI fadeBack = null!, acceptBack = null!;
+    /// <summary>Lets the back key close the message, if a tap beside the message closes it too.</summary>
+    public BackButtonUI fadeBack = null!;
+
+    /// <summary>Lets the back key press the accept button, if this is the only answer and the page behind the message is covered.</summary>
+    public BackButtonUI acceptBack = null!;
 
     readonly List<IDisposable> disposableList = [];
     GenericCharacterDialog genericCharacterDialog = null!;
     DialogSettings dialogSettings = null!;
 
-    /// <summary>Shows the message. All buttons are there at once, pictures appear after loading.</summary>
+    /// <summary>Fills the view with a message and its buttons. The task ends when the pictures are loaded.</summary>
     public async Task Fill(GenericCharacterDialog owner, DialogSettings settings)
     {
         ReleaseIcons();
         (genericCharacterDialog, dialogSettings) = (owner, settings);
         messageBallon.SetActive(settings.hasMessage);
         textMessage.Content = settings.textMessage;
-        // a single answer uses the accept button, because the dismiss button looks like a refusal
-        var isLone = settings is { hasDismissButton: true, hasAcceptButton: false, hasPriceButton: false, hasAdButton: false };
-        Show(dismissButton, settings.hasDismissButton && !isLone, settings.dismissButtonText, OnDimissButton);
-        if (isLone)
+        // if dismissing is the only answer, use the accept button for it, because the dismiss button looks like a refusal
+        var hasOnlyDismissAnswer = settings is { hasDismissButton: true, hasAcceptButton: false, hasPriceButton: false, hasAdButton: false };
+        Show(dismissButton, settings.hasDismissButton && !hasOnlyDismissAnswer, settings.dismissButtonText, OnDimissButton);
+        if (hasOnlyDismissAnswer)
             Show(acceptButton, true, settings.dismissButtonText, OnDimissButton);
         else
             Show(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
         fadeBack.Enabled = settings.fadeCloseDialog;
-        acceptBack.Enabled = settings.hasFade && (isLone || settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false });
+        acceptBack.Enabled = settings.hasFade && (hasOnlyDismissAnswer || settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false });
         priceButton.Object.SetActive(settings.hasPriceButton);
         if (settings.hasPriceButton)
         {
@@ -64,10 +65,10 @@ public class CharacterDialogView : Component
         button.FillButton(action, text);
     }
 
-    /// <summary>Loads and shows an icon. Stays hidden if the picture is missing.</summary>
-    async Task ShowIcon(SceneObject place, Image image, bool isShown, string? path)
+    /// <summary>Loads an icon and shows it. The icon stays hidden if its picture doesn't exist.</summary>
+    async Task ShowIcon(SceneObject container, Image image, bool isShown, string? path)
     {
-        place.SetActive(false);
+        container.SetActive(false);
         if (!isShown || path is null)
             return;
         var icon = new AddressableAsset<Picture>(path);
@@ -75,7 +76,7 @@ public class CharacterDialogView : Component
         if (await icon.Load() is not { } picture || !disposableList.Contains(icon))
             return;
         image.Picture = picture;
-        place.SetActive(true);
+        container.SetActive(true);
     }
 
     public void Open()
@@ -96,7 +97,7 @@ public class CharacterDialogView : Component
         disposableList.Clear();
     }
 
-    /// <summary>Shows the rest of a message that is still being typed.</summary>
+    /// <summary>Shows the whole text immediately, if it is still appearing letter by letter.</summary>
     public void OnBalloonClicked()
     {
         if (textTypewriter.IsTyping)

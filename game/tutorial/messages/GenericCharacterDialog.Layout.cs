@@ -4,9 +4,10 @@ partial class GenericCharacterDialog
 {
     const float Figure = 540, MiddleFigure = 270, TopFigure = 176, BalloonWidth = 620, TailSize = 34;
 
-    /// <summary>The position of the character and the speech bubble. Each one is relative to an anchor.</summary>
-    /// <param name="Tail">The side (-1 left, 1 right, 0 none) and the height of the bubble's tail.</param>
-    /// <param name="Inset">Width that the character takes from the speech bubble.</param>
+    /// <summary>The positions of the character and the speech bubble in one layout of a message.</summary>
+    /// <param name="Tail">The position of the bubble's tail.
+    /// X is -1 for the left side, 1 for the right side and 0 for no tail. Y is the height, from 0 to 1.</param>
+    /// <param name="Inset">The width that the character takes up inside the speech bubble.</param>
     readonly record struct DialogLayout(float Size, Vector2 SpeakerSpot, Vector2 Speaker, Vector2 BalloonSpot, Vector2 Balloon, Vector2 Tail, float Inset = 0);
 
     static readonly Dictionary<CharacterDialogType, DialogLayout> layouts = new()
@@ -22,7 +23,7 @@ partial class GenericCharacterDialog
         layouts.Keys.ToDictionary(static type => type,
             static type => new PooledTemplate<CharacterDialogView>($"talk {type}", parent => BuildView(parent, type)));
 
-    /// <summary>Builds the dialogue that reacts to events. It is above the pages of all scenes.</summary>
+    /// <summary>Creates the component that shows characters' messages, above the pages of all scenes.</summary>
     public static GenericCharacterDialog Build(SceneObject layer) => layer.Add<GenericCharacterDialog>(dialog =>
     {
         dialog.container = layer;
@@ -32,48 +33,48 @@ partial class GenericCharacterDialog
 
     static CharacterDialogView BuildView(SceneObject parent, CharacterDialogType type)
     {
-        var place = layouts[type];
-        var home = parent.Child("talk").FillParent();
-        return home.Add<CharacterDialogView>(view =>
+        var layout = layouts[type];
+        var viewObject = parent.Child("talk").FillParent();
+        return viewObject.Add<CharacterDialogView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = viewObject.Child("window").FillParent();
             var fade = window.Child("fade").FillParent();
             fade.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             view.fadeButton = OutsideTapCloser.AddTo(fade, view.OnFadeClicked);
             view.fadeBack = fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
             var balloon = window.Child("balloon");
-            // small characters are part of the speech bubble, large ones stand at the edge of the screen
-            var speaker = (place.Size < Figure ? balloon : window).Person(CharacterType.NONE, ExpressionType.NONE, place.Size, CharacterSize.HALF);
+            // a small character is shown inside the speech bubble, a large one at the edge of the screen
+            var speaker = (layout.Size < Figure ? balloon : window).Person(CharacterType.NONE, ExpressionType.NONE, layout.Size, CharacterSize.HALF);
             speaker.onAwake = false;
             view.characterUI = speaker;
-            BuildBalloon(view, balloon, place);
-            speaker.Object.PinAt(place.SpeakerSpot, new(place.Size), place.Speaker);
-            var pop = home.AddWindowTransition(window, balloon);
-            pop.groups = [.. pop.groups, speaker.Object.Add<ScaleTransition>(static one =>
+            BuildBalloon(view, balloon, layout);
+            speaker.Object.PinAt(layout.SpeakerSpot, new(layout.Size), layout.Speaker);
+            var pop = viewObject.AddWindowTransition(window, balloon);
+            pop.groups = [.. pop.groups, speaker.Object.Add<ScaleTransition>(static transition =>
             {
-                one.movementTime = 0.32f;
-                one.tweenType = Ease.BackOut;
-                one.scaleRefs = [new Vector3(0.8f), Vector3.One];
-            }), home.Add<AudioTransition>(static one => one.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1)];
+                transition.movementTime = 0.32f;
+                transition.tweenType = Ease.BackOut;
+                transition.scaleRefs = [new Vector3(0.8f), Vector3.One];
+            }), viewObject.Add<AudioTransition>(static transition => transition.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1)];
             pop.SetState(false);
             view.uiPage = pop.AsPage();
         });
     }
 
-    static void BuildBalloon(CharacterDialogView view, SceneObject balloon, DialogLayout place)
+    static void BuildBalloon(CharacterDialogView view, SceneObject balloon, DialogLayout layout)
     {
-        balloon.PinAt(place.BalloonSpot, new(BalloonWidth + place.Inset, 120), place.Balloon);
+        balloon.PinAt(layout.BalloonSpot, new(BalloonWidth + layout.Inset, 120), layout.Balloon);
         balloon.Add<TextureLayer>();
         balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 26 });
         balloon.Add<ColumnLayout>(column =>
         {
-            column.Padding = new Insets(Theme.SpacingL + place.Inset, Theme.SpacingL, Theme.SpacingL, Theme.SpacingXL);
+            column.Padding = new Insets(Theme.SpacingL + layout.Inset, Theme.SpacingL, Theme.SpacingL, Theme.SpacingXL);
             column.Spacing = Theme.SpacingM;
         });
         balloon.Add<AutoSize>(static fit => fit.Height = true);
         balloon.Add<Button>(button => button.Clicked.Add(view.OnBalloonClicked));
-        if (place.Tail.X != 0)
-            Tail(balloon, place.Tail);
+        if (layout.Tail.X != 0)
+            Tail(balloon, layout.Tail);
         view.messageBallon = balloon.Child("message").SetSize(height: 96);
         view.textMessage = view.messageBallon.Text("", Theme.Body with { Size = 24, MinSize = 14, LineHeight = 1.25f });
         view.textMessage.Object.FillParent();
@@ -106,13 +107,14 @@ partial class GenericCharacterDialog
         return (well, image);
     }
 
-    /// <summary>Creates the tail that points at the character: a rotated square, partly behind the speech bubble.</summary>
-    static void Tail(SceneObject balloon, Vector2 side)
+    /// <summary>Adds the speech bubble's tail, which points at the character.</summary>
+    static void Tail(SceneObject balloon, Vector2 position)
     {
-        var tail = balloon.Child("tail").PinAt(new(side.X < 0 ? 0 : 1, side.Y), new(TailSize), new(side.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
+        var tail = balloon.Child("tail").PinAt(new(position.X < 0 ? 0 : 1, position.Y), new(TailSize),
+            new(position.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
         tail.LocalAngles = new(0, 0, 45);
         tail.Add<TextureLayer>();
-        // has the colour of the speech bubble's gradient at this height
-        tail.AddBackground(new() { Fill = Colour.Lerp(Theme.PaperBelow, Theme.Paper, side.Y), Radius = 5 });
+        // use the colour that the speech bubble has at this height
+        tail.AddBackground(new() { Fill = Colour.Lerp(Theme.PaperBelow, Theme.Paper, position.Y), Radius = 5 });
     }
 }

@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a message of a character. There are several layouts.</summary>
+/// <summary>Shows the messages of characters, one at a time. Each message chooses one of several layouts.</summary>
 public partial class GenericCharacterDialog : Component
 {
-    /// <summary>Seconds for which a closed view stays visible while it fades out.</summary>
+    /// <summary>The seconds in which a closed message fades out.</summary>
     const float ReleaseSeconds = 0.3f;
 
-    /// <summary>The parent of the views.</summary>
+    /// <summary>The parent of the message views.</summary>
     public SceneObject container = null!;
 
-    /// <summary>The view for <see cref="CharacterDialogType.NONE"/> and for types without a view of their own.</summary>
+    /// <summary>The template of the view for <see cref="CharacterDialogType.NONE"/>, and for types without a template of their own.</summary>
     public PooledTemplate<CharacterDialogView> defaultCharacterDialogView = null!;
     public Dictionary<CharacterDialogType, PooledTemplate<CharacterDialogView>> characterDialogDictionaryType = [];
 
-    /// <summary>True to react to dialogue events.</summary>
+    /// <summary>True to show and close messages when an event asks for it.</summary>
     public bool listenerEvents = true;
 
     readonly Listeners listeners = new();

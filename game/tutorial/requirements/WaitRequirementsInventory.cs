@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the player owns enough items of certain kinds, and has enough free storage slots.</summary>
+/// <summary>A requirement that is met when the player owns enough items of certain kinds and has enough free storage slots.</summary>
 public class WaitRequirementsInventory : WaitRequirementsBase
 {
     public int minSpaces, minItems;

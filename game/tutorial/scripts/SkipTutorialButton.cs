@@ -2,38 +2,38 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>A button below the top bar that ends the introduction for new players. It is visible while the introduction runs.</summary>
+/// <summary>A button that ends the guided part of the tutorial. It is visible during this part.</summary>
 public sealed class SkipTutorialButton : Component
 {
-    /// <summary>Size and position. During the introduction this area is free on all screens.</summary>
+    /// <summary>The button's size, and its distances to the top and to the right edge of the screen.</summary>
     const float Width = 116, Height = 26, TopBar = 78, RightMargin = 14;
 
     SceneObject button = null!;
 
-    /// <summary>True if a popup or a collection page is open. The button is hidden then.</summary>
+    /// <summary>True while a popup is open. The button is hidden during this time.</summary>
     static bool HasWindow => DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
 
     protected override void OnStep()
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var isLed = GuidedTutorial.IsUnfinishedOrPlaying && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasWindow
+        var isVisible = GuidedTutorial.IsUnfinishedOrPlaying && !WaitRequirementNoLoadingScreen.IsLoadingScreenShown && !HasWindow
             && DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController is { tutorialGroupList.Count: > 0 };
-        if (button.ActiveSelf != isLed)
-            button.SetActive(isLed);
+        if (button.ActiveSelf != isVisible)
+            button.SetActive(isVisible);
     }
 
     public static void Build(SceneObject owner)
     {
         var canvas = Canvas.Create("skip the lessons", PersistentSystems.DialogOrder + 1, owner).Object;
-        canvas.Add<SkipTutorialButton>(one =>
+        canvas.Add<SkipTutorialButton>(skipButton =>
         {
             var button = canvas.ActionButton(ButtonStyle.Dark,
                 new LocalizedText(Texts.Guide, "skip_lessons"), GuidedTutorial.Abort, Width, Height, "skip lessons");
             button.Object.Add<TagIgnoreDisableComponent>(static tag => tag.addChildrens = true);
             button.textButton!.Style = button.textButton.Style with { Size = 13, MinSize = 11 };
-            one.button = button.Object.PinAt(Vector2.One, new(Width, Height), new(-RightMargin, -TopBar));
-            one.button.SetActive(false);
+            skipButton.button = button.Object.PinAt(Vector2.One, new(Width, Height), new(-RightMargin, -TopBar));
+            skipButton.button.SetActive(false);
         });
     }
 }

@@ -47,7 +47,8 @@ public sealed class WorkshopTutorialScripts : TutorialScript
 
     /// <summary>Creates the tutorial step that points at a finished item.</summary>
     static PointingTutorialState CreateResultStep() => new("Ready",
-        new LocalTarget { find = FindFinishedItem }, ends: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItem() is not null };
+        new LocalTarget { find = FindFinishedItem },
+        endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItem() is not null };
 
     public static SceneObject? FindFinishedItem() =>
         World.Current.Scenes.FindAll<WorkshopSlotController>().Find(static slot => slot.machine.State == MachineState.Ready)?.ResultTarget;

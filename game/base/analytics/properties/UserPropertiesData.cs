@@ -34,10 +34,10 @@ public class UserPropertiesData
 
     public void SetValue(UserPropertiesTypes type, string value) => Find(type)?.value = value;
 
-    /// <summary>Sets a value only if it has changed, because balances are set very often.</summary>
+    /// <summary>Sets a value only if it has changed. Most callers set balances that are still the same.</summary>
     public void SetValue<T>(UserPropertiesTypes type, T value) where T : struct, IEquatable<T>
     {
-        if (Find(type) is { } property && !(property.value is T known && known.Equals(value)))
+        if (Find(type) is { } property && !(property.value is T currentValue && currentValue.Equals(value)))
             property.value = value;
     }
 

@@ -11,7 +11,7 @@ public enum UserPropertiesScope
     Other = 8,
 }
 
-/// <summary>A property of the player for the analytics services.</summary>
+/// <summary>A property of the player that analytics services receive, such as the level.</summary>
 public class UserProperty
 {
     public const int MAX_PROPERTY_NAME_LENGTH = 24;

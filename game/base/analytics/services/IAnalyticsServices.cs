@@ -18,7 +18,7 @@ public interface IEventAnalyticsService
 /// <summary>The service that knows which advertisement brought a player to the game.</summary>
 public interface IAttributionService
 {
-    /// <summary>Called for each link with which the game was opened.</summary>
+    /// <summary>Called for each link with which the game was opened. Null while nothing handles links.</summary>
     Action<ResolvedLink>? LinkResolved { get; set; }
 
     void LimitDataSharing(bool isLimited);
@@ -31,10 +31,11 @@ public interface IAttributionService
 
     void ReportPurchase(StoreProduct product, IReadOnlyDictionary<string, object> attributes);
 
-    /// <param name="record">Contains the placement, type and ID of the impression.</param>
-    void ReportAdRevenue(AdInfo ad, AnalyticsParameters record);
+    /// <param name="impression">Contains the placement, type and ID of the impression.</param>
+    void ReportAdRevenue(AdInfo ad, AnalyticsParameters impression);
 }
 
+/// <summary>A link with which the game was opened.</summary>
 /// <param name="isDeferred">True if the link was opened before the installation and is handled at the first start.</param>
 public record ResolvedLink(string deepLink, string? passthrough, bool isDeferred, IReadOnlyDictionary<string, string> parameters);
 
@@ -61,5 +62,5 @@ public sealed class NoAnalyticsService : IEventAnalyticsService, IAttributionSer
 
     public void ReportPurchase(StoreProduct product, IReadOnlyDictionary<string, object> attributes) { }
 
-    public void ReportAdRevenue(AdInfo ad, AnalyticsParameters record) { }
+    public void ReportAdRevenue(AdInfo ad, AnalyticsParameters impression) { }
 }

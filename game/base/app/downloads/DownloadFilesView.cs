@@ -38,7 +38,7 @@ public class DownloadFilesBar : Component
 {
     public Text downloadProgressText = null!;
 
-    /// <summary>The filled part of the bar. Its width is the downloaded share.</summary>
+    /// <summary>The filled part of the bar. Its width shows the downloaded fraction.</summary>
     public Rect fillBar = null!;
     public string currentDownloadFiles = "";
     public string totalDownloadFiles = "";

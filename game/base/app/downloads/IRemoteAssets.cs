@@ -3,22 +3,22 @@ namespace Vantor;
 /// <summary>The assets that aren't shipped with the game and have to be downloaded.</summary>
 public interface IRemoteAssets
 {
-    /// <summary>Returns the catalogues that have changed on the server since they were saved here.</summary>
+    /// <summary>Returns the asset catalogs that have changed on the server since they were last downloaded.</summary>
     Task<IReadOnlyList<string>> CheckForCatalogUpdates();
 
     Task UpdateCatalogs(IReadOnlyList<string> catalogs);
 
-    /// <summary>Returns how many bytes have to be downloaded for these keys. 0 also if the size can't be determined.</summary>
+    /// <summary>Returns how many bytes have to be downloaded for the assets with these keys, or 0 if the size is unknown.</summary>
     Task<long> GetDownloadSize(IReadOnlyList<string> keys);
 
-    /// <summary>Downloads all assets that belong to these keys.</summary>
+    /// <summary>Starts to download all assets that belong to these keys.</summary>
     IAssetOperation DownloadDependencies(IReadOnlyList<string> keys);
 
-    /// <summary>Loads the catalogues again, so that the game finds the downloaded assets.</summary>
+    /// <summary>Loads the asset catalogs again, so that the game finds the downloaded assets.</summary>
     IAssetOperation InitializeAgain();
 }
 
-/// <summary>A running operation on assets. It always ends; the caller that started it must release it.</summary>
+/// <summary>A running download or update of assets. It always ends, and then the caller must release it.</summary>
 public interface IAssetOperation
 {
     bool IsDone { get; }
@@ -31,7 +31,7 @@ public interface IAssetOperation
 
 public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone)
 {
-    /// <summary>The downloaded share, from 0 to 1.</summary>
+    /// <summary>The downloaded fraction, from 0 to 1.</summary>
     public float Percent => IsDone ? 1 : TotalBytes > 0 ? (float)DownloadedBytes / TotalBytes : 0;
 }
 

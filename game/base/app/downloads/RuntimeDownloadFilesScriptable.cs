@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>Holds the progress of the download of remote assets.</summary>
 public class RuntimeDownloadFilesScriptable : RuntimeScriptable<RuntimeDownloadFilesData>
 {
-    /// <summary>Keeps the progress when the game restarts, because downloaded files stay available.</summary>
+    /// <summary>Keeps the progress when the game restarts, because the downloaded files are still there.</summary>
     public override void ResetScriptable() { }
 }
 
@@ -15,7 +15,7 @@ public class RuntimeDownloadFilesData
     /// <summary>How many bytes had to be downloaded when the game started.</summary>
     public long totalDownloadSize;
 
-    /// <summary>True once all files are downloaded, or the download has ended without them.</summary>
+    /// <summary>True once all files are downloaded, or the download has failed.</summary>
     public bool downloadAllDependencies;
 
     public DownloadStatus downloadStatus;

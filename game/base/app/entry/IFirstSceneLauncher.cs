@@ -1,8 +1,10 @@
 namespace Vantor.App;
 
-/// <summary>Takes a player to another scene at the start, before the city is shown. All implementations are found automatically.</summary>
+/// <summary>Opens another scene instead of the city when the game starts, such as the first auction. All implementations are found automatically.</summary>
 public interface IFirstSceneLauncher
 {
-    /// <summary>Returns false if the player should go to the city. Otherwise it also hides the loading picture as soon as the new scene is visible.</summary>
+    /// <summary>
+    /// Opens the scene if the player needs it, and hides the loading picture when it is visible. Returns false if the city should open instead.
+    /// </summary>
     Task<bool> TryLaunch();
 }

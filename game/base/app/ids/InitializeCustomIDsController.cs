@@ -29,17 +29,17 @@ public class InitializeCustomIDsController : InitializationSystem
         }
         catch (Exception failure)
         {
-            // the game goes on without test segments
+            // the game starts without test segments if the account service fails
             Log.Exception(failure, "account service");
         }
         AnnounceSession();
         return true;
     }
 
-    static string GetOrCreate(string key, Func<string> make)
+    static string GetOrCreate(string key, Func<string> createValue)
     {
         if (PlayerPrefs.GetString(key).Length == 0)
-            PlayerPrefs.SetString(key, make());
+            PlayerPrefs.SetString(key, createValue());
         return PlayerPrefs.GetString(key);
     }
 
@@ -50,14 +50,14 @@ public class InitializeCustomIDsController : InitializationSystem
     }
 
     /// <summary>
-    /// Announces the session ID. Called after the request to the account service, because analytics also records then whether it was answered.
+    /// Sends the session ID to all listeners. Called after the request to the account service, because analytics also records the result of that request.
     /// </summary>
     static void AnnounceSession() => EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
 
     async Task GetUserAnalyticsID()
     {
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await World.TrackTask(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
+        var result = await World.TrackTask(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
         [
             .. CustomHeadersController.ObtainHeaders(),
             new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
@@ -65,11 +65,11 @@ public class InitializeCustomIDsController : InitializationSystem
             new(RequestHeaders.UserToken, FirebaseController.UserToken),
             new(RequestHeaders.GameVersion, Constants.VERSION),
         ], "", limit));
-        HvTestABTool.requestSucceeded |= exchange.IsSuccess;
-        var text = exchange.IsSuccess ? exchange.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
+        HvTestABTool.requestSucceeded |= result.IsSuccess;
+        var text = result.IsSuccess ? result.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
         if (text.Length == 0)
             return;
-        // an answer is saved only if it can be read; otherwise the previous one is kept
+        // throws if the answer can't be read, so that the saved answer isn't overwritten
         var answer = GameJson.Read<UserIdResponse>(text) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
         Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);

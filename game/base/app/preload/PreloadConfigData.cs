@@ -7,7 +7,7 @@ public interface ILoad
     Task Load();
 }
 
-/// <summary>When an endpoint is loaded again after the game has started.</summary>
+/// <summary>When the game loads an endpoint again after the start.</summary>
 public enum PreloadType
 {
     None = -1,
@@ -17,8 +17,10 @@ public enum PreloadType
     NewItemInventoryUpdated = 3,
 }
 
-/// <param name="featureName">The feature or building type that needs the data.</param> <param name="mandatoryLoad">True if the game's start waits for the
-/// data.</param> <param name="canLoadDuringVisit">True if the data is also reloaded while the player visits another city.</param>
+/// <summary>An endpoint that the game loads in advance, and when it loads it again.</summary>
+/// <param name="featureName">The feature or building type that needs the data.</param>
+/// <param name="mandatoryLoad">True if the game's start waits for the data.</param>
+/// <param name="canLoadDuringVisit">True if the data is also reloaded while the player visits another city.</param>
 public record PreloadConfigData(
     ILoad preloadScriptableObject, OperationPath endpointType, string featureName, PreloadType preloadType = PreloadType.OnlyStart,
     bool mandatoryLoad = false, bool canLoadDuringVisit = false);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>An endpoint that is loaded in advance, and when it was loaded.</summary>
+/// <summary>An endpoint that the game loads in advance, with the time of its last load.</summary>
 public class PreloadEndpointData(PreloadConfigData preloadConfigData)
 {
     public readonly PreloadConfigData preloadConfigData = preloadConfigData;
@@ -8,7 +8,7 @@ public class PreloadEndpointData(PreloadConfigData preloadConfigData)
     public DateTime? lastLoaded;
     public DateTime? lastRequested;
 
-    /// <summary>The task of the last load.</summary>
+    /// <summary>The task of the last request for this endpoint.</summary>
     public Task? loadTask;
 
     public Task Load()
@@ -18,7 +18,7 @@ public class PreloadEndpointData(PreloadConfigData preloadConfigData)
     }
 }
 
-/// <summary>Holds which endpoints have been loaded in advance.</summary>
+/// <summary>Holds the endpoints that the game loads in advance, and whether they are loaded.</summary>
 public class RuntimePreloadScriptableData
 {
     public readonly List<PreloadEndpointData> preloadEndpointsData = [];
@@ -49,7 +49,7 @@ public class RuntimePreloadScriptableData
     {
         if (ignoreIfVisiting && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return true;
-        // a plain loop, because this is called in each frame while something waits for the endpoint
+        // this loop allocates no memory, because it runs in every frame while something waits for the endpoint
         foreach (var entry in preloadEndpointsData)
             if (entry.preloadConfigData.endpointType == endpoint)
                 return entry.sucessffulLoad;

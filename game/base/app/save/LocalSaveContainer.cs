@@ -14,17 +14,17 @@ public class LocalSaveContainer
         /// <summary>Restores the record from its saved value. Null creates a new record.</summary>
         public void Read(JsonElement? saved)
         {
-            var kind = container.Record.GetType();
-            container.Record = saved?.Deserialize(kind, GameJson.Options) ?? Activator.CreateInstance(kind)!;
+            var recordType = container.Record.GetType();
+            container.Record = saved?.Deserialize(recordType, GameJson.Options) ?? Activator.CreateInstance(recordType)!;
         }
     }
 
     readonly SavedRecord[] parts =
     [
-        .. from kind in Kinds.FindTypes<IRecordContainer>()
-           let saved = kind.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false)
+        .. from recordType in Kinds.FindTypes<IRecordContainer>()
+           let saved = recordType.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false)
            where saved is not null
-           select new SavedRecord(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(kind)),
+           select new SavedRecord(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(recordType)),
     ];
 
     public string Write()
@@ -43,10 +43,7 @@ public class LocalSaveContainer
         return System.Text.Encoding.UTF8.GetString(text.ToArray());
     }
 
-    /// <summary>
-    /// Restores all records. One that can't be read is logged and created anew; the others keep their values. Returns false if the text as a whole can't be
-    /// read.
-    /// </summary>
+    /// <summary>Restores all records. A record that can't be read is logged and created anew. Returns false if the text as a whole can't be read.</summary>
     public bool Read(string json)
     {
         using var saved = Parse(json);

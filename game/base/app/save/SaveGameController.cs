@@ -39,7 +39,9 @@ public class SaveGameController : InitializationSystem
         set => Ids.SessionID = value;
     }
 
-    /// <summary>Saves at once when the privacy settings or the language change, so that they aren't lost if the game is killed.</summary>
+    /// <summary>
+    /// Adds listeners that save at once when the privacy settings or the language change. These changes then survive even if the game is killed.
+    /// </summary>
     protected override void OnCreated()
     {
         listeners.Add<OnChangedPrivacy>(_ => Save());
@@ -55,15 +57,15 @@ public class SaveGameController : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         var player = await LoadPlayer();
-        var bought = player.playerStoreData;
-        // keeps the mystery boxes that the game holds, unless another player has signed in
+        var serverStoreData = player.playerStoreData;
+        // keeps the mystery boxes that the player hasn't seen yet, unless another player has signed in
         if (player.id == UserID)
             player.mysteryboxData.InsertRange(0, playerData.Data.mysteryboxData);
         playerData.Data = player;
         World.Scenes.Find<GameUpdateController>()?.ResumeUpdates();
         UserID = player.id;
         ReadLocalSave();
-        player.playerStoreData.UpdatePurchases(bought);
+        player.playerStoreData.UpdatePurchases(serverStoreData);
         player.playerStoreData.FinishResets();
         if (FirebaseController.Auth is { IsFromBackup: true } && !Ids.HasReportedBackup)
             Send(new OnOlderBackupLoaded());
@@ -118,7 +120,7 @@ public class SaveGameController : InitializationSystem
         }
         catch (StorageException fault)
         {
-            // stops the start, because the next save would overwrite the file
+            // stops the game's start, because the next save would overwrite the file that couldn't be read
             throw Disconnect(fault.Path, (int)fault.Error);
         }
         catch (Exception failure)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the address of a link that no program could open, and copies it to the clipboard.</summary>
+/// <summary>Shows the address of a link if no program could open it, and copies the address to the clipboard.</summary>
 public sealed class CopiedLinkMessage : Component
 {
     const string MailScheme = "mailto:";
@@ -11,11 +11,11 @@ public sealed class CopiedLinkMessage : Component
     public void Show(string address)
     {
         // shows only the recipient of a mail link
-        var shown = address.StartsWith(MailScheme) ? address[MailScheme.Length..].Split('?')[0] : address;
-        World.Clipboard = shown;
-        note.Show(TextFormat.Fill(StringTables.Get(Texts.StartUp, "link_copied"), shown), ReadingTime);
+        var visibleAddress = address.StartsWith(MailScheme) ? address[MailScheme.Length..].Split('?')[0] : address;
+        World.Clipboard = visibleAddress;
+        note.Show(TextFormat.Fill(StringTables.Get(Texts.StartUp, "link_copied"), visibleAddress), ReadingTime);
     }
 
     public static CopiedLinkMessage Build(SceneObject layer) =>
-        layer.Add<CopiedLinkMessage>(link => link.note = TemporaryMessage.Build(layer, new(0.5f, 0), Width, Theme.SpacingL));
+        layer.Add<CopiedLinkMessage>(message => message.note = TemporaryMessage.Build(layer, new(0.5f, 0), Width, Theme.SpacingL));
 }

@@ -12,11 +12,11 @@ public sealed class DocumentPopup : Component
 
     public bool IsOpen => transition.hasEntered;
 
-    /// <param name="place">The path of a file or folder that the text mentions.</param>
-    public void Show(string heading, string text, string place = "")
+    /// <param name="path">The path of a file or folder that the text mentions.</param>
+    public void Show(string titleKey, string textKey, string path = "")
     {
-        title.Localized(StartUpText(heading));
-        this.text.Localized(StartUpText(text), place);
+        title.Localized(StartUpText(titleKey));
+        text.Localized(StartUpText(textKey), path);
         Object.SetAsLastSibling();
         transition.DoTween(true);
     }
@@ -27,13 +27,13 @@ public sealed class DocumentPopup : Component
         TapShield.BlockDoubleTap();
     }
 
-    public static DocumentPopup Build(SceneObject layer) => layer.Screen<DocumentPopup>(static paper =>
+    public static DocumentPopup Build(SceneObject layer) => layer.Screen<DocumentPopup>(static popup =>
     {
-        paper.transition = paper.Object.Dialog(StartUpText("terms"), panel =>
+        popup.transition = popup.Object.Dialog(StartUpText("terms"), panel =>
         {
-            paper.text = panel.Message();
-            panel.ActionButton(ButtonStyle.See, StartUpText("paper_read"), paper.Close).PressOnEnter();
-        }, Width, paper.Close);
-        paper.title = paper.Object.Find("title")!.Get<Text>()!;
+            popup.text = panel.Message();
+            panel.ActionButton(ButtonStyle.See, StartUpText("paper_read"), popup.Close).PressOnEnter();
+        }, Width, popup.Close);
+        popup.title = popup.Object.Find("title")!.Get<Text>()!;
     });
 }

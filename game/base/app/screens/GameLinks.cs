@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The web and mail addresses that the game opens. For an empty one the game shows a text of its own.</summary>
+/// <summary>The web and mail addresses that the game opens. If one is empty, the game shows its own text instead.</summary>
 public sealed record GameLinks
 {
     public string termsOfService { get; init; } = "";
@@ -39,15 +39,15 @@ public sealed record GameLinks
         return isOpened;
     }
 
-    public static void ShowTerms() => OpenOr(Current.termsOfService, static paper => paper.Show("terms", "terms_paper"));
+    public static void ShowTerms() => OpenOr(Current.termsOfService, static popup => popup.Show("terms", "terms_paper"));
 
-    public static void ShowPrivacy() => OpenOr(Current.privacyPolicy, static paper => paper.Show("privacy_policy", "privacy_paper", DataFolder.Path));
+    public static void ShowPrivacy() => OpenOr(Current.privacyPolicy, static popup => popup.Show("privacy_policy", "privacy_paper", DataFolder.Path));
 
-    static void OpenOr(string address, Action<DocumentPopup> show)
+    static void OpenOr(string address, Action<DocumentPopup> showOwnText)
     {
         if (address.Length > 0)
             Open(address);
-        else if (World.Current.Scenes.Find<DocumentPopup>() is { } paper)
-            show(paper);
+        else if (World.Current.Scenes.Find<DocumentPopup>() is { } popup)
+            showOwnText(popup);
     }
 }

@@ -9,7 +9,7 @@ public partial class QuitGamePopup : Component
     readonly IQuitWarning[] unfinished = Kinds.CreateAll<IQuitWarning>();
 
     protected override void OnCreated() => thisPopup.onEnterPage.Add(() =>
-        words.Localized(unfinished.Select(static one => one.Message).FirstOrDefault(static outcome => outcome is not null)
+        words.Localized(unfinished.Select(static warning => warning.Message).FirstOrDefault(static message => message is not null)
             ?? StartScreenFactory.StartUpText("quit_text")));
 
     public void ClosePopup()

@@ -5,12 +5,12 @@ public static class StartScreenFactory
 {
     public static LocalizedText StartUpText(string key) => new(Texts.StartUp, key);
 
-    /// <summary>Creates an object that fills the layer, with a component that opens and closes a dialog on it.</summary>
-    public static T Screen<T>(this SceneObject layer, Action<T> fill) where T : Component, new()
+    /// <summary>Adds an object that fills the layer, with a component that shows a popup on it.</summary>
+    public static T Screen<T>(this SceneObject layer, Action<T> buildPopup) where T : Component, new()
     {
-        var home = layer.Child(typeof(T).Name);
-        home.Rect!.Stretch();
-        return home.Add(fill);
+        var screen = layer.Child(typeof(T).Name);
+        screen.Rect!.Stretch();
+        return screen.Add(buildPopup);
     }
 
     /// <summary>Adds a large icon on a disc, and a text below it.</summary>
@@ -20,7 +20,7 @@ public static class StartScreenFactory
         return panel.Message(text);
     }
 
-    /// <summary>Adds a row with a background of its own, for elements that belong together.</summary>
+    /// <summary>Adds a row with its own background, for elements that belong together.</summary>
     public static void Line(this SceneObject panel, Action<SceneObject> build)
     {
         var row = panel.Row(build, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "line");

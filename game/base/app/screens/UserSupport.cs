@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor;
 
-/// <summary>Opens a mail to the support that already contains the player's IDs, the game's version and data about the computer.</summary>
+/// <summary>Opens a mail to the support team that already contains the player's IDs, the game's version and data about the computer.</summary>
 public class UserSupport : Component
 {
     const string UrlFormat = "mailto:{0}?subject={1}&body={2}";
@@ -39,7 +39,7 @@ public class UserSupport : Component
     public static string MailAddress(UserInformation user, string extraMessage)
     {
         var body = string.Format(EmailBodyTemplate, user.UserId, user.FirebaseUserId, user.Version, user.OSInfo, user.DeviceModel, extraMessage);
-        // UrlEncode writes a space as a plus sign, but mail programs show that as a plus sign
+        // UrlEncode turns spaces into plus signs, which mail programs would show as plus signs
         return string.Format(UrlFormat, SupportEmail, WebUtility.UrlEncode(SupportSubject), WebUtility.UrlEncode(body)).Replace("+", "%20");
     }
 

@@ -12,6 +12,6 @@ public interface IAdService
     void ShowBanner(bool isShown, BannerPosition position);
 }
 
-/// <param name="IsWatched">True if the player watched the ad to its end.</param> <param name="Info">What the ad has earned, or null if it never
-/// started.</param>
+/// <param name="IsWatched">True if the player watched the ad to its end.</param>
+/// <param name="Info">Data about the ad and its revenue, or null if the ad never started.</param>
 public sealed record AdResult(bool IsWatched, AdInfo? Info = null);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The platform's account service for games. Every operation returns a status.</summary>
+/// <summary>The platform's account service for games, where the player can sign in.</summary>
 public interface IGamesService
 {
     bool IsAuthenticated { get; }

@@ -6,7 +6,7 @@ public interface IPaymentService
     /// <summary>Loads the prices. Afterwards the service reports payments through <see cref="Delivered"/>. Returns false if it can't be reached.</summary>
     Task<bool> Start(IReadOnlyCollection<(string Id, ProductType Type)> products);
 
-    /// <summary>Raised for a payment that no purchase in progress waits for, for example one from an earlier start of the game.</summary>
+    /// <summary>Raised when a product is paid although no purchase is in progress, for example after the game was closed during a payment.</summary>
     event Action<StoreProduct>? Delivered;
 
     /// <summary>Returns a product with its price, or null if the service doesn't sell it.</summary>
@@ -18,13 +18,15 @@ public interface IPaymentService
     /// <summary>Returns whether the account has enough money for a product, as far as the service knows.</summary>
     bool CanAfford(string storeProductId);
 
-    /// <summary>Asks the player to pay for a product.</summary> <param name="ware">The product that is shown before the payment.</param> <param
-    /// name="building">The building for which it is bought, saved with the order. Null for other products.</param>
-    Task<PaymentResult> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null);
+    /// <summary>Asks the player to pay for a product.</summary>
+    /// <param name="product">The product that is shown before the payment.</param>
+    /// <param name="building">The building for which it is bought, saved with the order. Null for other products.</param>
+    Task<PaymentResult> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building = null);
 }
 
-/// <summary>The result of a payment.</summary> <param name="Product">The product with its receipt, or null if it isn't paid.</param> <param name="Reason">The
-/// message for the player if it isn't paid.</param>
+/// <summary>The result of a payment.</summary>
+/// <param name="Product">The product with its receipt, or null if it isn't paid.</param>
+/// <param name="Reason">The message for the player if it isn't paid.</param>
 public sealed record PaymentResult(PaymentOutcome Outcome, StoreProduct? Product = null, string Reason = "");
 
 public enum PaymentOutcome

@@ -10,8 +10,8 @@ public sealed class PlatformServices
     public IEventAnalyticsService Events = new NoAnalyticsService();
     public IAttributionService Attribution = new NoAnalyticsService();
 
-    /// <summary>Creates the view of a survey under a parent.</summary>
-    public Func<SceneObject, ISurveyView> Surveys = static _ => throw new NotSupportedException("Nobody conducts surveys");
+    /// <summary>Creates the view of an external survey as a child of an object.</summary>
+    public Func<SceneObject, ISurveyView> Surveys = static _ => throw new NotSupportedException("There is no survey service");
     public IPaymentService Payments = null!;
     public IAdService Ads = null!;
 }

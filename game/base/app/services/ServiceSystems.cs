@@ -3,11 +3,11 @@ namespace Vantor;
 /// <summary>Tells on which platform the game runs.</summary>
 public static class AndroidGooglePlayTools
 {
-    /// <summary>True only in the PC edition of the platform's games service. The desktop game is a platform of its own, so this is false.</summary>
+    /// <summary>Always false: this game is a desktop game of its own, not the PC edition of a mobile platform.</summary>
     public static bool isPC => false;
 }
 
-/// <summary>Stands in the start's order for a service that starts by itself.</summary>
+/// <summary>A step of the game's start that does nothing, because its service starts by itself.</summary>
 public abstract class ServicePlaceholderSystem : InitializationSystem
 {
     protected override Task<bool> Initialize() => Task.FromResult(true);

@@ -1,6 +1,6 @@
 namespace Vantor.QATools;
 
-/// <summary>Sends the requests of the staff's tools. The server refuses them without the staff key from the environment.</summary>
+/// <summary>Sends the requests of the tools for the game's staff. The server refuses them without the staff key from an environment variable.</summary>
 public static class QAToolsRequests
 {
     /// <summary>The environment variable with the staff key. No build and no file contains the key.</summary>
@@ -46,9 +46,7 @@ public static class QAToolsRequests
         return request.Request<GameResponseBase>();
     }
 
-    /// <summary>
-    /// Requests the whole game state of a player, which is the text of the answer. It isn't applied here, because it may belong to another player.
-    /// </summary>
+    /// <summary>Requests the whole game state of any player. The answer doesn't change the running game, because it may belong to another player.</summary>
     public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId) => AsStaff(new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
     {
         extraURLPath = PathTo(userId),

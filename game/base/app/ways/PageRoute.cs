@@ -1,8 +1,8 @@
 namespace Vantor.App;
 
-/// <summary>The steps to a page, or to a state of a page, that the city can't open by name. <c>./play --page NAME</c> follows them.</summary> <param
-/// name="Go">The steps, starting in the player's city. They may wait as long as they like. Null for a page that opens by itself once a prepared player is in
-/// the city.</param>
+/// <summary>The steps to a page, or to a state of a page, that the city can't open by name. <c>./play --page NAME</c> follows them.</summary>
+/// <param name="Go">Follows the steps, starting in the player's city. They may take any
+/// time. Null for a page that opens by itself once a prepared player is in the city.</param>
 public sealed record PageRoute(string Name, Func<Task>? Go = null)
 {
     /// <summary>Changes the player's record on the server before the player enters the city.</summary>
@@ -11,15 +11,15 @@ public sealed record PageRoute(string Name, Func<Task>? Go = null)
     /// <summary>How many days ago the player started to play, unless the command line sets it.</summary>
     public double DaysPlayed { get; init; }
 
-    /// <summary>Runs a single action as all the steps of a route.</summary>
-    public static Task RunStep(Action step)
+    /// <summary>Runs an action and returns a completed task, for routes with a single step.</summary>
+    public static Task RunStep(Action action)
     {
-        step();
+        action();
         return Task.CompletedTask;
     }
 
     /// <summary>Returns an object that the route needs, or throws <see cref="PlayerNotReadyException"/> if the player doesn't have it yet.</summary>
-    public static T Require<T>(T? thing) where T : class => thing ?? throw new PlayerNotReadyException();
+    public static T Require<T>(T? requiredObject) where T : class => requiredObject ?? throw new PlayerNotReadyException();
 }
 
 /// <summary>Thrown when the player hasn't progressed far enough for a route.</summary>

@@ -1,23 +1,23 @@
 namespace Vantor;
 
-/// <summary>Checks whether one kind of thing in a building needs the player's attention. Subclasses lie in the folder of their feature.</summary>
+/// <summary>Checks for one reason why a building needs the player's attention, such as a finished item. Each feature has subclasses for its building.</summary>
 public abstract class BuildingBaseNotificationComponent : Component
 {
     public CityNotificationType notificationType;
 
-    /// <summary>The type of the large badge and its arrow at the edge of the screen. NONE if the check only shows a small badge.</summary>
+    /// <summary>The type of the large badge, which also has an arrow at the edge of the screen. NONE if this check only causes a small badge.</summary>
     public NotificationIndicatorType notificationIndicatorType = NotificationIndicatorType.NONE;
 
-    /// <summary>Whether the check applies to visited cities instead of the player's own.</summary>
+    /// <summary>Whether the check applies to the cities of other players instead of the player's own city.</summary>
     public bool isVisitNotification;
 
-    /// <summary>The icon of the small badge. Empty if another sign of the building already shows the same.</summary>
+    /// <summary>The icon on the small badge. Empty if the building already shows the same in another way.</summary>
     public string icon = "important";
 
-    /// <summary>The id of the portrait on the large badge, such as the item that is ready.</summary>
+    /// <summary>The id of the picture on the large badge, such as the id of the finished item.</summary>
     public string portrait { get; protected set; } = "";
 
-    /// <summary>The number on the badge. Once the player has been in the building, the large badge returns only when the number grows.</summary>
+    /// <summary>The number on the badge. After the player has visited the building, the large badge returns only when this number grows.</summary>
     public int amount { get; protected set; } = 1;
 
     /// <summary>Whether <see cref="amount"/> is the number of hours until something is ready.</summary>
@@ -31,17 +31,17 @@ public abstract class BuildingBaseNotificationComponent : Component
 
     public abstract bool CheckActiveNotification();
 
-    /// <summary>Shows the hours that are left until the given time, rounded up, and checks again when they change.</summary>
+    /// <summary>Shows on the badge how many hours are left until the given time, rounded up. Updates the badge every hour.</summary>
     protected void ShowHoursUntil(DateTime end)
     {
         (amount, showsHours) = ((int)Math.Ceiling((end - Now).TotalHours), true);
         badge.CheckAgainAt(end.AddHours(1 - amount));
     }
 
-    /// <summary>Shows how many items there are, with the portrait of the first. Returns false if there are none.</summary>
-    protected bool ShowItems(List<RuntimeItemData> finds)
+    /// <summary>Shows on the badge how many items there are, and the picture of the first one. Returns false if there are none.</summary>
+    protected bool ShowItems(List<RuntimeItemData> items)
     {
-        (amount, portrait) = (finds.Count, finds.Count > 0 ? finds[0].itemConfigId : "");
+        (amount, portrait) = (items.Count, items.Count > 0 ? items[0].itemConfigId : "");
         return amount > 0;
     }
 }

@@ -10,7 +10,8 @@ public class BuildingLoadAgainEndpoint : Component
     public DateTime? GetReloadEndpointDate() => reloadEndpointDate;
 
     /// <summary>
-    /// Schedules a reload, unless an earlier one is scheduled or this time was already used. Null cancels it. A time in the past reloads at once.
+    /// Schedules a reload of the building's data. Does nothing if an earlier reload is scheduled, or if the last one was for the same time. Null cancels the
+    /// reload.
     /// </summary>
     public void SetReloadEndpointDate(DateTime? date)
     {

@@ -4,13 +4,13 @@ public partial class BuildingNotificationsTriggerComponent
 {
     const float LargeSize = 58, SmallSize = 32;
 
-    /// <summary>The smallest scale of the large badge, at which it can still be tapped easily.</summary>
+    /// <summary>The smallest scale of the large badge. The player can still tap it easily at this size.</summary>
     const float MinLargeScale = 44 / LargeSize;
 
     static readonly BoxStyle largeBadgeStyle =
         new() { Fill = Colour.White, Radius = LargeSize / 2, Border = 4, BorderColour = Theme.Green, Edge = 4, EdgeColour = Theme.GreenEdge, Shadow = 8 };
 
-    /// <summary>The content of a badge. Without a picture, no badge is shown.</summary>
+    /// <summary>The content of a notification badge. Without a picture, the badge is hidden.</summary>
     readonly record struct BadgeContent(bool IsLarge, string Picture, int Amount, NotificationIndicatorType Kind)
     {
         public bool IsEmpty => Picture.Length == 0;
@@ -24,7 +24,7 @@ public partial class BuildingNotificationsTriggerComponent
     Text largeNumber = null!, smallNumber = null!;
     BadgeContent shownContent = noContent;
 
-    /// <summary>Offset in interface units that keeps the badge apart from the building's other signs.</summary>
+    /// <summary>The badge's distance from its usual position, in interface units, so that it doesn't overlap the building's other signs.</summary>
     public Vector2 BadgeOffset
     {
         get;
@@ -43,10 +43,11 @@ public partial class BuildingNotificationsTriggerComponent
     /// <summary>The button of the large badge; null until it is first shown.</summary>
     public Button? LargeBadgeButton => largeBadge?.Object.Get<Button>();
 
-    SceneObject AddSign(float least, float farthest) => FloatingSigns.AddSign(uiBuildingView!.Object, uiBuildingView.Height, farthest, least: least);
+    SceneObject AddSign(float minScale, float maxDistance) =>
+        FloatingSigns.AddSign(uiBuildingView!.Object, uiBuildingView.Height, maxDistance, minScale: minScale);
 
-    /// <summary>Shows what needs the player's attention on a large or a small badge.</summary>
-    /// <param name="delay">Seconds to wait before a new large badge appears, if several appear one after another.</param>
+    /// <summary>Shows the most urgent notification on a large or a small badge, or hides the badge if there is none.</summary>
+    /// <param name="delay">Seconds to wait before a new large badge appears. Several badges then appear one after another.</param>
     /// <param name="pitch">Pitch of the sound for a new large badge; 0 for no sound.</param>
     public void ShowBadge(bool isLarge, float delay = 0, float pitch = 0)
     {
@@ -76,7 +77,7 @@ public partial class BuildingNotificationsTriggerComponent
         }
     }
 
-    /// <summary>Points an arrow at the edge of the screen to the badge.</summary>
+    /// <summary>Shows an arrow at the edge of the screen that points to the building. A tap on the arrow leads there.</summary>
     void PointArrow() => Send(new TriggerNotificationIndicator(uiBuildingView!.Object, shownContent.Kind, GoToBuilding)
     {
         picture = shownContent.Picture,
@@ -85,7 +86,7 @@ public partial class BuildingNotificationsTriggerComponent
         height = uiBuildingView.Height,
     });
 
-    /// <summary>Moves the camera to the building and enters it, unless the player touches the screen or opens a page on the way.</summary>
+    /// <summary>Moves the camera to the building and enters it. Stops if the player touches the screen or opens a page on the way.</summary>
     void GoToBuilding()
     {
         CityBadgeManager.Find(World)?.FollowedBadge = this;
@@ -107,12 +108,12 @@ public partial class BuildingNotificationsTriggerComponent
             yield break;
         if (HelperCore.HasTutorial())
         {
-            // no animation during tutorials
+            // show the badge without an animation during tutorials
             largeBadge!.SetState(true);
             yield break;
         }
         largeBadge!.DoTween(true);
-        // the badge can be tapped before its animation has ended
+        // let the player tap the badge before its animation has ended
         largeBadge.TargetCanvas.Interactable = true;
         if (pitch > 0)
             HelperCore.TriggerAudio("badge_call", pitch);
@@ -172,7 +173,7 @@ public partial class BuildingNotificationsTriggerComponent
                 FloatingSigns.SetHeight(sign, height);
     }
 
-    /// <summary>Whether a tap on the badge may open the building. A tutorial can allow only another building.</summary>
+    /// <summary>Whether a tap on the badge may open the building. During a tutorial, the player may only be allowed to open another building.</summary>
     bool CanTap => CitySelectSystem.AcceptsTaps && World.Scenes.Find<CitySelectSystem>()?.AllowsTap(uiBuildingView!.buildingView) != false;
 
     public void EnterBuilding()

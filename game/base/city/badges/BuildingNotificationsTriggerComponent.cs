@@ -1,21 +1,19 @@
 namespace Vantor;
 
-/// <summary>
-/// Checks what needs the player's attention in a building and shows the most urgent result as a badge. Only a few buildings show a large badge at a time.
-/// </summary>
+/// <summary>Checks whether a building needs the player's attention, and shows the most urgent reason on a badge above the building.</summary>
 public partial class BuildingNotificationsTriggerComponent : NotificationsCheckTriggerComponent
 {
-    /// <summary>The checks, the most urgent first.</summary>
+    /// <summary>The checks of this building, the most urgent first.</summary>
     public BuildingBaseNotificationComponent[] buildingBaseNotificationComponent = [];
 
-    /// <summary>Reloads the building's data when new content is due; null for buildings without such content.</summary>
+    /// <summary>Reloads the building's data when new content is due; null for buildings that get no new content over time.</summary>
     public BuildingLoadAgainEndpoint? buildingLoadAgain;
 
     BuildingBaseNotificationComponent? activeCheck;
     NextUpdateTime nextCheck;
     bool wasEntered, isShown;
 
-    /// <summary>Raised after each check, with whether anything needs the player's attention.</summary>
+    /// <summary>Raised after each check. The argument tells whether the building needs the player's attention.</summary>
     public event Action<bool>? OnCheckActiveNotification;
 
     public UIBuildingView? uiBuildingView { get; private set; }
@@ -24,7 +22,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
 
     public string BuildingId => uiBuildingView?.buildingView.GetPlayerBuildingId() ?? "";
 
-    /// <summary>The type of the large badge that the building would like to show. NONE if there is nothing new since the player's last visit.</summary>
+    /// <summary>The type of large badge that suits the current notification. NONE if there is no notification, or if the player has already seen it.</summary>
     public NotificationIndicatorType LargeBadgeType =>
         isShown && activeCheck is { notificationIndicatorType: not NotificationIndicatorType.NONE } check && !IsSeen(check)
             ? check.notificationIndicatorType : NotificationIndicatorType.NONE;
@@ -53,7 +51,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     {
         if (!CityPages.IsCityMainPage(change.pageState))
         {
-            // all statue squares share one page: only the selected one was entered
+            // all statue squares share one page, so only count this square as entered if it was the selected one
             wasEntered |= uiBuildingView?.buildingView is { settingsBuilding: not null } building && change.pageState == building.GetBuildingPage()
                 && (DataContainers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding ?? building) == building;
             return;
@@ -79,20 +77,20 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
     public void ForceUpdateNotification() => CheckActiveNotification();
 
     public bool CheckHasActiveNotificationType(CityNotificationType type) =>
-        Array.Exists(buildingBaseNotificationComponent, one => one.notificationType == type && IsActive(one));
+        Array.Exists(buildingBaseNotificationComponent, check => check.notificationType == type && IsActive(check));
 
-    static bool IsActive(BuildingBaseNotificationComponent one)
+    static bool IsActive(BuildingBaseNotificationComponent check)
     {
-        if (one.isVisitNotification != DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+        if (check.isVisitNotification != DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
             return false;
         try
         {
-            return one.CheckActiveNotification();
+            return check.CheckActiveNotification();
         }
         catch (Exception failure)
         {
-            // an error in one check must not stop the others
-            Log.Exception(failure, one.GetType().Name);
+            // log the error of this check, so that the other checks still run
+            Log.Exception(failure, check.GetType().Name);
             return false;
         }
     }
@@ -110,7 +108,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         CityBadgeManager.Find(World)?.RequestUpdate();
     }
 
-    /// <summary>Remembers the current numbers, so that the large badge returns only when one of them grows.</summary>
+    /// <summary>Remembers the numbers that the player has seen in the building. The large badge returns only when one of them grows.</summary>
     void RememberAmounts()
     {
         foreach (var check in buildingBaseNotificationComponent)
@@ -128,7 +126,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
         return check.amount <= known;
     }
 
-    /// <summary>Schedules a check for a time at which something changes without an answer from the server.</summary>
+    /// <summary>Schedules another check. Needed if a notification begins or changes at a known time, without a new answer from the server.</summary>
     public void CheckAgainAt(DateTime? time) => nextCheck.Add(time);
 
     protected override void OnStep()
@@ -137,7 +135,7 @@ public partial class BuildingNotificationsTriggerComponent : NotificationsCheckT
             CheckActiveNotification();
     }
 
-    /// <summary>Sets whether the badge may be visible. The building's sign decides this by the building's state.</summary>
+    /// <summary>Sets whether the badge may be visible, which depends on the building's state: a building site has none, for example.</summary>
     public void SetVisible(bool isShown)
     {
         if (this.isShown == isShown)

@@ -1,14 +1,15 @@
 namespace Vantor;
 
-/// <summary>Decides which buildings show a large badge.
-/// Only <see cref="MaxLargeBadges"/> do at a time, so that they stand out; the others show a small one.</summary>
+/// <summary>
+/// Decides which buildings show a large notification badge. At most <see cref="MaxLargeBadges"/> do, so that they stand out. The others show a small badge.
+/// </summary>
 public sealed class CityBadgeManager : Component
 {
     public const int MaxLargeBadges = 3;
 
     const float BadgeDelay = 0.28f, PitchStep = 0.12f, SecondsBetweenSounds = 10;
 
-    /// <summary>The types of large badges, the most important first.</summary>
+    /// <summary>The types of large badges in the order of their importance.</summary>
     public static readonly NotificationIndicatorType[] priorities =
     [
         NotificationIndicatorType.COLLECTION, NotificationIndicatorType.PAWNSHOP_OFFER, NotificationIndicatorType.COMPLETE,
@@ -22,7 +23,7 @@ public sealed class CityBadgeManager : Component
 
     readonly List<BuildingNotificationsTriggerComponent> badges = [];
 
-    /// <summary>The broken buildings that the player can repair now, with the price of the repair.</summary>
+    /// <summary>The signs of all broken buildings that the player can repair now, with the price of each repair.</summary>
     readonly Dictionary<UIBuildingView, int> repairPrices = [];
     readonly Listeners listeners = new();
     List<BuildingNotificationsTriggerComponent> largeBadges = [], previousLargeBadges = [];
@@ -34,7 +35,7 @@ public sealed class CityBadgeManager : Component
 
     public int LargeBadgeCount => largeBadges.Count;
 
-    /// <summary>The badge whose arrow the player tapped last.</summary>
+    /// <summary>The badge to which the camera moves because the player tapped its arrow.</summary>
     public BuildingNotificationsTriggerComponent? FollowedBadge { get; set; }
 
     protected override void OnCreated()
@@ -61,17 +62,18 @@ public sealed class CityBadgeManager : Component
     public void RequestUpdate() => needsUpdate = true;
 
     /// <summary>
-    /// Updates the repair price of a broken building. The cheapest one gets a large
-    /// repair pin if there are fewer than <see cref="MaxLargeBadges"/> large badges.
+    /// Sets the price for repairing a broken building. The cheapest building shows a large repair pin, unless there are already enough large badges.
     /// </summary>
     /// <param name="price">Null if the player can't repair the building now, or if it isn't broken.</param>
-    public void SetRepairPrice(UIBuildingView ruin, int? price)
+    public void SetRepairPrice(UIBuildingView brokenBuilding, int? price)
     {
-        needsUpdate |= price is { } now ? !repairPrices.TryGetValue(ruin, out var known) || known != now : repairPrices.ContainsKey(ruin);
+        needsUpdate |= price is { } newPrice
+            ? !repairPrices.TryGetValue(brokenBuilding, out var oldPrice) || oldPrice != newPrice
+            : repairPrices.ContainsKey(brokenBuilding);
         if (price is { } coins)
-            repairPrices[ruin] = coins;
+            repairPrices[brokenBuilding] = coins;
         else
-            repairPrices.Remove(ruin);
+            repairPrices.Remove(brokenBuilding);
     }
 
     protected override void OnLateStep()
@@ -85,14 +87,14 @@ public sealed class CityBadgeManager : Component
         needsUpdate = false;
         (largeBadges, previousLargeBadges) = (previousLargeBadges, largeBadges);
         largeBadges.Clear();
-        foreach (var kind in priorities)
+        foreach (var type in priorities)
             foreach (var badge in badges)
-                if (largeBadges.Count < MaxLargeBadges && badge.LargeBadgeType == kind)
+                if (largeBadges.Count < MaxLargeBadges && badge.LargeBadgeType == type)
                     largeBadges.Add(badge);
         foreach (var badge in badges)
             if (!largeBadges.Contains(badge))
                 badge.ShowBadge(isLarge: false);
-        // when the player returns to the city, the badges appear one after another, each with a higher sound; tutorials mute the sounds
+        // new badges appear one after another, each with a higher sound; tutorials mute the sounds
         var (newBadges, isMuted) = (0, HelperCore.HasTutorial());
         foreach (var badge in largeBadges)
         {
@@ -103,9 +105,9 @@ public sealed class CityBadgeManager : Component
                 lastSound = World.Time.Now;
             newBadges += isNew ? 1 : 0;
         }
-        var next = largeBadges.Count < MaxLargeBadges && repairPrices.Count > 0 ? repairPrices.MinBy(static one => one.Value).Key : null;
-        foreach (var ruin in repairPrices.Keys)
-            ruin.SetNextRepair(ruin == next);
+        var next = largeBadges.Count < MaxLargeBadges && repairPrices.Count > 0 ? repairPrices.MinBy(static repair => repair.Value).Key : null;
+        foreach (var brokenBuilding in repairPrices.Keys)
+            brokenBuilding.SetNextRepair(brokenBuilding == next);
         isReturning = false;
         if (previousLargeBadges.Count > 0 && largeBadges.Count == 0)
             Send(new OnCityBadgesCleared());

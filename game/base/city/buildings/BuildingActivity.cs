@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Whether the workers in a building are busy.</summary>
+/// <summary>Whether the workers in a building are busy or idle.</summary>
 [TravelsByName]
 public enum BuildingActivity
 {

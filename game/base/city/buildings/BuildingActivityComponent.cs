@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Plays the effect that shows whether a building's workers are busy or idle.</summary>
+/// <summary>Plays an effect above a building that shows whether its workers are busy or idle.</summary>
 public class BuildingActivityComponent : Component
 {
     public List<ActivityData> buildingActivitiesData = [];

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Creates the effects that buildings and lots play when they are tapped or changed.</summary>
 public static class BuildingFeedbacks
 {
-    /// <summary>Dust above a place where something is being built.</summary>
+    /// <summary>Dust that rises while something is being built.</summary>
     public static readonly ParticleStyle WorkDust = ParticleStyle.Dust with
     {
         Burst = 6,
@@ -25,7 +25,7 @@ public static class BuildingFeedbacks
         Size = new(1, 2.1f, 0),
     };
 
-    /// <summary>Sparkles along the walls.</summary>
+    /// <summary>Sparkles around a building.</summary>
     static readonly ParticleStyle shine = ParticleStyle.Sparkles with { Area = new(1, 1, 1), Outward = 1, Size = new(1.4f, 2.6f, 0) };
 
     static readonly ParticleStyle confetti = ParticleStyle.Confetti with { Area = new(1, 1, 1), Outward = 2 };
@@ -38,8 +38,7 @@ public static class BuildingFeedbacks
 }
 
 /// <summary>Makes an object bounce, once or until the effect is stopped.</summary>
-/// <remarks>Unless it rises, the object never gets smaller than its normal size, because its cached shadow would then darken it.</remarks>
-/// <param name="rises">Whether the object springs up from the ground, because it is new.</param>
+/// <param name="rises">Whether the object springs up from the ground. Used for new buildings.</param>
 public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
 {
     const float Seconds = 0.55f, Strength = 0.2f, Hidden = 0.7f;
@@ -63,32 +62,34 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
     {
         for (var time = 0f; time < Seconds; time = repeats ? (time + target.World.Time.Delta) % Seconds : time + target.World.Time.Delta)
         {
-            var share = (rises ? MathF.Cos(time * 14) * Hidden : -MathF.Abs(MathF.Sin(time * 12)) * Strength) * MathF.Exp(-time * 6);
-            var width = 1 - share * 0.15f;
-            target.LocalScale = new Vector3(width, 1 - share, width);
+            // unless it rises, the object only gets larger than normal, because its cached shadow would darken a smaller one
+            var squash = (rises ? MathF.Cos(time * 14) * Hidden : -MathF.Abs(MathF.Sin(time * 12)) * Strength) * MathF.Exp(-time * 6);
+            var width = 1 - squash * 0.15f;
+            target.LocalScale = new Vector3(width, 1 - squash, width);
             yield return null;
         }
         target.LocalScale = Vector3.One;
     }
 }
 
-/// <summary>Plays a particle effect. The particles are created when it is first played.</summary>
-/// <param name="size">Returns the current size of the object that the particles surround, if it can change. The style's area is relative to it.</param>
-public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 place = default, Func<Vector3>? size = null) : BaseFeedback
+/// <summary>Plays a particle effect. The particles are created when the effect is first played.</summary>
+/// <param name="size">Returns the size of the object around which the particles appear. The style's area is multiplied by it. Null leaves the area
+/// unchanged.</param>
+public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 position = default, Func<Vector3>? size = null) : BaseFeedback
 {
     ParticleEffect? particles;
 
     public override void PlayFeedback()
     {
-        particles ??= new SceneObject("particles", owner) { LocalPosition = place }.Add<ParticleEffect>(one =>
+        particles ??= new SceneObject("particles", owner) { LocalPosition = position }.Add<ParticleEffect>(effect =>
         {
-            one.Style = style;
-            one.PlaysOnEnable = false;
+            effect.Style = style;
+            effect.PlaysOnEnable = false;
         });
         if (size is not null)
         {
             particles.Style = style with { Area = style.Area * size() };
-            particles.Object.LocalPosition = place + new Vector3(0, particles.Style.Area.Y / 2, 0);
+            particles.Object.LocalPosition = position + new Vector3(0, particles.Style.Area.Y / 2, 0);
         }
         particles.Play();
     }
@@ -96,7 +97,7 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
     public override void StopFeedback() => particles.OrNull()?.Stop();
 }
 
-/// <summary>Plays effects when a building is finished. Building sites and buildings that need maintenance play none.</summary>
+/// <summary>Plays other effects when a building is finished. Plays none while the building is under construction or needs maintenance.</summary>
 public sealed class BuildingFinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
 {
     public override void Initialize(FeedbacksSystem system)

@@ -1,36 +1,36 @@
 namespace Vantor;
 
 /// <summary>
-/// The parts of a building's model that its view uses: the looks for each state, the tap area, the close-up camera, the scaffold and the activity effects.
+/// The parts of a building's 3D model: its appearance in each state, the area that can be tapped, the close-up camera, the scaffold and the effects.
 /// </summary>
 public class BuildingModelComponent : Component
 {
-    /// <summary>The visible model, whose look depends on the building's state.</summary>
+    /// <summary>The visible part of the model. Its appearance depends on the building's state.</summary>
     public SceneObject buildingModel = null!;
 
-    /// <summary>Bars in front of a broken building that the player can't repair yet.</summary>
+    /// <summary>The bars in front of a broken building that the player can't repair yet.</summary>
     public SceneObject? shadowModel;
 
     public BoxCollider? mainCollider;
 
-    /// <summary>Height of the model in metres. The building's signs float above it.</summary>
+    /// <summary>The height of the model in metres. The building's floating signs are above it.</summary>
     public float height = 8;
 
-    /// <summary>The scaffold for upgrades; null for models without levels.</summary>
+    /// <summary>The scaffold that surrounds the building during an upgrade; null if the building has only one level.</summary>
     public UpgradeScaffold? upgradeAnimator;
 
-    /// <summary>Whether the tap area gets the height that the settings define for the building's type.</summary>
+    /// <summary>Whether the collider gets the height that the settings define for this type of building, instead of the model's height.</summary>
     public bool useColliderDefaultHeight;
 
-    /// <summary>Seconds that the camera takes to move to <see cref="buildingCamera"/>.</summary>
+    /// <summary>How many seconds the view takes to move to <see cref="buildingCamera"/>.</summary>
     public float cameraTime = 1;
 
-    /// <summary>A close-up camera, inactive until it is needed.</summary>
+    /// <summary>The close-up camera, which is inactive until the player enters the building.</summary>
     public VirtualCamera? buildingCamera;
 
     public BuildingActivityComponent? buildingActivityComponent;
 
-    /// <summary>The skins of the model; null if it can't have any.</summary>
+    /// <summary>Shows the skins that the player has chosen for the building; null if it can't have any.</summary>
     public CustomizationModelComponent? customizationModelComponent;
 
     List<ModelView> buildingModelRenderers = [];
@@ -65,7 +65,7 @@ public class BuildingModelComponent : Component
 
     public void ReturnToNormalMaterial() => SetLook(Look.Normal);
 
-    /// <summary>Shows a broken building in its normal colours if the player can repair it, otherwise grey and behind bars.</summary>
+    /// <summary>Sets how a broken building looks: in its normal colours if the player can repair it, otherwise grey and behind bars.</summary>
     public void SetAvailableBrokenBuilding(bool available)
     {
         shadowModel?.SetActive(!available);
@@ -74,7 +74,7 @@ public class BuildingModelComponent : Component
 
     // --- building sites
 
-    /// <summary>Plays the animation of a building site that grows from the ground to its full height.</summary>
+    /// <summary>Lets the model of a new building site grow from the ground to its full height.</summary>
     /// <param name="startBuildingAnimation">Seconds of the animation to skip at the beginning.</param>
     public void SetModelBlendShapeAnimation(float startBuildingAnimation, float timeTotalAnimation, bool skipAnimation)
     {
@@ -83,17 +83,17 @@ public class BuildingModelComponent : Component
             animationModel = StartRoutine(Rise(startBuildingAnimation, timeTotalAnimation));
     }
 
-    IEnumerator Rise(float time, float total)
+    IEnumerator Rise(float elapsedSeconds, float totalSeconds)
     {
-        while (time < total)
+        while (elapsedSeconds < totalSeconds)
         {
-            time += World.Time.Delta;
-            SetHeight(Math.Clamp(time / total, 0, 1));
+            elapsedSeconds += World.Time.Delta;
+            SetHeight(Math.Clamp(elapsedSeconds / totalSeconds, 0, 1));
             yield return null;
         }
     }
 
-    void SetHeight(float share) => buildingModel.LocalScale = fullSize with { Y = fullSize.Y * share };
+    void SetHeight(float fraction) => buildingModel.LocalScale = fullSize with { Y = fullSize.Y * fraction };
 
     public void ClearAnimation()
     {
@@ -110,8 +110,8 @@ public class BuildingModelComponent : Component
 
     public Task SetEndUpgradeBuilding() => ChangeStage(UpgradingAnimationStage.END, UpgradingAnimationStage.COMPLETED, true);
 
-    /// <summary>Changes the stage of the scaffold. An animated change first resets the scaffold to the previous stage.</summary>
-    async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage before, bool isAnimated)
+    /// <summary>Shows another stage of the scaffold around the building. An animated change always starts from the previous stage.</summary>
+    async Task ChangeStage(UpgradingAnimationStage stage, UpgradingAnimationStage previousStage, bool isAnimated)
     {
         if (upgradeAnimator.OrNull() is not { } scaffold || scaffold.Stage == stage && stage != UpgradingAnimationStage.END)
             return;
@@ -120,9 +120,9 @@ public class BuildingModelComponent : Component
             scaffold.SetStage(stage, force: true);
             return;
         }
-        if (scaffold.Stage != before)
+        if (scaffold.Stage != previousStage)
         {
-            scaffold.SetStage(before, force: true);
+            scaffold.SetStage(previousStage, force: true);
             await HelperCore.WaitAtLeastOneFrame();
         }
         if (!scaffold.IsDestroyed)

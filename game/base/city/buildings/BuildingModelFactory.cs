@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Registers the models of the city's buildings under the addresses that settings and save data use.</summary>
+/// <summary>Builds the 3D models of the city's buildings and registers them under the addresses that the settings use.</summary>
 public static class BuildingModelFactory
 {
-    /// <summary>Factor by which the models are enlarged on their lots.</summary>
+    /// <summary>The factor by which the models are enlarged in the city.</summary>
     public const float Scale = 1.08f;
 
-    /// <summary>The state of a model that shows the building broken.</summary>
+    /// <summary>The name of the model state that shows a building broken.</summary>
     public const string BrokenState = "broken";
 
     const string ConstructionModel = "construction_4x4", BarsModel = "closed_off";
@@ -33,11 +33,11 @@ public static class BuildingModelFactory
         }
     }
 
-    /// <summary>Prepares the models of all buildings of a city before they are shown.</summary>
+    /// <summary>Builds the meshes of all buildings of a city in advance, so that they appear without a delay.</summary>
     public static void Prepare(PlayerCityData city) => ModelLibrary.Content.BuildMeshes(
         city.buildingsData.Select(static building => GetModelAndState(building.GetBuildingData()?.addressableId,
             ConstructionSiteView.IsRepair(building) ? BuildingStatus.BROKEN : building.cityBuildingStatus))
-            .Where(static one => ModelLibrary.Content.Exists(one.Model)));
+            .Where(static building => ModelLibrary.Content.Exists(building.Model)));
 
     static (string Model, string State) GetModelAndState(string? model, BuildingStatus status) =>
         status == BuildingStatus.BUILDING ? (ConstructionModel, "") : (model ?? "", status == BuildingStatus.BROKEN ? BrokenState : "");
@@ -50,34 +50,35 @@ public static class BuildingModelFactory
         assets.RegisterTemplate($"{model}_{BrokenState}", parent => Build(parent, model, BrokenState));
     }
 
-    /// <summary>Builds a replacement for a model that is missing or fails to load.</summary>
+    /// <summary>Builds a simple house, which replaces a model that is missing or fails to load.</summary>
     public static SceneObject BuildPlaceholder(SceneObject parent)
     {
         using var _ = parent.World.BeginBuild();
         return Build(parent, "cottage");
     }
 
-    /// <summary>Builds a building's model, with its tap area, close-up camera and effects.</summary>
-    /// <param name="ground">The model to show at first, if parts of the building are added and removed later.</param>
+    /// <summary>Builds a building's model, with its collider, close-up camera and effects.</summary>
+    /// <param name="baseModel">Another model to show at first, to which the caller adds the building's parts later. Null shows the building's own
+    /// model.</param>
     public static SceneObject Build(SceneObject? parent, string model,
-        string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? ground = null)
+        string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? baseModel = null)
     {
         var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
         var body = new SceneObject("body", root) { LocalScale = new(Scale) };
-        var view = body.Add<ModelView>(one =>
+        var view = body.Add<ModelView>(modelView =>
         {
-            one.ModelName = ground ?? (state.Length == 0 ? CustomizationModelComponent.GetFixedPartsModel(model) : model);
-            one.State = state;
+            modelView.ModelName = baseModel ?? (state.Length == 0 ? CustomizationModelComponent.GetFixedPartsModel(model) : model);
+            modelView.State = state;
         });
         var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddTo(root, view, model) : null;
         if (state.Length == 0 && model != ConstructionModel)
             StartAnimations(view, model);
         var bounds = ModelLibrary.Content.Get(model).Bounds;
         var size = bounds.Size * Scale;
-        var box = root.Add<BoxCollider>(one =>
+        var box = root.Add<BoxCollider>(collider =>
         {
-            one.Centre = bounds.Centre * Scale;
-            one.Size = size;
+            collider.Centre = bounds.Centre * Scale;
+            collider.Size = size;
         });
         var camera = AddCloseUpCamera(root, size);
         root.Add<BuildingModelComponent>(component =>
@@ -103,16 +104,16 @@ public static class BuildingModelFactory
     /// <summary>Returns the size of the scaffold around a model, in metres.</summary>
     public static Vector3 GetScaffoldSize(Model model) => model.Bounds.Size * Scale + new Vector3(0.6f, 0.4f, 0.6f);
 
-    /// <summary>Starts the moving parts of a model and the smoke of its chimney.</summary>
+    /// <summary>Starts the model's moving parts, and the smoke of its chimney.</summary>
     public static void StartAnimations(ModelView view, string model)
     {
         MovingPartAnimator.AddTo(view);
-        // buildings with workers smoke only while these are busy
+        // the smoke of a building with workers depends on their activity, see AddActivityEffects
         if (!view.World.Assets.Exists($"{CustomizationModelComponent.GetFirstLevelModel(model)}_activity_checker"))
             TownBuilder.AddSmoke(view);
     }
 
-    /// <summary>Adds smoke for busy workers, and a sleep effect for idle ones.</summary>
+    /// <summary>Adds two effects to a building: smoke while its workers are busy, and a sleep symbol while they are idle.</summary>
     static BuildingActivityComponent AddActivityEffects(SceneObject root, ModelView view)
     {
         var top = new Vector3(0, view.Model.Bounds.Max.Y * Scale, 0);
@@ -132,12 +133,12 @@ public static class BuildingModelFactory
         return bars;
     }
 
-    /// <summary>Adds an inactive close-up camera for an object of the given size.</summary>
+    /// <summary>Adds a close-up camera, inactive at first, that looks at an object of the given size.</summary>
     public static VirtualCamera AddCloseUpCamera(SceneObject root, Vector3 size)
     {
         var place = new SceneObject("close-up", root);
         place.SetActive(false);
-        // the camera can show the followed object anywhere on the screen, for example beside a panel
+        // the camera follows this point, which can appear anywhere on the screen, for example beside a panel
         var middle = new SceneObject("middle", root) { LocalPosition = new(0, size.Y * 0.42f, 0) };
         return place.Add<CloseUpCamera>(camera =>
         {

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Applies the server's answers to changes: updates the save data and the model, shows the building for a moment and returns to the city.</summary>
+/// <summary>
+/// Applies the server's answers when a building has changed: updates the save data, shows the changed model and then returns the player to the city.
+/// </summary>
 public partial class BuildingView
 {
     public float defaultTimeWaitEndFeedback = 0.3f;
@@ -9,10 +11,10 @@ public partial class BuildingView
     public float timeWaitAfterBuild = 1.5f;
     public float timeWaitAfterUpgrade = 4;
 
-    /// <summary>Seconds for which a changed building is shown before a popup may open by itself. A tap ends the wait.</summary>
+    /// <summary>Seconds for which the player can look at a changed building before a popup may open by itself. A tap ends this time.</summary>
     const float SecondsBeforePopups = 2;
 
-    /// <summary>Holds back automatic popups while the player looks at a changed building.</summary>
+    /// <summary>Prevents popups from opening by themselves while the player looks at a changed building.</summary>
     sealed class BuildingChangePause : IPageQueuePause
     {
         public double Until = double.MinValue;
@@ -24,7 +26,7 @@ public partial class BuildingView
 
     static void EndCityFeedback() => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
 
-    /// <summary>Applies save data from the server, with the settings of the building's level.</summary>
+    /// <summary>Stores the building's new save data from the server, and the settings of its level.</summary>
     protected void ApplyServerData(BuildingSaveData record)
     {
         Database.AdjustBuildingReference(record);
@@ -39,7 +41,7 @@ public partial class BuildingView
         (IsUpgrading ? upgradeEditModelFeedbacks : endEndEditModelFeedbacks)?.PlayFeedbacks();
     }
 
-    /// <summary>Loads the changed model, shows it for the given seconds and returns to the city.</summary>
+    /// <summary>Loads the model for the building's new state, shows it for the given time and returns the player to the city.</summary>
     void ShowChange(float seconds) => CheckChangeState(_ =>
     {
         DoEndEditModelBuildingFeedback();
@@ -66,13 +68,13 @@ public partial class BuildingView
         World.Routines.Start(WaitFor(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
 
     /// <summary>
-    /// Waits for the given seconds or until a tap, then runs the action. Must be started on the world, because a room can deactivate this building meanwhile.
+    /// Waits for the given time or until a tap, and then runs the action. Start it on the world, not on this building: a room can deactivate the building.
     /// </summary>
-    IEnumerator WaitFor(float seconds, Action? then)
+    IEnumerator WaitFor(float seconds, Action? action)
     {
         yield return new WaitForSecondsOrTap(seconds);
         if (!IsDestroyed)
-            then?.Invoke();
+            action?.Invoke();
     }
 
     public static void ReturnCameraToCity()
@@ -87,7 +89,7 @@ public partial class BuildingView
         Send(new TriggerChangePage(CityPages.Main));
     }
 
-    /// <summary>Returns to the city's page, unless the player has entered a room meanwhile.</summary>
+    /// <summary>Returns the player to the city's page, unless the player has entered a building's room meanwhile.</summary>
     public static void ReturnToCity()
     {
         if (HelperCity.IsOnCityBuilding())
@@ -98,7 +100,7 @@ public partial class BuildingView
         EndCityFeedback();
     }
 
-    /// <summary>Applies the answer after a building was placed, a new one or one from the archive.</summary>
+    /// <summary>Applies the server's answer after the player has placed a building on a lot.</summary>
     public virtual void SetResponseCreateBuilding(BuildingSaveData buildingData)
     {
         ApplyServerData(buildingData);
@@ -108,7 +110,7 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>Makes the rewards in the server's answer rise from this building.</summary>
+    /// <summary>Sets this building as the place where the icons of the next rewards appear.</summary>
     void SetRewardOrigin() => Send(new TriggerRewardStartPosition(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
 
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
@@ -145,11 +147,11 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>Applies the answer after an upgrade was completed: removes the scaffold and shows the new level.</summary>
+    /// <summary>Applies the server's answer when an upgrade is completed: removes the scaffold and shows the building's new level.</summary>
     public void SetResponseCompleteUpgradeBuilding(BuildingSaveData record)
     {
         Send(new TriggerChangePage(""));
-        // the city no longer has to wait for the upgrade, even if the player has left it meanwhile
+        // the upgrade is complete, so leaving the building's page must not complete it again
         Upgrading.ResetForceUpgrade();
         ApplyServerData(record);
         CheckChangeState(_ =>
@@ -170,10 +172,10 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>Applies and shows the rewards of the upgrade, which were held back until now. Only needed if no popup shows them.</summary>
+    /// <summary>Shows the upgrade's rewards in the player's balances. Needed if no popup about the upgrade does this.</summary>
     static void ShowRewards() => Send(new TriggerCheckAndUpdate());
 
-    /// <summary>Opens the popup with the results of the upgrade. Closing it returns the camera to the city.</summary>
+    /// <summary>Opens the popup with the results of the upgrade. If that isn't possible, returns the player to the city.</summary>
     void EndUpgrade()
     {
         if (!Object.ActiveInHierarchy || !IsUpgrading || !ScenePages.Has(CityPages.UpgradeCompleted))
@@ -200,7 +202,7 @@ public partial class BuildingView
         });
     }
 
-    /// <summary>Ends the maintenance without a repair by the player.</summary>
+    /// <summary>Ends the building's maintenance without a repair by the player.</summary>
     public void ForceRepairBuildingMaintenance()
     {
         EndMaintenance();
@@ -209,19 +211,19 @@ public partial class BuildingView
 
     void EndMaintenance()
     {
-        var before = GetBuildingStatus();
+        var previousStatus = GetBuildingStatus();
         SetBuildingStatus(BuildingStatus.NORMAL);
-        SetMaintenanceBuilding(null, before);
+        SetMaintenanceBuilding(null, previousStatus);
     }
 
-    /// <summary>Updates the model after the caller has started or ended the maintenance.</summary>
+    /// <summary>Updates the model and the sign. Call this after the building's maintenance has started or ended.</summary>
     public void SetMaintenanceBuilding(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
         CheckChangeState(callbackEndLoadModel, lastBuildingStatus);
         uIBuildingView?.ForceSetState();
     }
 
-    /// <summary>Plays the effects of archiving the building and then removes it from the city.</summary>
+    /// <summary>Plays the effects for a building that the player has put into the archive, and then removes it from the city.</summary>
     public IEnumerator EndDestroyBuildingFeedback(Action? endFeedback, Action? afterFeedback)
     {
         ResetAdressableModel();

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Collects income. The amount is added to the wallet when the player taps, before the server confirms it.</summary>
+/// <summary>Collects the building's income. When the player taps, the amount is added to the wallet at once, before the server confirms it.</summary>
 public partial class BuildingView
 {
-    /// <summary>The income that was added before the server's answer; null if there is none.</summary>
+    /// <summary>The income that was added to the wallet before the server's answer; null if no answer is awaited.</summary>
     (CurrencyType Currency, int Amount)? incomeInAdvance;
 
-    /// <summary>True from the tap until the server's answer. Further taps are ignored.</summary>
+    /// <summary>Whether the player has collected the income and the server hasn't answered yet. Further taps are ignored meanwhile.</summary>
     public bool doingPreCollect { get; protected set; }
 
     public void DoCollect()
@@ -42,8 +42,9 @@ public partial class BuildingView
         }
     }
 
-    /// <summary>Applies the save data after the income was collected.</summary>
-    /// <param name="applyTemporary">Whether the income was added in advance. False if the income of the whole city was collected.</param>
+    /// <summary>Applies the building's new save data after its income has been collected.</summary>
+    /// <param name="applyTemporary">Whether this building has already added the income to the wallet. False if the player has collected the income of the whole
+    /// city.</param>
     public void SetResponseCollectBuilding(BuildingSaveData collectedBuildingSave, bool applyTemporary)
     {
         if (applyTemporary)
@@ -57,10 +58,10 @@ public partial class BuildingView
         uIBuildingView?.ShowUIView(true);
     }
 
-    /// <summary>Applies the save data after the income of the whole city was collected.</summary>
+    /// <summary>Applies the building's new save data after the player has collected the income of the whole city at once.</summary>
     public virtual void ApplyCityCollection(BuildingSaveData record, PlayerCityData city) => SetResponseCollectBuilding(record, applyTemporary: false);
 
-    /// <summary>Removes the income that was added in advance.</summary>
+    /// <summary>Takes the income out of the wallet again, because the server has refused to collect it.</summary>
     public virtual void SetResponseFailCollectBuilding()
     {
         if (incomeInAdvance is var (currency, amount) && AddTemporary(currency, -amount))

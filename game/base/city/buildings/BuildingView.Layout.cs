@@ -2,24 +2,24 @@ namespace Vantor;
 
 public partial class BuildingView
 {
-    /// <summary>Plays on every tap.</summary>
+    /// <summary>The effect of a tap on the building.</summary>
     public FeedbacksSystem? clickBuildingFeedback;
 
-    /// <summary>Plays while the server processes a change.</summary>
+    /// <summary>The effect while the server processes a change of the building.</summary>
     public FeedbacksSystem? startEditModelFeedbacks;
 
-    /// <summary>Plays when the changed model is visible.</summary>
+    /// <summary>The effect when the changed model becomes visible.</summary>
     public FeedbacksSystem? endEndEditModelFeedbacks;
 
-    /// <summary>Plays instead of <see cref="endEndEditModelFeedbacks"/> after an upgrade.</summary>
+    /// <summary>The effect when an upgrade is completed. It replaces <see cref="endEndEditModelFeedbacks"/>.</summary>
     public FeedbacksSystem? upgradeEditModelFeedbacks;
 
-    /// <summary>Plays during an upgrade to the next minor level.</summary>
+    /// <summary>The effect during an upgrade to the next minor level.</summary>
     public FeedbacksSystem? minorUpgradeFeedbacks;
 
     public PlayAudioData collectSound = new() { audioClip = AudioList.BUILDING_RENT_COLLECT };
 
-    /// <summary>Creates the view of a building. The caller sets its data afterwards.</summary>
+    /// <summary>Creates the object that shows a building in the city. The caller sets the building's data afterwards.</summary>
     public static T Build<T>(SceneObject parent) where T : BuildingView, new() => Build<T, UIBuildingView>(parent);
 
     /// <typeparam name="TSign">The type of the sign above the building.</typeparam>

@@ -1,33 +1,36 @@
 namespace Vantor;
 
-/// <summary>Loads the model for the building's current state. The previous model stays visible until the next one is ready.</summary>
+/// <summary>Loads the model for the building's current state. The old model stays visible until the new one is ready.</summary>
 public partial class BuildingView
 {
     const string BUILD_ADRESSABLE_ID = "construction_{0}x{1}";
     const string BROKEN_ADRESSABLE_ID = "{0}_broken";
 
-    /// <summary>The parent of the model; null for the building's own object.</summary>
+    /// <summary>The parent of the model. If it is null, the model is placed directly in the building's own object.</summary>
     public SceneObject? buildingPivot;
 
-    /// <summary>Start time and end time of the animation of a building site, in seconds.</summary>
-    public float startBuildAnimation = 0.5f, timeBuildAnimation = 1;
+    /// <summary>Seconds to skip at the beginning of the animation in which a building site grows.</summary>
+    public float startBuildAnimation = 0.5f;
+
+    /// <summary>Length in seconds of the animation in which a building site grows.</summary>
+    public float timeBuildAnimation = 1;
 
     static readonly Vector3 hiddenPosition = new(0, -100, 0);
 
     VirtualCamera? loadingBuildingCamera;
     int loadCount;
 
-    /// <summary>The current model; null until the first one is loaded.</summary>
+    /// <summary>The building's visible model; null until the first one is loaded.</summary>
     public BuildingModelComponent? modelComponent { get; private set; }
 
     public bool loadingAsset { get; private set; }
 
-    /// <summary>The address of the model that was requested last.</summary>
+    /// <summary>The asset address of the model that was requested last.</summary>
     public string? currentModelAddressableId { get; private set; }
 
     public bool IsBuildingLoaded() => !loadingAsset;
 
-    /// <summary>Returns the address of the model for the current state. A building that is being placed shows its finished model.</summary>
+    /// <summary>Returns the asset address of the model for the building's current state. While the player is placing the building, it looks finished.</summary>
     public virtual string? GetModelAddressableId() => (HasSaveData(), GetBuildingStatus()) switch
     {
         (false, _) => BuildingData?.addressableId,
@@ -37,7 +40,7 @@ public partial class BuildingView
         _ => BuildingData?.addressableId ?? "",
     };
 
-    /// <summary>Returns the address of the building's icon. A broken building has the icon of an intact one.</summary>
+    /// <summary>Returns the asset address of the building's icon. A broken building has the icon of an intact one.</summary>
     public virtual string? GetIconAddressableId() => GetBuildingStatus() switch
     {
         BuildingStatus.NONE => null,
@@ -47,21 +50,21 @@ public partial class BuildingView
 
     string ConstructionAddress => string.Format(BUILD_ADRESSABLE_ID, GetSizeBuilding().x, GetSizeBuilding().y);
 
-    /// <summary>Loads the model for the current state and then runs the callback. If loading fails, a replacement model is shown.</summary>
+    /// <summary>Loads the model for the building's current state and then runs the callback. If loading fails, a simple house is shown instead.</summary>
     public async Task LoadModelBuilding(Action<BuildingView>? callbackEndLoadModel)
     {
         loadingAsset = true;
-        var load = ++loadCount;
+        var loadId = ++loadCount;
         currentModelAddressableId = GetModelAddressableId();
         if (currentModelAddressableId is { } address)
         {
             var model = await HelperCity.LoadModelAndAwait(address, buildingPivot ?? Object);
-            // hide the new model until it is set up; the previous one is still visible
+            // hide the new model until it is set up; the old one is still visible
             model?.LocalPosition = hiddenPosition;
             await HelperCore.WaitAtLeastOneFrame();
             if (IsDestroyed)
                 return;
-            if (load != loadCount)
+            if (loadId != loadCount)
                 model?.Destroy();
             else
             {
@@ -85,13 +88,13 @@ public partial class BuildingView
         return BuildingModelFactory.BuildPlaceholder(buildingPivot ?? Object);
     }
 
-    /// <summary>Sets up a model that has just been loaded.</summary>
+    /// <summary>Sets up the building's new model after it has been loaded.</summary>
     protected virtual void LoadedModelBuilding(SceneObject instantiatedBuilding)
     {
         try
         {
             modelComponent = instantiatedBuilding.Get<BuildingModelComponent>()
-                ?? instantiatedBuilding.Add<BuildingModelComponent>(one => one.buildingModel = instantiatedBuilding);
+                ?? instantiatedBuilding.Add<BuildingModelComponent>(component => component.buildingModel = instantiatedBuilding);
             instantiatedBuilding.LocalPosition = default;
             uIBuildingView?.SetModelPosition(modelComponent);
             CitySkinSystem.ApplySkinTo(instantiatedBuilding);
@@ -122,16 +125,16 @@ public partial class BuildingView
         }
     }
 
-    /// <summary>Updates the model after the save data has changed. Maintenance only changes the look of the current model.</summary>
-    /// <param name="lastBuildingStatus">The state before the change. NONE reloads the model even if the state is the same.</param>
+    /// <summary>Updates the building's model after its save data has changed. Maintenance only changes the colours of the current model.</summary>
+    /// <param name="lastBuildingStatus">The building's state before the change. NONE reloads the model in any case.</param>
     public void CheckChangeState(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
     {
-        var isRisen = GetModelAddressableId() != currentModelAddressableId;
-        if (!isRisen && GetBuildingStatus() == BuildingStatus.MAINTENANCE)
+        var needsOtherModel = GetModelAddressableId() != currentModelAddressableId;
+        if (!needsOtherModel && GetBuildingStatus() == BuildingStatus.MAINTENANCE)
             SetMaintenanceMaterial();
-        else if (!isRisen && lastBuildingStatus == BuildingStatus.MAINTENANCE)
+        else if (!needsOtherModel && lastBuildingStatus == BuildingStatus.MAINTENANCE)
             SetNormalMaterial();
-        else if (isRisen || !HasSaveData() || GetBuildingStatus() != lastBuildingStatus)
+        else if (needsOtherModel || !HasSaveData() || GetBuildingStatus() != lastBuildingStatus)
         {
             uIBuildingView?.ShowUIView(false);
             UpdateUiBuildingView();
@@ -141,7 +144,7 @@ public partial class BuildingView
         callbackEndLoadModel?.Invoke(this);
     }
 
-    /// <summary>Removes the current model.</summary>
+    /// <summary>Removes the building's current model.</summary>
     protected virtual void ResetAdressableModel()
     {
         MaintainCameraPosition();
@@ -149,7 +152,7 @@ public partial class BuildingView
         modelComponent = null;
     }
 
-    /// <summary>Keeps an active close-up camera in its place until the next model provides its own.</summary>
+    /// <summary>Keeps the view in place while the model is replaced. Needed because each model has its own close-up camera.</summary>
     public void MaintainCameraPosition()
     {
         if (modelComponent.OrNull()?.buildingCamera is not { Object.ActiveInHierarchy: true } closeUp)
@@ -168,12 +171,12 @@ public partial class BuildingView
         Send(new TriggerChangeSecondaryVirtualCamera(loadingBuildingCamera));
     }
 
-    /// <summary>Returns width, height and depth of the model in metres, or those of a typical house if there is no model.</summary>
+    /// <summary>Returns the width, height and depth of the building's model in metres. Without a model, returns the size of a typical house.</summary>
     public Vector3 GetModelSize() => modelComponent.OrNull() is { mainCollider: { } box } model ? box.Size with { Y = model.height } : new(9, 6, 9);
 
     // --- looks
 
-    /// <summary>Updates the look of a broken building, which depends on whether the player can repair it.</summary>
+    /// <summary>Updates how a broken building looks. This depends on whether the player can repair it.</summary>
     protected virtual void SetAvailableBrokenBuilding()
     {
         if (settingsBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
@@ -184,7 +187,7 @@ public partial class BuildingView
 
     protected virtual void SetNormalMaterial() => modelComponent.OrNull()?.ReturnToNormalMaterial();
 
-    /// <summary>Shows the scaffold that matches the progress of the upgrade.</summary>
+    /// <summary>Shows the scaffold that suits the current upgrade: under construction, completed, or none.</summary>
     public void SetUpgradingAssets(bool doFeedback)
     {
         if (modelComponent.OrNull() is not { } model)
@@ -197,7 +200,7 @@ public partial class BuildingView
             model.SetUpgradingBuilding(doFeedback).Forget();
     }
 
-    /// <summary>Shows the upgrade as completed as soon as its time is over.</summary>
+    /// <summary>Shows the scaffold of a completed upgrade as soon as the upgrade's time is over.</summary>
     public void CompleteFinishedUpgrade()
     {
         if (modelComponent.OrNull()?.upgradeAnimator is { Stage: UpgradingAnimationStage.UPGRADING }
@@ -215,7 +218,7 @@ public partial class BuildingView
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.OrNull()?.SetBuildingActivity(buildingActivity);
 
-    /// <summary>Applies the latest save data. Unless forced, only the storage does so, because its items change without an event.</summary>
+    /// <summary>Updates the building from the latest save data. Unless forced, only the storage does this.</summary>
     public void CheckSpecificChanges(bool force)
     {
         if (buildingSaveData is not { } old || modelComponent.OrNull() is null || !force && GetBuildingType() != BuildingType.DEPOSIT

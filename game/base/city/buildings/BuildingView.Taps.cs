@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Handles taps, depending on the building's state.</summary>
+/// <summary>Handles taps on the building, which have a different effect in each of its states.</summary>
 public partial class BuildingView
 {
-    /// <summary>Seconds of the camera movement when the building is entered without its menu.</summary>
+    /// <summary>How many seconds the camera takes to move to the building when the player enters it directly, without opening its menu.</summary>
     const float EnterSeconds = 0.5f;
 
     static SelectedSaveBuildingData Selected => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
 
-    /// <summary>Returns the name of the page inside the building.</summary>
+    /// <summary>Returns the name of the page that opens when the player enters the building.</summary>
     public string GetBuildingPage() => HelperCity.GetPageBuilding(settingsBuilding!, Database);
 
     public virtual void OnTapBuilding()
     {
-        // ignore taps while income is being collected, unless the building is to be entered
+        // ignore the tap while the server collects the income, unless the tap should enter the building
         if (doingPreCollect && !City.enterBuildingDirectly)
             return;
         if (Player.isVisitingCity)
@@ -44,7 +44,7 @@ public partial class BuildingView
         DoTapFeedback();
     }
 
-    /// <summary>Enters the building, even if there is income to collect.</summary>
+    /// <summary>Enters the building at once, even if the player could collect income there.</summary>
     public virtual void EnterDirectly()
     {
         if (Player.isVisitingCity)
@@ -73,7 +73,7 @@ public partial class BuildingView
 
     protected virtual void DoMaintenanceAction() => DoNormalAction();
 
-    /// <summary>Moves the camera to the building and then opens a page, unless the player has opened another one meanwhile.</summary>
+    /// <summary>Moves the camera to the building and then opens a page about it, unless the player has opened another page meanwhile.</summary>
     void FocusAndOpen(string page)
     {
         var isTapped = CityPages.IsCityMainPageOpen;
@@ -93,7 +93,7 @@ public partial class BuildingView
 
     protected virtual void DoNormalAction()
     {
-        // don't collect the income if the building is to be entered
+        // a tap collects the income, unless it should enter the building
         if (CanCollect() && !City.enterBuildingDirectly)
             DoCollect();
         else if (GetEndDateTime() is null || buildingSaveData?.GetSecondsTimeToEnd() > 0)
@@ -110,7 +110,7 @@ public partial class BuildingView
     }
 
     /// <summary>
-    /// Opens the building's menu. During tutorials, or if the building is to be entered directly, enters it instead. If it has no inside, the selection ends.
+    /// Opens the building's menu. During a tutorial, or if <see cref="CityReferencesData.enterBuildingDirectly"/> is set, enters the building instead.
     /// </summary>
     void OpenRadialMenu()
     {

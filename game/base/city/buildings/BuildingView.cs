@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A building in the city. Connects the save data with the settings, the model and the sign.</summary>
+/// <summary>Shows a building in the city. Combines its save data, its settings, its 3D model and its floating sign.</summary>
 public partial class BuildingView : Component
 {
     public UIBuildingView? uIBuildingView;
@@ -11,10 +11,10 @@ public partial class BuildingView : Component
 
     public BuildingActivityCheckerComponent? buildingActivityChecker { get; private set; }
 
-    /// <summary>The settings of the current level; null if the settings don't contain the building.</summary>
+    /// <summary>The settings of the building's current level; null if there are none.</summary>
     public SettingsBuildingScriptable? settingsBuilding { get; protected set; }
 
-    /// <summary>Null while a new building is being placed.</summary>
+    /// <summary>The building's save data; null while the player is placing a new building.</summary>
     public BuildingSaveData? buildingSaveData { get; set; }
 
     protected BuildingData? BuildingData => settingsBuilding?.Data;
@@ -46,7 +46,7 @@ public partial class BuildingView : Component
 
     // --- setup
 
-    /// <summary>Sets up a building of the save data. The callback runs when its model is loaded.</summary>
+    /// <summary>Sets up a building that belongs to the shown city. The callback runs when its model has been loaded.</summary>
     public void InitializeBuilding(Action<BuildingView>? callbackEndLoadModel, string playerBuildingId)
     {
         loadingAsset = true;
@@ -57,8 +57,8 @@ public partial class BuildingView : Component
         LoadModelBuilding(callbackEndLoadModel).Forget();
     }
 
-    /// <summary>Shows a preview of a building on the selected lot.</summary>
-    /// <param name="playerBuildingId">The id of an archived building; null or empty for a new one.</param>
+    /// <summary>Shows a building on the selected lot before the player has confirmed to place it there.</summary>
+    /// <param name="playerBuildingId">The id of a building from the player's archive; null or empty for a new one.</param>
     public void CreatePreviewBuilding(Action<BuildingView>? callbackEndLoadModel, string buildingConfigId, string? playerBuildingId)
     {
         loadingAsset = true;
@@ -70,7 +70,7 @@ public partial class BuildingView : Component
         LoadModelBuilding(callbackEndLoadModel).Forget();
     }
 
-    /// <param name="buildingSettingsId">The id of a building level, not of a building path.</param>
+    /// <param name="buildingSettingsId">The id of one level of the building, such as "pawnshop_1".</param>
     public virtual void SetSettingsBuilding(string buildingSettingsId)
     {
         settingsBuilding = Database.GetEntryById(buildingSettingsId);
@@ -89,7 +89,7 @@ public partial class BuildingView : Component
         LoadActivityChecker().Forget();
     }
 
-    /// <summary>Loads the component that checks whether workers are busy in the building. Most buildings have none.</summary>
+    /// <summary>Loads the component that checks whether the building's workers are busy. Most buildings have no workers, and no such component.</summary>
     async Task LoadActivityChecker()
     {
         if (BuildingData is not { } data)
@@ -102,7 +102,7 @@ public partial class BuildingView : Component
         buildingActivityChecker?.CheckActiveNotification();
     }
 
-    /// <summary>Sets the save data, and the settings of its level.</summary>
+    /// <summary>Stores the building's save data, and the settings that belong to its level.</summary>
     protected void Bind(BuildingSaveData? record) => (buildingSaveData, settingsBuilding) = (record, record?.settingsBuildingScriptable);
 
     protected virtual void AddBuildingToReferences() => City.AddNewBuildingView(this);
@@ -115,7 +115,7 @@ public partial class BuildingView : Component
             Object.Position = lotView.GetCenterPosition();
     }
 
-    /// <summary>Removes the building from the city and from the save data.</summary>
+    /// <summary>Removes the building from the city and from the player's save data.</summary>
     public virtual void DestroyBuilding()
     {
         if (GetPlayerBuildingId() is { } id)
@@ -139,7 +139,7 @@ public partial class BuildingView : Component
 
     public virtual string GetBuildingLocalizedName() => BuildingData?.GetBuildingLocalizedName() ?? "";
 
-    /// <summary>Returns the name, followed by the level if the building has more than one.</summary>
+    /// <summary>Returns the building's name, followed by its level if there is more than one.</summary>
     public string GetNameWithLevel() => GetBuildingLocalizedName() + (HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(GetBuildingLevel()) : "");
 
     public virtual string GetBuildingLocalizedDescription() => BuildingData?.GetBuildingLocalizedDescription() ?? "";
@@ -152,7 +152,7 @@ public partial class BuildingView : Component
 
     public virtual int GetSecondsToBuild() => BuildingData?.secondsToBuild ?? 0;
 
-    /// <summary>Returns the total seconds of the current construction or upgrade, for the countdown on the sign.</summary>
+    /// <summary>Returns how many seconds the current construction or upgrade takes in total.</summary>
     public virtual int GetBuildSecondsToBuild() => BuildingData?.secondsToBuild ?? 0;
 
     public virtual CostData[] GetInitialCosts() => BuildingData?.initialCost ?? [];
@@ -179,7 +179,7 @@ public partial class BuildingView : Component
 
     public bool HasCollect() => BuildingData?.HasCollect() ?? false;
 
-    /// <summary>Returns whether the player meets the building's requirements.</summary>
+    /// <summary>Returns whether the player meets the requirements for this level of the building.</summary>
     public virtual bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements(), Player.currentCity);
 
     // --- save data
@@ -203,7 +203,7 @@ public partial class BuildingView : Component
 
     public virtual DateTime? GetCollectDataStartTime() => buildingSaveData?.collectDataStartTime;
 
-    /// <summary>Returns the id of the building path, such as "pawnshop_path".</summary>
+    /// <summary>Returns the id that all levels of the building share, such as "pawnshop_path".</summary>
     public string GetBuildingConfigId() => buildingSaveData?.buildingConfigId ?? "";
 
     public bool CheckEndDateTime() => GetEndDateTime() is not { } end || end < GameTimeController.GetServerCurrentTime();
@@ -214,15 +214,15 @@ public partial class BuildingView : Component
 
     // --- cameras
 
-    /// <summary>Moves to the building's close-up camera.</summary>
+    /// <summary>Shows the building through its close-up camera, in the middle of the screen.</summary>
     public void FocusModelCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, 0.1f, new(0.5f)));
 
-    /// <summary>Moves to the building's close-up camera, in the time that the model defines.</summary>
-    /// <param name="offset">Where the building appears on the screen, as shares of the screen's width and height.</param>
-    public void FocusModelCamera(System.Numerics.Vector2 offset) =>
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, offset));
+    /// <summary>Shows the building through its close-up camera, at the given position on the screen.</summary>
+    /// <param name="screenPosition">The building's position on the screen. (0, 0) is the lower left corner, and (1, 1) the upper right one.</param>
+    public void FocusModelCamera(System.Numerics.Vector2 screenPosition) =>
+        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, screenPosition));
 
-    /// <summary>Moves the city's camera to the building.</summary>
+    /// <summary>Moves the city's normal camera to the building.</summary>
     public void FocusCityCamera(Action? callbackTarget, bool zoomEffect)
     {
         if (zoomEffect)

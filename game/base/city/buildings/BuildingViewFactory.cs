@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Creates the views of buildings. Features register their own view classes here when the game starts.</summary>
+/// <summary>Creates the objects that show buildings in the city. Features register their own classes for their types of buildings.</summary>
 public sealed class BuildingViewFactory
 {
     readonly Dictionary<BuildingType, Func<SceneObject, BuildingView>> builders = [];
@@ -12,9 +12,9 @@ public sealed class BuildingViewFactory
         parent.World.GetSingleton<BuildingViewFactory>().builders.TryGetValue(type, out var build) ? build(parent) : BuildingView.Build<BuildingView>(parent);
 }
 
-/// <summary>A statue square, which produces net worth if it has a statue.</summary>
+/// <summary>A square on which the player can place a statue. The statue then produces net worth.</summary>
 public interface IStatueSquare
 {
-    /// <summary>Applies the save data of the square and the statues after the net worth was collected.</summary>
+    /// <summary>Applies the new save data of the square and its statues after the player has collected their net worth.</summary>
     void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues);
 }

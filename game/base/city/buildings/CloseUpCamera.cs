@@ -1,18 +1,28 @@
 namespace Vantor;
 
-/// <summary>A close-up camera for a building. When activated, it moves to where other buildings hide the least of the building's front.</summary>
+/// <summary>A close-up camera for a building. When it is activated, it chooses the position from which other buildings hide the least of this one.</summary>
 public sealed class CloseUpCamera : VirtualCamera
 {
-    /// <summary>Preferred angles of the camera in degrees: to the side of the building's front, and above the ground.</summary>
-    const float PreferredSideAngle = 33, PreferredHeightAngle = 24;
+    /// <summary>The preferred angle in degrees between the building's front and the camera, seen from above.</summary>
+    const float PreferredSideAngle = 33;
 
-    /// <summary>
-    /// Penalties of a camera position: for a fully hidden building, per degree above the preferred height, and per squared degree beside the preferred side.
-    /// </summary>
-    const float HiddenCost = 130, HeightCost = 0.7f, SideCost = 0.03f;
+    /// <summary>The preferred angle in degrees by which the camera looks down on the building.</summary>
+    const float PreferredHeightAngle = 24;
 
-    /// <summary>Size limits in metres for models that can hide a building: lower ones hide nothing, and wider ones are terrain.</summary>
-    const float MinNeighbourHeight = 2, MaxNeighbourWidth = 30;
+    /// <summary>Cost of a camera position from which other buildings hide this one completely. The position with the lowest cost is chosen.</summary>
+    const float HiddenCost = 130;
+
+    /// <summary>Cost of a camera position for each degree above <see cref="PreferredHeightAngle"/>.</summary>
+    const float HeightCost = 0.7f;
+
+    /// <summary>Cost of a camera position for the squared difference from <see cref="PreferredSideAngle"/> in degrees.</summary>
+    const float SideCost = 0.03f;
+
+    /// <summary>Models that are lower than this can't hide the building. In metres.</summary>
+    const float MinNeighbourHeight = 2;
+
+    /// <summary>Models that are wider than this are terrain, which doesn't hide the building either. In metres.</summary>
+    const float MaxNeighbourWidth = 30;
 
     static readonly float[] sides = [-33, 33, -20, 20, -46, 46, 0, -60, 60], heights = [24, 33, 42, 50];
 
@@ -32,48 +42,48 @@ public sealed class CloseUpCamera : VirtualCamera
         var building = Object.Parent!;
         var (middle, distance) = (Follow!.Position, 15 + size.Y * 1.5f);
         FindNeighbours(building, middle, distance);
-        Vector3[] seen = [.. from x in (float[])[-0.35f, 0, 0.35f]
+        Vector3[] frontPoints = [.. from x in (float[])[-0.35f, 0, 0.35f]
                              from y in (float[])[0.25f, 0.6f, 0.95f]
                              select Vector3.Transform(new Vector3(x, y, 0.45f) * size, building.LocalToWorld)];
-        var (best, least) = (Vector3.UnitZ, float.MaxValue);
-        foreach (var side in sides)
-            foreach (var height in heights)
+        var (bestDirection, lowestCost) = (Vector3.UnitZ, float.MaxValue);
+        foreach (var sideAngle in sides)
+            foreach (var heightAngle in heights)
             {
-                var direction = Vector3.Normalize(Vector3.TransformNormal(GetDirection(side, height), building.LocalToWorld));
-                var place = middle + direction * distance;
-                var cost = MathF.Pow(MathF.Abs(side) - PreferredSideAngle, 2) * SideCost + (height - PreferredHeightAngle) * HeightCost
-                    + HiddenCost * seen.Count(point => IsHidden(point, place)) / seen.Length;
-                if (cost < least)
-                    (best, least) = (direction, cost);
+                var direction = Vector3.Normalize(Vector3.TransformNormal(GetDirection(sideAngle, heightAngle), building.LocalToWorld));
+                var position = middle + direction * distance;
+                var cost = MathF.Pow(MathF.Abs(sideAngle) - PreferredSideAngle, 2) * SideCost + (heightAngle - PreferredHeightAngle) * HeightCost
+                    + HiddenCost * frontPoints.Count(point => IsHidden(point, position)) / frontPoints.Length;
+                if (cost < lowestCost)
+                    (bestDirection, lowestCost) = (direction, cost);
             }
-        (Object.Position, Object.Rotation) = (middle + best * distance, Maths.LookAlong(-best));
+        (Object.Position, Object.Rotation) = (middle + bestDirection * distance, Maths.LookAlong(-bestDirection));
     }
 
-    static Vector3 GetDirection(float side, float height)
+    static Vector3 GetDirection(float sideAngle, float heightAngle)
     {
-        var (across, forth) = MathF.SinCos(side * MathF.PI / 180);
-        var (up, along) = MathF.SinCos(height * MathF.PI / 180);
+        var (across, forth) = MathF.SinCos(sideAngle * MathF.PI / 180);
+        var (up, along) = MathF.SinCos(heightAngle * MathF.PI / 180);
         return new(across * along, up, forth * along);
     }
 
     void FindNeighbours(SceneObject building, Vector3 middle, float distance)
     {
         neighbours.Clear();
-        var own = building.GetInParents<BuildingView>();
+        var ownView = building.GetInParents<BuildingView>();
         foreach (var view in World.Scenes.FindAll<ModelView>())
         {
             if (view.MovesConstantly || !view.IsVisible
                 || Vector3.DistanceSquared(view.Object.Position, middle) > distance * distance || view.ModelName.Length == 0)
                 continue;
             var box = view.Bounds;
-            if (box.Size.Y > MinNeighbourHeight && MathF.Max(box.Size.X, box.Size.Z) < MaxNeighbourWidth && view.Object.GetInParents<BuildingView>() != own)
+            if (box.Size.Y > MinNeighbourHeight && MathF.Max(box.Size.X, box.Size.Z) < MaxNeighbourWidth && view.Object.GetInParents<BuildingView>() != ownView)
                 neighbours.Add(box);
         }
     }
 
-    bool IsHidden(Vector3 point, Vector3 eye)
+    bool IsHidden(Vector3 point, Vector3 cameraPosition)
     {
-        var direction = eye - point;
+        var direction = cameraPosition - point;
         var length = direction.Length();
         var ray = new Ray(point, direction / length);
         foreach (var box in neighbours)

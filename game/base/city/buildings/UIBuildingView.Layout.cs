@@ -2,12 +2,12 @@ namespace Vantor;
 
 public partial class UIBuildingView
 {
-    /// <summary>The pins that a sign can show, one at a time.</summary>
+    /// <summary>The kinds of pins that can float above a building. It shows only one at a time.</summary>
     enum Pin
     {
         Locked,
 
-        /// <summary>The player can repair the building after getting more money.</summary>
+        /// <summary>The player could repair the building, but doesn't have enough money yet.</summary>
         Repair,
         RepairNow,
 
@@ -35,22 +35,22 @@ public partial class UIBuildingView
     float height = 9;
     bool hasBadgeBeside;
 
-    /// <summary>Height in metres at which the building's signs float.</summary>
+    /// <summary>The height in metres at which the building's signs float.</summary>
     public float Height => height;
 
-    /// <summary>The floating sign, created when it is first needed.</summary>
+    /// <summary>The building's floating sign. It is created when it is first needed.</summary>
     SceneObject Canvas => buildingCanvas ??= FloatingSigns.AddSign(Object, height);
 
-    /// <summary>Moves the signs above the roof of a model.</summary>
+    /// <summary>Moves the building's signs, so that they float just above the roof of this model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
     {
-        var top = model.height;
-        if (buildingCanvas is not null && MathF.Abs(top - height) > 0.01f)
-            FloatingSigns.SetHeight(buildingCanvas, top);
+        var newHeight = model.height;
+        if (buildingCanvas is not null && MathF.Abs(newHeight - height) > 0.01f)
+            FloatingSigns.SetHeight(buildingCanvas, newHeight);
         if (missionCanvas is not null)
-            FloatingSigns.SetHeight(missionCanvas, top);
-        buildingNotificationsTriggerComponent?.SetHeight(top);
-        height = top;
+            FloatingSigns.SetHeight(missionCanvas, newHeight);
+        buildingNotificationsTriggerComponent?.SetHeight(newHeight);
+        height = newHeight;
     }
 
     void ShowCanvas(bool isShown)
@@ -71,13 +71,13 @@ public partial class UIBuildingView
         timer?.Object.SetActive(false);
     }
 
-    /// <summary>Shows one pin and hides the others.</summary>
+    /// <summary>Shows this kind of pin above the building and hides the others.</summary>
     void ShowPin(Pin pin)
     {
         ShowCanvas(true);
         var (icon, style) = pins[(int)pin];
         pinViews[(int)pin] ??= BuildPin(icon, style, pin is Pin.Repair or Pin.RepairLater ? SmallPinSize : PinSize);
-        // draw signs that only inform behind those that ask for an action
+        // draw a pin that only informs the player behind those that ask for a tap
         if (style == ButtonStyle.Disabled)
             Canvas.SetAsFirstSibling();
         else
@@ -90,25 +90,25 @@ public partial class UIBuildingView
         (style == ButtonStyle.Disabled ? CityPinBuilder.BuildInfoPin(Canvas, icon, OnTapBuilding)
             : CityPinBuilder.Build(Canvas, icon, style, OnTapBuilding, size)).AddPopTransition();
 
-    void ShowCollect(string what)
+    void ShowCollect(string currency)
     {
         ShowCanvas(true);
-        collectView ??= CityPinBuilder.BuildIcon(Canvas, what.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
+        collectView ??= CityPinBuilder.BuildIcon(Canvas, currency.ToLowerInvariant(), OnTapBuilding).AddPopTransition();
         collectView.DoTween(true);
         MoveBesideBadge(hasBadgeBeside);
     }
 
-    /// <summary>Sets whether a badge is shown beside the income icon, which then moves aside.</summary>
-    public void MoveBesideBadge(bool isSharing)
+    /// <summary>Sets whether a notification badge is visible. The income icon then moves aside to make room for it.</summary>
+    public void MoveBesideBadge(bool hasBadge)
     {
-        this.hasBadgeBeside = isSharing;
-        collectView?.Object.Rect!.AnchoredPosition = isSharing ? -besideIncome : Vector2.Zero;
+        this.hasBadgeBeside = hasBadge;
+        collectView?.Object.Rect!.AnchoredPosition = hasBadge ? -besideIncome : Vector2.Zero;
         PlaceMission();
     }
 
-    /// <summary>Shows a countdown to the given time. Null hides it.</summary>
-    /// <param name="warns">Whether to add a warning, because the player can't pay the final costs yet.</param>
-    void ShowTimer(DateTime? end, int totalSeconds, Action ended, bool warns = false)
+    /// <summary>Shows a countdown to the given time above the building. Null hides the countdown.</summary>
+    /// <param name="showsWarning">Whether to add a warning, because the player can't pay for the completion yet.</param>
+    void ShowTimer(DateTime? end, int totalSeconds, Action onEnded, bool showsWarning = false)
     {
         if (end is null)
         {
@@ -122,34 +122,34 @@ public partial class UIBuildingView
         {
             const float width = 136;
             timer = Canvas.Timer(width, isOnDarkBackground: true);
-            // the countdown continues while the map or a room replaces the city
+            // let the countdown continue while the player is in another place and the city is inactive
             timer.stopOnDisable = false;
             timer.Object.Add<TextureLayer>();
             timer.Object.RunOnTap(OnTapBuilding);
             timer.Object.PinAt(new(0.5f, 0), new(width, 34));
         }
-        if (warns)
+        if (showsWarning)
             warning ??= timer.Object.Badge("!").Object.Parent!.PinAt(Vector2.One, new(26), new(16, 12));
-        warning?.SetActive(warns);
+        warning?.SetActive(showsWarning);
         timer.Object.SetActive(true);
-        timer.SetTimer(end, ended, TimeSpan.FromSeconds(totalSeconds));
+        timer.SetTimer(end, onEnded, TimeSpan.FromSeconds(totalSeconds));
         PlaceMission();
     }
 
     // --- missions
 
-    void AddMissionNotification(MissionNotificationLocation place)
+    void AddMissionNotification(MissionNotificationLocation location)
     {
         missionNotification = Object.Add<MissionNotificationComponent>(mission =>
         {
-            mission.building = place;
+            mission.building = location;
             mission.build = BuildMissionSigns;
         });
         PlaceMission();
         missionNotification.CheckActiveNotification();
     }
 
-    /// <summary>Places the portrait of the mission's character in the middle, or beside the other signs.</summary>
+    /// <summary>Places the portrait that belongs to a mission: in the middle, or beside the building's other signs.</summary>
     void PlaceMission()
     {
         if (missionNotification is null)
@@ -170,11 +170,11 @@ public partial class UIBuildingView
     void BuildMissionSigns(MissionNotificationComponent mission)
     {
         missionCanvas = FloatingSigns.AddSign(Object, height);
-        (var centre, mission.centerNotificationIcon) = CityPinBuilder.BuildPortrait(missionCanvas, OnTapBuilding, 60);
-        (var side, mission.sideNotificationIcon) = CityPinBuilder.BuildPortrait(missionCanvas, OnTapBuilding, 46);
-        side.PinAt(new(0.5f, 0), new(46, 54), new(48, 8));
-        mission.centerNotification = centre.AddPopTransition();
-        mission.sideNotification = side.AddPopTransition();
+        (var centrePin, mission.centerNotificationIcon) = CityPinBuilder.BuildPortrait(missionCanvas, OnTapBuilding, 60);
+        (var sidePin, mission.sideNotificationIcon) = CityPinBuilder.BuildPortrait(missionCanvas, OnTapBuilding, 46);
+        sidePin.PinAt(new(0.5f, 0), new(46, 54), new(48, 8));
+        mission.centerNotification = centrePin.AddPopTransition();
+        mission.sideNotification = sidePin.AddPopTransition();
         PlaceMission();
     }
 }

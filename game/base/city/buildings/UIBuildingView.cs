@@ -5,8 +5,11 @@ public partial class UIBuildingView : Component
 {
     public const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
 
-    /// <summary>Offsets that place the badge beside the income icon, or above the countdown.</summary>
-    static readonly Vector2 besideIncome = new(-30, 0), aboveCountdown = new(0, 40);
+    /// <summary>Position of the notification badge while the building also shows the icon of its income.</summary>
+    static readonly Vector2 besideIncome = new(-30, 0);
+
+    /// <summary>Position of the notification badge while the building also shows a countdown.</summary>
+    static readonly Vector2 aboveCountdown = new(0, 40);
 
     /// <summary>Types of buildings that never show notification badges.</summary>
     public static readonly HashSet<BuildingType> notShowNormalBuildingViewTypes = [BuildingType.DECORATION, BuildingType.RENT_HOUSE];
@@ -19,7 +22,7 @@ public partial class UIBuildingView : Component
     int knownPlayerDataVersion;
     DateTime? collectAt, collectedAt;
 
-    /// <summary>The building's state that the sign shows.</summary>
+    /// <summary>The building's state for which the sign was last updated.</summary>
     BuildingStatus popupStatus;
 
     /// <summary>Whether the building needs the player's attention.</summary>
@@ -57,7 +60,9 @@ public partial class UIBuildingView : Component
         PlaceMission();
     }
 
-    /// <summary>Shows the sign for the building's current state, or hides it. Hidden at first, because a building that is being placed has no sign.</summary>
+    /// <summary>
+    /// Shows the sign that suits the building's current state, or hides it. The sign is hidden while the player is still placing the building.
+    /// </summary>
     public void ShowUIView(bool show)
     {
         isOn = show;
@@ -96,7 +101,7 @@ public partial class UIBuildingView : Component
         popupStatus = Status;
     }
 
-    /// <summary>Hides all parts of the sign.</summary>
+    /// <summary>Hides all parts of the building's sign.</summary>
     protected virtual void EndState()
     {
         if (popupStatus == BuildingStatus.NORMAL)
@@ -141,25 +146,25 @@ public partial class UIBuildingView : Component
         SetHasNotication(hasEnded);
     }
 
-    /// <summary>Shows the notification badge. The offset keeps it apart from the income icon or the countdown.</summary>
-    void ShowNormalView(Vector2 aside)
+    /// <summary>Shows the notification badge at the given position, where it doesn't overlap the income icon or the countdown.</summary>
+    void ShowNormalView(Vector2 badgeOffset)
     {
         if (loadingNormalView || normalView is null)
             return;
-        if (aside == default)
+        if (badgeOffset == default)
             ShowCanvas(true);
-        buildingNotificationsTriggerComponent?.BadgeOffset = aside;
+        buildingNotificationsTriggerComponent?.BadgeOffset = badgeOffset;
         buildingNotificationsTriggerComponent?.SetVisible(true);
         normalView.DoTween(true);
     }
 
-    /// <summary>Loads the panel with the notification badge. Some features provide one for their building.</summary>
+    /// <summary>Loads the panel that contains the building's notification badge. Some features have their own panel for their building.</summary>
     async Task LoadNormalView()
     {
         if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
             return;
         var address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath()));
-        // most buildings use the default panel, which only tells when an upgrade is possible
+        // a building without its own panel gets the default one, whose badge only appears when the building can be upgraded
         if (!World.Assets.Exists(address) && !World.Assets.Exists(address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "")))
             return;
         loadingNormalView = true;
@@ -185,7 +190,7 @@ public partial class UIBuildingView : Component
     protected virtual void SetStartBuildStatus()
     {
         var (hasEnded, canPay) = (buildingView.CheckEndDateTime(), Player.playerWallet.CheckCosts(buildingView.GetFinalCosts()));
-        ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus, warns: !canPay);
+        ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus, showsWarning: !canPay);
         if (hasEnded)
             ShowPin(canPay ? Pin.Ended : Pin.MissingMaterials);
         SetHasNotication(hasEnded);
@@ -209,7 +214,7 @@ public partial class UIBuildingView : Component
         SetHasNotication(isMet);
     }
 
-    /// <summary>Shows the repair pin large if this building should be repaired next, otherwise small.</summary>
+    /// <summary>Shows a large repair pin if this broken building should be repaired next, otherwise a small one.</summary>
     public void SetNextRepair(bool isNext)
     {
         if (isNext == isNextRepair)
@@ -251,7 +256,9 @@ public partial class UIBuildingView : Component
         }
     }
 
-    /// <summary>Returns whether there is income to collect. Compares cached times first, because the full calculation is slow.</summary>
+    /// <summary>
+    /// Returns whether the player can collect the building's income. First compares the time that was calculated before, because the full check is slow.
+    /// </summary>
     bool IsIncomeReady()
     {
         if (buildingView.buildingSaveData is { } record && record.collectDataStartTime != collectedAt)
@@ -261,6 +268,6 @@ public partial class UIBuildingView : Component
 
     bool IsStatueSquare => buildingView.GetBuildingType() == BuildingType.STATUE_SQUARE;
 
-    /// <summary>Returns when the income can be collected. The net worth of a statue square is ready when its time ends.</summary>
-    DateTime? GetCollectTime(BuildingSaveData? record) => IsStatueSquare ? record?.endDateTime : record?.GetCanCollectDateTime();
+    /// <summary>Returns when the player can collect the building's income. On a statue square, that is when the building's timer ends.</summary>
+    DateTime? GetCollectTime(BuildingSaveData? saveData) => IsStatueSquare ? saveData?.endDateTime : saveData?.GetCanCollectDateTime();
 }

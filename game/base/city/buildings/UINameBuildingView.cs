@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the building's name and level while the camera is in a certain state, such as moving.</summary>
+/// <summary>Shows the building's name and level above it while the player moves the camera.</summary>
 public class UINameBuildingView : Component
 {
     public BuildingView buildingView = null!;
@@ -11,14 +11,14 @@ public class UINameBuildingView : Component
     BaseTransition? nameTransition;
     bool isShown;
 
-    /// <summary>Disables the sign for types of buildings of which a player has many.</summary>
+    /// <summary>Disables the name for types of buildings of which a player has many, such as houses.</summary>
     protected override void OnStarted() =>
         Enabled = buildingView.GetBuildingType()
             is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE or BuildingType.STATUE_SQUARE or BuildingType.STATUE);
 
     protected override void OnEnabled()
     {
-        // the building's level or the language may have changed while the city was inactive
+        // update the name: the building's level or the language may have changed while the city was inactive
         ResetName();
         StringTables.Changed += ResetName;
         listeners.Add<Events.OnUpgradeCompleteBuilding>(upgraded =>

@@ -1,11 +1,13 @@
 namespace Vantor;
 
-/// <summary>The scaffold around a building during an upgrade. It grows, waits under a ribbon when the upgrade is completed, and falls with confetti.</summary>
+/// <summary>
+/// The scaffold that surrounds a building during an upgrade. When the upgrade is completed, it waits for a tap, and then disappears with confetti.
+/// </summary>
 public class UpgradeScaffold : Component
 {
     const string Model = "scaffold";
 
-    /// <summary>The size of the space inside the scaffold, in metres.</summary>
+    /// <summary>The width, height and depth of the scaffold, in metres.</summary>
     public Vector3 size;
 
     ModelView? scaffold;
@@ -36,11 +38,11 @@ public class UpgradeScaffold : Component
             Move(full, isShown);
     }
 
-    void Move(Vector3 full, bool isShown)
+    void Move(Vector3 fullScale, bool isShown)
     {
         var (from, to) = isShown
-            ? (full with { Y = full.Y * (Stage == UpgradingAnimationStage.COMPLETED ? 0.9f : 0.02f) }, full)
-            : (full, full with { Y = full.Y * 0.02f });
+            ? (fullScale with { Y = fullScale.Y * (Stage == UpgradingAnimationStage.COMPLETED ? 0.9f : 0.02f) }, fullScale)
+            : (fullScale, fullScale with { Y = fullScale.Y * 0.02f });
         var shown = scaffold!.Object;
         shown.LocalScale = from;
         _ = new ValueTween<Vector3>(this, () => shown.LocalScale, to, value => shown.LocalScale = value, Vector3.Lerp)
@@ -50,10 +52,10 @@ public class UpgradeScaffold : Component
             OnEnd = () => shown.SetActive(isShown),
         };
         if (!isShown)
-            (Object.Get<ParticleEffect>() ?? Object.Add<ParticleEffect>(static one =>
+            (Object.Get<ParticleEffect>() ?? Object.Add<ParticleEffect>(static particles =>
             {
-                one.Style = ParticleStyle.Confetti;
-                one.PlaysOnEnable = false;
+                particles.Style = ParticleStyle.Confetti;
+                particles.PlaysOnEnable = false;
             })).Play();
     }
 }

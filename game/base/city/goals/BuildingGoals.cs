@@ -1,6 +1,6 @@
 namespace Vantor.Missions
 {
-    /// <summary>A mission that the player completes inside a building.</summary>
+    /// <summary>Base class of missions that the player completes inside a building. A button of the mission leads there.</summary>
     public abstract class BuildingMission(GoalBuilding building, MissionNotificationLocation location = MissionNotificationLocation.NONE) : MissionBase
     {
         public override MissionNotificationLocation GetNotificationLocation() => location;
@@ -13,7 +13,7 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    /// <summary>A task that the player completes inside a building.</summary>
+    /// <summary>Base class of tasks that the player completes inside a building. A button of the task leads there.</summary>
     public abstract class BuildingTask(GoalBuilding building) : TaskBase
     {
         public override bool HasGoTo() => !building.IsPlayerInside;
@@ -24,7 +24,7 @@ namespace Vantor
 
 namespace Vantor.DailyTasks
 {
-    /// <summary>A daily task that the player completes inside a building.</summary>
+    /// <summary>Base class of daily tasks that the player completes inside a building. A button of the task leads there.</summary>
     public abstract class BuildingDailyTask(GoalBuilding building) : DailyTaskBase
     {
         public override bool HasGoTo() => !building.IsPlayerInside;

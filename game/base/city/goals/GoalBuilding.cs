@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>The building where a goal is completed, given by its type or, if it has no type of its own, by its path id.</summary>
+/// <summary>
+/// The building in which the player completes a goal. Given by its type or, if it has no type of its own, by its id, such as "lighthouse_path".
+/// </summary>
 public readonly record struct GoalBuilding(BuildingType Type, string Path = "")
 {
     public static implicit operator GoalBuilding(BuildingType type) => new(type);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The city's page. Features add their buttons along its edges.</summary>
+/// <summary>Builds the page that the player sees in the city. Features add their buttons to its edges.</summary>
 public static class CityMainPage
 {
     const float TopBarHeight = 92, SideWidth = 96, HalfSign = 14;
@@ -9,22 +9,23 @@ public static class CityMainPage
 
     sealed class PageButtonList : List<PageButton>;
 
-    /// <summary>Adds a button, or something else that leads to a feature.</summary>
-    /// <param name="order">The order within the edge, from the top down. In the corner, the lowest number is nearest to the screen's edge.</param>
-    /// <param name="build">Creates the button in the given column or row, and sets its size.</param>
-    /// <param name="isOpen">Returns whether the feature is open to the player. Called until it is true. Null if the feature opens after the first
+    /// <summary>Adds a feature's button to the city's page.</summary>
+    /// <param name="order">The position among the buttons of the same area, from top to bottom. In the corner, the lowest number is nearest to the edge of the
+    /// screen.</param>
+    /// <param name="build">Creates the button in the given column or row.</param>
+    /// <param name="isOpen">Returns whether the player can already use the feature. The button appears as soon as this is true. Null shows it after the first
     /// tutorials.</param>
-    /// <param name="lesson">The tutorial stage that explains the button. The button appears with it.</param>
-    public static void AddButton(World world, CityPageArea edge, int order, Action<SceneObject> build,
-        Func<SceneObject, bool>? isOpen = null, TutorialStageType lesson = TutorialStageType.None)
+    /// <param name="tutorial">The tutorial in which the button appears, because it explains the button.</param>
+    public static void AddButton(World world, CityPageArea area, int order, Action<SceneObject> build,
+        Func<SceneObject, bool>? isOpen = null, TutorialStageType tutorial = TutorialStageType.None)
     {
-        var parts = world.GetSingleton<PageButtonList>();
-        // when the game restarts, features add their buttons again: replace the old ones
-        parts.RemoveAll(part => part.Build.Method == build.Method);
-        parts.Add(new(edge, order, build, isOpen, lesson));
+        var buttons = world.GetSingleton<PageButtonList>();
+        // features add their buttons again when the game restarts, so remove the old ones
+        buttons.RemoveAll(button => button.Build.Method == build.Method);
+        buttons.Add(new(area, order, build, isOpen, tutorial));
     }
 
-    /// <summary>Returns from the map to the city, because a page above the map can lead here.</summary>
+    /// <summary>Switches from the map's camera to the city's one. Needed if the player opens the city's page from the map.</summary>
     static void ReturnFromMap()
     {
         if (DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP)
@@ -33,17 +34,18 @@ public static class CityMainPage
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("city page").FillParent();
-        var fade = home.Add<CanvasGroupTransition>();
+        var root = canvas.Child("city page").FillParent();
+        var fade = root.Add<CanvasGroupTransition>();
         fade.SetState(false);
-        var parts = home.World.GetSingleton<PageButtonList>().OrderBy(static part => part.Order).ToLookup(static part => part.Edge);
-        var arrivals = home.Add<CityPageButtonRevealer>();
+        var buttonsByArea = root.World.GetSingleton<PageButtonList>()
+            .OrderBy(static pageButton => pageButton.Order).ToLookup(static pageButton => pageButton.Edge);
+        var revealer = root.Add<CityPageButtonRevealer>();
         var (left, right) = (Side("left", 0), Side("right", 1));
-        var corner = home.Row(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
+        var corner = root.Row(null, Theme.SpacingS, name: "corner").PinAt(new(1, 0), new(640, 96), new(-Theme.SpacingM, Theme.SpacingM));
         corner.Get<RowLayout>()!.Alignment = new(1, 0);
         corner.Get<RowLayout>()!.StretchesChildren = false;
-        // the taller of the two columns must stay clear of the buttons at the left edge
-        var offers = home.Row(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
+        // limit the height, so that the offers don't reach the buttons at the left edge above them
+        var offers = root.Row(null, Theme.SpacingS, name: "offers").PinAt(Vector2.Zero, new(240, 220), new(Theme.SpacingM, Theme.SpacingM));
         offers.Get<RowLayout>()!.Alignment = Vector2.Zero;
         offers.Get<RowLayout>()!.StretchesChildren = false;
         Fill(left, CityPageArea.Left);
@@ -51,10 +53,10 @@ public static class CityMainPage
         Fill(corner, CityPageArea.Corner);
         Fill(offers.Column(null, Theme.SpacingXS, name: "guests"), CityPageArea.LastingOffers);
         Fill(offers.Column(null, Theme.SpacingXS, name: "goods"), CityPageArea.Offers);
-        home.Add<EdgeBadgeHighlighter>();
+        root.Add<EdgeBadgeHighlighter>();
         Button[] buttons = [.. left.GetAllInBranch<Button>(withInactive: true), .. right.GetAllInBranch<Button>(withInactive: true),
             .. corner.GetAllInBranch<Button>(withInactive: true)];
-        FloatingSigns.HideUnderButtons(home.World, pixel =>
+        FloatingSigns.HideUnderButtons(root.World, pixel =>
         {
             foreach (var button in buttons)
                 if (button is { IsDestroyed: false, Object.ActiveInHierarchy: true }
@@ -62,14 +64,14 @@ public static class CityMainPage
                     return true;
             return false;
         });
-        CityBuildingTipsNotificationTriggerComponent.Build(home);
-        var main = home.Add<UIPage>(page => page.transitions = [fade]);
+        CityBuildingTipsNotificationTriggerComponent.Build(root);
+        var main = root.Add<UIPage>(page => page.transitions = [fade]);
         main.onEnterPage.Add(ReturnFromMap);
         return main;
 
         SceneObject Side(string name, float edge)
         {
-            var column = home.Column(null, Theme.SpacingS, name: name);
+            var column = root.Column(null, Theme.SpacingS, name: name);
             column.Rect!.AnchorMin = new(edge, 0);
             column.Rect.AnchorMax = new(edge, 1);
             column.Rect.Pivot = new(edge, 1);
@@ -80,14 +82,14 @@ public static class CityMainPage
             return column;
         }
 
-        void Fill(SceneObject row, CityPageArea edge)
+        void Fill(SceneObject row, CityPageArea area)
         {
-            foreach (var part in edge == CityPageArea.Corner ? parts[edge].Reverse() : parts[edge])
+            foreach (var pageButton in area == CityPageArea.Corner ? buttonsByArea[area].Reverse() : buttonsByArea[area])
             {
                 var before = row.Children.Count;
-                part.Build(row);
+                pageButton.Build(row);
                 foreach (var button in row.Children.Skip(before).ToArray())
-                    arrivals.Add(button, part.IsOpen, part.Lesson);
+                    revealer.Add(button, pageButton.IsOpen, pageButton.Lesson);
             }
         }
     }

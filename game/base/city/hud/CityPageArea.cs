@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>The areas along the edges of the city's page where features add their buttons.</summary>
+/// <summary>The areas of the city's page where features can add their buttons.</summary>
 public enum CityPageArea
 {
-    /// <summary>Small buttons, one below the other.</summary>
+    /// <summary>The left edge of the screen, with small buttons below each other.</summary>
     Left,
     Right,
 
-    /// <summary>The lower right corner, for the buttons that players need most.</summary>
+    /// <summary>The lower right corner, for the buttons that players need most often.</summary>
     Corner,
 
-    /// <summary>The lower left corner, for temporary offers.</summary>
+    /// <summary>The lower left corner, for offers that end soon.</summary>
     Offers,
 
     /// <summary>Beside <see cref="Offers"/>, for buttons that stay for several days.</summary>

@@ -2,13 +2,13 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor;
 
-/// <summary>Hides the buttons of the city's page from new players until their features open. The buttons then appear one by one.</summary>
+/// <summary>Hides the buttons of features that a new player can't use yet. Later shows one button after the other.</summary>
 sealed class CityPageButtonRevealer : Component
 {
     const string AppearedKey = "city_page_ways";
     const float SecondsBetween = 60, DropTime = 0.45f, DropHeight = 1.4f;
 
-    /// <summary>Seconds after opening the page during which buttons of open features appear without an animation.</summary>
+    /// <summary>During the first seconds after the page opens, the buttons of available features appear without an animation.</summary>
     const float StartSeconds = 5;
 
     sealed record HiddenButton(SceneObject Button, LayoutElement Place, bool IsPinned, Func<SceneObject, bool>? IsOpen, TutorialStageType Lesson);
@@ -16,27 +16,25 @@ sealed class CityPageButtonRevealer : Component
     readonly Listeners listeners = new();
     readonly List<HiddenButton> hiddenButtons = [];
 
-    /// <summary>
-    /// The names of all buttons that have appeared before. Null if the player never took part in the first tutorials and sees all buttons at once.
-    /// </summary>
+    /// <summary>The names of the buttons that the player has already seen. Null if this player sees all buttons from the start.</summary>
     List<string>? appeared;
     double lastAppearance = double.NegativeInfinity;
     float visibleSeconds;
 
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
 
-    // after the first tutorials, all open features appear at once
+    // when the player skips the first tutorials, show the buttons of all available features at once
     protected override void OnCreated() => listeners.Add<OnGuidedTutorialAborted>(_ => visibleSeconds = 0);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override void OnStarted() => appeared = PlayerPrefs.GetObject<List<string>?>(AppearedKey, null) ?? (GuidedTutorial.IsUnfinished ? [] : null);
 
-    public void Add(SceneObject button, Func<SceneObject, bool>? isOpen, TutorialStageType lesson)
+    public void Add(SceneObject button, Func<SceneObject, bool>? isOpen, TutorialStageType tutorial)
     {
-        var place = button.Get<LayoutElement>() ?? button.Add<LayoutElement>();
-        hiddenButtons.Add(new(button, place, place.IgnoresLayout, isOpen, lesson));
-        place.IgnoresLayout = true;
+        var layout = button.Get<LayoutElement>() ?? button.Add<LayoutElement>();
+        hiddenButtons.Add(new(button, layout, layout.IgnoresLayout, isOpen, tutorial));
+        layout.IgnoresLayout = true;
         button.LocalScale = Vector3.Zero;
     }
 

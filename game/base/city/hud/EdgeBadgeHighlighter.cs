@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Colours only the most important badge on the edge buttons red, and the others in a quieter colour.</summary>
+/// <summary>Colours the most important notification badge on the city page's buttons red. All other badges get a quieter colour.</summary>
 sealed class EdgeBadgeHighlighter : Component
 {
     static readonly BoxStyle quietStyle = Theme.Badge with { Fill = Theme.BlueBelow };
 
     BoxGraphic[] badges = [];
 
-    /// <summary>Collects the badges, the most important first.</summary>
+    /// <summary>Collects the badges of all buttons. The order of the buttons is also the order of their importance.</summary>
     protected override void OnStarted() =>
         badges = [.. Object.GetAllInBranch<BoxGraphic>(withInactive: true).Where(static shape => shape.Style == Theme.Badge)];
 
@@ -18,7 +18,7 @@ sealed class EdgeBadgeHighlighter : Component
         var isFirst = true;
         foreach (var badge in badges)
         {
-            // buttons of features that aren't open yet have no size
+            // skip the badges of hidden buttons, which have no size
             if (badge.IsDestroyed || !badge.Object.ActiveInHierarchy || badge.Rect.WorldBounds.IsEmpty)
                 continue;
             var style = isFirst ? Theme.Badge : quietStyle;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Builds the buttons along the edges of the city's page.</summary>
+/// <summary>Creates the buttons along the edges of the city's page.</summary>
 public static class EdgeButtons
 {
     const float Size = 76, SmallSize = 64;
@@ -37,11 +37,11 @@ public static class EdgeButtons
         return (button, picture, timeLeft);
     }
 
-    /// <summary>Shows only the largest unit of the time left, because the clock is small. Hides the clock when no time is left.</summary>
-    public static void ShowLargestUnit(this Text clock, TimeSpan? left)
+    /// <summary>Shows the time that is left, but only its largest unit, because the clock is small. Hides the clock when no time is left.</summary>
+    public static void ShowLargestUnit(this Text clock, TimeSpan? timeLeft)
     {
-        clock.Object.Parent!.SetActive(left > TimeSpan.Zero);
-        if (HelperConvertAndFormat.TimeSpanToTimeText(left) is { } text)
+        clock.Object.Parent!.SetActive(timeLeft > TimeSpan.Zero);
+        if (HelperConvertAndFormat.TimeSpanToTimeText(timeLeft) is { } text)
             clock.Content = text.Split(' ')[0].TrimStart('0');
     }
 }

@@ -7,17 +7,17 @@ public static class ImportantItemConfirmation
     extension(NotificationHelper)
     {
         /// <summary>
-        /// Asks the player before giving away an item that a collection needs. After the first yes, the same feature never asks again. Returns false if the
-        /// player keeps the item.
+        /// Asks the player whether to give away an item that a collection needs. After the player has agreed once, the same feature doesn't ask again.
         /// </summary>
+        /// <returns>False if the player wants to keep the item.</returns>
         public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)
         {
             if (!NotificationHelper.IsImportant(item))
                 return true;
-            // tutorials never use such items, so the player has left the tutorial's path
+            // tutorials only use unimportant items, so the player isn't following the tutorial any more: stop it
             DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial();
-            var asked = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
-            if (asked.Contains(feature))
+            var confirmedFeatures = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
+            if (confirmedFeatures.Contains(feature))
                 return true;
             var answer = new WaitForEvent<OnImportantItemConfirmation>();
             try
@@ -32,7 +32,7 @@ public static class ImportantItemConfirmation
             }
             var isGivenAway = (await answer.Task).accepted;
             if (isGivenAway)
-                PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. asked, feature]);
+                PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. confirmedFeatures, feature]);
             return isGivenAway;
         }
     }

@@ -6,9 +6,9 @@ partial class ImportantItemConfirmationView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("important item").FillParent();
-        var view = home.Add<ImportantItemConfirmationView>();
-        var page = home.Dialog(new(Texts.Gains, "important_title"), panel =>
+        var root = canvas.Child("important item").FillParent();
+        var view = root.Add<ImportantItemConfirmationView>();
+        var page = root.Dialog(new(Texts.Gains, "important_title"), panel =>
         {
             panel.Row(row =>
             {

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Asks whether the player really wants to give away an item that a collection needs. Sends an answer even if the popup is just closed.</summary>
+/// <summary>A popup that asks whether the player really wants to give away an item that a collection needs. Closing the popup counts as a no.</summary>
 public partial class ImportantItemConfirmationView : Component
 {
     public const string PageName = "IN_IMPORTANT_ITEM_CONFIRMATION";
 
-    /// <summary>Holds the item that the popup asks about.</summary>
+    /// <summary>Stores the item about which the popup asks.</summary>
     public sealed class PendingItem
     {
         public RuntimeItemData? Item { get; set; }
@@ -17,7 +17,7 @@ public partial class ImportantItemConfirmationView : Component
     public void OnEnterPage()
     {
         hasDecision = false;
-        // if the collection already has this item, only the next statue needs another one
+        // if the collection already has this item, the text says that a later statue will need another one
         var isMissing = World.GetSingleton<PendingItem>().Item is not { } item
             || DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.HasEmptySlotFor(item);
         question.Localized(new(Texts.Gains, isMissing ? "important_text" : "important_later"));

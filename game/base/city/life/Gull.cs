@@ -1,23 +1,23 @@
 namespace Vantor;
 
-/// <summary>A gull that circles over the city with others, sometimes flapping its wings and sometimes gliding.</summary>
+/// <summary>A gull that flies over the city with others. Sometimes it flaps its wings, sometimes it glides.</summary>
 public sealed class Gull : Component
 {
     const float Seconds = 46, Climb = 3.5f;
 
-    /// <summary>The gull's place in the flock. Gulls with higher numbers fly behind the others.</summary>
+    /// <summary>The gull's number within the flock, from 0. Gulls with higher numbers fly farther behind.</summary>
     public int Index;
 
     SceneObject left = null!, right = null!;
 
-    /// <summary>Adds five gulls.</summary>
+    /// <summary>Adds a flock of five gulls.</summary>
     public static void BuildFlock(SceneObject sky)
     {
         for (var index = 0; index < 5; index++)
         {
             var bird = new SceneObject("gull", sky) { LocalScale = new(1.25f) };
-            var view = bird.Add<ModelView>(static one => (one.ModelName, one.MovesConstantly) = ("gull", true));
-            bird.Add<Gull>(one => (one.Index, one.left, one.right) = (index, view.GetPart("left")!, view.GetPart("right")!));
+            var view = bird.Add<ModelView>(static model => (model.ModelName, model.MovesConstantly) = ("gull", true));
+            bird.Add<Gull>(gull => (gull.Index, gull.left, gull.right) = (index, view.GetPart("left")!, view.GetPart("right")!));
         }
     }
 
@@ -25,11 +25,11 @@ public sealed class Gull : Component
     {
         var time = (float)(World.Time.Now % 7200) - Index * 0.8f;
         var angle = time / Seconds * MathF.Tau;
-        // a figure of eight between the river and the square, with a small distance between the gulls
-        var place = new Vector3(32 + 62 * MathF.Sin(angle), 17 + Index % 3 * 1.5f + MathF.Sin(angle * 3) * Climb, 34 * MathF.Sin(angle * 2) + Index % 2 * 5);
+        // the flock flies in a figure of eight between the river and the square; the index keeps the gulls apart
+        var position = new Vector3(32 + 62 * MathF.Sin(angle), 17 + Index % 3 * 1.5f + MathF.Sin(angle * 3) * Climb, 34 * MathF.Sin(angle * 2) + Index % 2 * 5);
         var direction = Vector3.Normalize(new(62 * MathF.Cos(angle), MathF.Cos(angle * 3) * Climb, 68 * MathF.Cos(angle * 2)));
-        Object.LocalPosition = place;
-        // lean into the curve
+        Object.LocalPosition = position;
+        // tilt the gull sideways in curves
         Object.LocalRotation = Maths.LookAlong(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin(angle * 2) * 0.35f);
         var strokes = Math.Clamp(MathF.Sin(time * 0.9f) * 2, 0, 1);
         var lift = 0.12f + MathF.Sin(time * 9) * 0.6f * strokes;

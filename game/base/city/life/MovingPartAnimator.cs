@@ -1,19 +1,21 @@
 namespace Vantor;
 
 /// <summary>
-/// Animates the moving parts of a building's model, such as a carousel or the hands of a clock. They stand still if the building is broken or needs
+/// Turns the moving parts of a building's model, such as a carousel or the hands of a clock. They stand still while the building is broken or needs
 /// maintenance.
 /// </summary>
 public sealed class MovingPartAnimator : Component
 {
-    /// <summary>The rotation of each moving part, found by the start of its name. The function gets the time in seconds and the part's index.</summary>
+    /// <summary>
+    /// The movements of model parts. A movement applies to all parts whose name begins with its name. Turn gets the time in seconds and the part's index.
+    /// </summary>
     static readonly (string Name, Func<float, float, Quaternion> Turn)[] motions =
     [
         ("horses", static (time, _) => About(Vector3.UnitY, time * 0.5f)),
         ("globe", static (time, _) => About(Vector3.UnitY, time * 0.35f)),
         ("radar", static (time, _) => About(Vector3.UnitY, time * 1.3f)),
         ("wheel", static (time, _) => About(Vector3.UnitZ, time * 0.16f)),
-        // a cabin stays upright while its wheel turns
+        // turn each cabin against its wheel, so that it stays upright
         ("cabin", static (time, _) => About(Vector3.UnitZ, time * -0.16f + MathF.Sin(time * 1.1f) * 0.05f)),
         ("gear", static (time, _) => About(Vector3.UnitZ, time * -0.45f)),
         ("drum", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 0.35f) * 9)),
@@ -22,7 +24,7 @@ public sealed class MovingPartAnimator : Component
         ("skater", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 1.7f) * 0.78f)),
         ("balls", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 1.4f) * 0.09f)),
         ("magnet", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.1f)),
-        // three strokes every seven seconds
+        // three blows of the auctioneer's gavel every seven seconds
         ("gavel", static (time, _) => About(Vector3.UnitZ, time % 7 is var since and < 2.1f ? MathF.Sin(since / 0.7f % 1 * MathF.PI) * 0.3f : 0)),
         ("minute", static (_, _) => About(Vector3.UnitZ, -Hours * MathF.Tau)),
         ("hour", static (_, _) => About(Vector3.UnitZ, -Hours / 12 * MathF.Tau)),
@@ -35,22 +37,22 @@ public sealed class MovingPartAnimator : Component
 
     static Quaternion About(Vector3 axis, float angle) => Quaternion.CreateFromAxisAngle(axis, angle);
 
-    /// <summary>Adds the animation if the model has moving parts.</summary>
+    /// <summary>Adds this component to a model, but only if the model has moving parts.</summary>
     public static void AddTo(ModelView model)
     {
         if (!model.Model.Parts.Any(static part => Find(part.Name) is not null))
             return;
-        model.Object.Add<MovingPartAnimator>(life =>
+        model.Object.Add<MovingPartAnimator>(animator =>
         {
-            life.model = model;
+            animator.model = model;
             foreach (var part in model.Model.Parts)
-                if (Find(part.Name) is { } turn && model.GetPart(part.Name) is { } found)
-                    life.parts.Add((found, found.LocalRotation, turn));
+                if (Find(part.Name) is { } getRotation && model.GetPart(part.Name) is { } found)
+                    animator.parts.Add((found, found.LocalRotation, getRotation));
         });
     }
 
-    static Func<float, float, Quaternion>? Find(string part) =>
-        Array.Find(motions, motion => part.StartsWith(motion.Name, StringComparison.Ordinal)).Turn;
+    static Func<float, float, Quaternion>? Find(string partName) =>
+        Array.Find(motions, motion => partName.StartsWith(motion.Name, StringComparison.Ordinal)).Turn;
 
     protected override void OnStep()
     {
@@ -59,8 +61,8 @@ public sealed class MovingPartAnimator : Component
         var time = (float)(World.Time.Now % 7200);
         for (var index = 0; index < parts.Count; index++)
         {
-            var (part, home, turn) = parts[index];
-            part.LocalRotation = turn(time, index) * home;
+            var (part, startRotation, getRotation) = parts[index];
+            part.LocalRotation = getRotation(time, index) * startRotation;
         }
     }
 }

@@ -2,7 +2,7 @@ namespace Vantor;
 
 public partial class LotView
 {
-    /// <summary>Distance in metres between the centres of two lots in the same block.</summary>
+    /// <summary>The distance in metres between the centres of two neighbouring lots.</summary>
     public const float Size = 13;
 
     const float PinHeight = 3.2f;
@@ -13,10 +13,10 @@ public partial class LotView
     UILabelView? lockedLabel;
     bool isForSale, isPinReady;
 
-    /// <summary>Creates the lot at its position within the block.</summary>
-    public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 place)
+    /// <summary>Creates a lot at the given position within its block.</summary>
+    public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 position)
     {
-        var lot = new SceneObject(settings.Data.id, parent) { LocalPosition = place, Layer = (int)LayerType.LOTS };
+        var lot = new SceneObject(settings.Data.id, parent) { LocalPosition = position, Layer = (int)LayerType.LOTS };
         lot.Add<BoxCollider>(static box =>
         {
             box.Centre = new(0, 0.2f, 0);
@@ -35,7 +35,7 @@ public partial class LotView
         new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalAngles = new(0, GetNumberLot() % 4 * 90, 0) }
             .Add<ModelView>(view => view.ModelName = model);
 
-    /// <summary>Shows trees if the player can't buy the lot yet, or a cleared and fenced lot if it is for sale.</summary>
+    /// <summary>Shows a lot that doesn't belong to the player: cleared and fenced if the player can buy it, otherwise covered with trees.</summary>
     void ShowLand(bool isForSale)
     {
         this.isForSale = isForSale;
@@ -67,7 +67,7 @@ public partial class LotView
         selected.IsVisible = active;
     }
 
-    /// <summary>Sets whether the selection mark pulses, as it does while a building is dragged to the lot.</summary>
+    /// <summary>Sets whether the mark of the selected lot pulses. It does so while the player drags a building there.</summary>
     public void SetMarkPulsing(bool active)
     {
         if (selected?.Object is not { } mark)
@@ -104,7 +104,7 @@ public partial class LotView
         ShowPin(lockedPin);
     }
 
-    /// <summary>Shows the level from which the lot is for sale, if the player hasn't reached it yet.</summary>
+    /// <summary>Shows the player level that is required to buy the lot. Hides it if the player has reached that level.</summary>
     public void CheckLockedLotText()
     {
         var isShown = !unlocked && !IsVisiting && !CheckRequirements();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A lot of the city: wild land, a lot for sale, or land on which the player can build.</summary>
+/// <summary>A piece of land in the city. The player can buy it and then place a building there.</summary>
 public partial class LotView : Component, IHasTouchParts
 {
     public SettingsLotScriptable settingsLot = null!;
@@ -47,7 +47,7 @@ public partial class LotView : Component, IHasTouchParts
             SetLockedState(false);
     }
 
-    /// <summary>Updates the lot when the player reaches its level, and its pin when the player can pay for it.</summary>
+    /// <summary>Updates the lot and its pin when the player's level or balance has changed. Both decide whether the player can buy the lot.</summary>
     void UpdateForPlayer()
     {
         if (!unlocked && !settingsLot.Data.locked && (CheckRequirements() != isForSale || lockedPin is { ActiveSelf: true } && CheckCosts() != isPinReady))
@@ -74,15 +74,15 @@ public partial class LotView : Component, IHasTouchParts
 
     public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
 
-    /// <summary>Returns whether a building or a statue stands on the lot.</summary>
+    /// <summary>Returns whether there is a building or a statue on the lot.</summary>
     public bool LotIsInUse() => Player.currentCity.CheckLotIsInUse(GetId());
 
-    /// <summary>Returns the number at the start of the lot's id, or -1 if there is none.</summary>
+    /// <summary>Returns the number at the start of the lot's id, such as 72 for "72_lot". Returns -1 if there is none.</summary>
     public int GetNumberLot() => int.TryParse(GetId().Split('_')[0], out var number) ? number : -1;
 
     // --- locked and unlocked
 
-    /// <param name="force">Whether to update the land even if nothing has changed.</param>
+    /// <param name="force">Whether to update the lot even if its state hasn't changed.</param>
     void SetLockedState(bool force)
     {
         var isMet = CheckRequirements();
@@ -92,7 +92,7 @@ public partial class LotView : Component, IHasTouchParts
         CheckLockedLotText();
     }
 
-    /// <summary>Shows whether the lot belongs to the player.</summary>
+    /// <summary>Sets whether the lot belongs to the player, and shows it accordingly.</summary>
     public void UnlockLot(bool unlock, bool doFeedback)
     {
         if (!unlock)
@@ -107,7 +107,7 @@ public partial class LotView : Component, IHasTouchParts
             StartRoutine(Unlock());
     }
 
-    /// <summary>Starts the effects of a purchase, before the request is sent to the server.</summary>
+    /// <summary>Starts the effects of buying the lot. They play until the server has answered.</summary>
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerCameraFocusPosition(Object));
@@ -116,7 +116,7 @@ public partial class LotView : Component, IHasTouchParts
         startEditModelFeedback.PlayFeedbacks();
     }
 
-    /// <summary>Ends the effects after a failed purchase.</summary>
+    /// <summary>Ends the effects of buying the lot after the purchase has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
         startEditModelFeedback.StopFeedbacks();
@@ -140,7 +140,7 @@ public partial class LotView : Component, IHasTouchParts
         Doing.SetDoingFeedback(false);
     }
 
-    /// <summary>Shows a plus on a lot that belongs to the player and is still empty.</summary>
+    /// <summary>Shows a pin with a plus on the player's lot as long as nothing is built there.</summary>
     public void UpdateUnlockedPin() => ShowEmptyPin(unlocked && !IsVisiting && !LotIsInUse());
 
     // --- taps

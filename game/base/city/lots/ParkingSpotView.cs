@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>A parking spot where the player can show an assembled vehicle.</summary>
+/// <summary>A parking spot in the city where the player can show a vehicle that they have assembled.</summary>
 public class ParkingSpotView : Component
 {
     const float PinHeight = 2.6f;
 
-    /// <summary>Factor by which vehicles are enlarged, because their models have the size of small items.</summary>
+    /// <summary>The factor by which vehicles are enlarged. Their models are as small as other items.</summary>
     const float VehicleSize = 3.6f;
 
-    /// <summary>The item size of a car. Vehicles with other sizes are scaled in proportion.</summary>
+    /// <summary>The size of a car in the item settings. Other vehicles are shown larger or smaller in proportion to it.</summary>
     const float SizeOfCar = 15;
 
     public string id = "";
 
-    /// <summary>Seconds that the camera takes to move to <see cref="camera"/>.</summary>
+    /// <summary>How many seconds the view takes to move to <see cref="camera"/>.</summary>
     public float cameraTime = 0.3f;
 
     public float timeWaitEndFeedback = 0.3f;
@@ -29,16 +29,16 @@ public class ParkingSpotView : Component
 
     public ParkingSpotData? parkingSpotData { get; private set; }
 
-    /// <summary>Null if the parking spot doesn't belong to the player.</summary>
+    /// <summary>The save data of this parking spot; null if the player hasn't bought it.</summary>
     public ParkingSpotSaveData? parkingSpotSaveData { get; private set; }
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>Creates a parking spot for one type of vehicle. It can't be tapped before <see cref="Fill"/> is called.</summary>
-    public static ParkingSpotView Build(SceneObject parent, string id, FrameType kind, Vector3 place, float turn)
+    /// <summary>Creates a parking spot for one type of vehicle. The player can't tap it until <see cref="Fill"/> is called.</summary>
+    public static ParkingSpotView Build(SceneObject parent, string id, FrameType vehicleType, Vector3 position, float angle)
     {
-        var land = kind switch { FrameType.WATERCRAFT => "mooring", FrameType.AIRCRAFT => "airfield", _ => "parking" };
-        var spot = new SceneObject(id, parent) { LocalPosition = place, LocalAngles = new(0, turn, 0), Layer = (int)LayerType.PARKING_SPOT };
+        var modelPrefix = vehicleType switch { FrameType.WATERCRAFT => "mooring", FrameType.AIRCRAFT => "airfield", _ => "parking" };
+        var spot = new SceneObject(id, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), Layer = (int)LayerType.PARKING_SPOT };
         spot.Add<BoxCollider>(static box =>
         {
             box.Centre = new(0, 0.8f, 0);
@@ -51,16 +51,16 @@ public class ParkingSpotView : Component
         return spot.Add<ParkingSpotView>(view =>
         {
             view.id = id;
-            view.modelPrefix = land;
-            view.camera = closeUp.Add<VirtualCamera>(one =>
+            view.modelPrefix = modelPrefix;
+            view.camera = closeUp.Add<VirtualCamera>(camera =>
             {
-                one.Priority = 10;
-                one.Follow = middle;
+                camera.Priority = 10;
+                camera.Follow = middle;
             });
-            view.ground = spot.Add<ModelView>(one =>
+            view.ground = spot.Add<ModelView>(model =>
             {
-                one.ModelName = $"{land}_locked";
-                one.CastsShadow = false;
+                model.ModelName = $"{modelPrefix}_locked";
+                model.CastsShadow = false;
             });
             view.startEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, BuildingFeedbacks.WorkDust));
             view.endEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, ParticleStyle.Confetti));
@@ -73,7 +73,7 @@ public class ParkingSpotView : Component
             SetPin();
     }).Add<OnPlayerDataChanged>(_ =>
     {
-        // show when the parking spot is for sale, and whether the player can pay for it
+        // update the pin if the parking spot may now be for sale, or if the player has gained or lost the money for it
         if (pin is null || pin.ActiveSelf && pinIcon == (CheckCosts() ? "lock_white" : "sc"))
             SetPin();
     });
@@ -82,7 +82,7 @@ public class ParkingSpotView : Component
 
     public string GetParkingSpotId() => id;
 
-    /// <summary>Returns the model of a parking spot that belongs to the player.</summary>
+    /// <summary>Returns the name of the model that the parking spot has after the player has bought it.</summary>
     public string GetOwnedModel() => $"{modelPrefix}_open";
 
     public ParkingSpotData? GetSettingsData() => parkingSpotData;
@@ -97,7 +97,7 @@ public class ParkingSpotView : Component
 
     public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
 
-    /// <summary>Sets the settings of the parking spot and, if it belongs to the player, its save data.</summary>
+    /// <summary>Sets the parking spot's settings and its save data. The save data is null if the player hasn't bought the parking spot.</summary>
     public void Fill(ParkingSpotData parkingSpotData, ParkingSpotSaveData? parkingSpotSaveData)
     {
         this.parkingSpotData = parkingSpotData;
@@ -126,7 +126,7 @@ public class ParkingSpotView : Component
 
     // --- pins
 
-    /// <summary>Shows a pin for what the player can do here: buy the parking spot or park a vehicle.</summary>
+    /// <summary>Shows a pin that tells what the player can do here: buy the parking spot, or park a vehicle. Hides the pin if there is nothing to do.</summary>
     public void SetPin()
     {
         HideAllPinsPin();
@@ -161,7 +161,7 @@ public class ParkingSpotView : Component
         UpdateModelItem();
     }
 
-    /// <summary>Shows the parked vehicle, scaled to its type and size.</summary>
+    /// <summary>Shows the parked vehicle in its proper size, or nothing if the parking spot is empty.</summary>
     public void UpdateModelItem()
     {
         var isParked = parkingSpotSaveData?.HasItem() == true;
@@ -178,7 +178,7 @@ public class ParkingSpotView : Component
 
     // --- a purchase
 
-    /// <summary>Starts the effects of a purchase, before the request is sent to the server.</summary>
+    /// <summary>Starts the effects of buying the parking spot. They play until the server has answered.</summary>
     public void StartUnlockLotFeedback()
     {
         Send(new TriggerChangeSecondaryVirtualCamera(camera, null, cameraTime, new(0.5f)));
@@ -186,7 +186,7 @@ public class ParkingSpotView : Component
         startEditModelFeedback.PlayFeedbacks();
     }
 
-    /// <summary>Ends the effects after a failed purchase.</summary>
+    /// <summary>Ends the effects of buying the parking spot after the purchase has failed.</summary>
     public void CancelUnlockLotFeedback()
     {
         startEditModelFeedback.StopFeedbacks();

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Shows the icon of a building in a panel, and releases it when the panel is destroyed.</summary>
+/// <summary>Shows the icon of a building in a panel. Unloads the icon when the panel is destroyed.</summary>
 public sealed class BuildingIconView : Component
 {
     public Image picture = null!;
 
     AddressableAsset<Picture>? loaded;
 
-    /// <summary>Shows the building's icon. For a building site, this is the finished building.</summary>
+    /// <summary>Shows the icon of this building. A building site already has the icon of the finished building.</summary>
     public void Show(BuildingView? building)
     {
         if ((building?.GetBuildingStatus() == BuildingStatus.BUILDING
@@ -16,14 +16,14 @@ public sealed class BuildingIconView : Component
             Show(address).Forget();
     }
 
-    /// <param name="address">The model address of one of the building's levels.</param>
+    /// <param name="address">The asset address of the building's model.</param>
     public async Task Show(string address)
     {
-        var shown = await HelperCity.LoadIcon(address, picture, loaded);
+        var icon = await HelperCity.LoadIcon(address, picture, loaded);
         if (IsDestroyed)
-            shown.Dispose();
+            icon.Dispose();
         else
-            loaded = shown;
+            loaded = icon;
     }
 
     protected override void OnDestroyed() => loaded = HelperCity.ReleaseIcon(loaded);

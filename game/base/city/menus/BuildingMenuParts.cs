@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Builds the parts of building menus.</summary>
+/// <summary>Creates the parts of menus about buildings, lots and parking spots.</summary>
 public static class BuildingMenuParts
 {
     const float Disc = 78, HangingFrom = 212;
 
     public const float SidePanelWidth = 450;
 
-    /// <summary>Width of the content in a side panel.</summary>
+    /// <summary>The width that a side panel leaves for its content.</summary>
     public static readonly float SidePanelContentWidth = PanelFactory.GetContentWidth(SidePanelWidth);
 
-    /// <summary>Where a building appears on the screen beside a side panel, as shares of the screen's width and height.</summary>
+    /// <summary>The screen position of a building that is shown beside a side panel. (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
     public static readonly Vector2 PositionBesidePanel = new(0.31f, 0.46f);
 
-    /// <summary>Adds a round button with its name below.</summary>
+    /// <summary>Adds a round button to a building's menu, with its name below.</summary>
     public static SceneObject RadialMenuButton(this SceneObject ring, ButtonStyle style, string icon, LocalizedText label, Action action)
     {
         var slot = ring.Child(label.key);
@@ -25,68 +25,69 @@ public static class BuildingMenuParts
         return slot;
     }
 
-    /// <summary>Adds a panel at the right of the screen, so that the building or lot appears at the left.</summary>
-    /// <param name="hangs">Whether the top of the panel stays in place when the panel's height changes.</param>
-    /// <param name="closesOutside">Whether a tap beside the panel closes it. If not, the city can be tapped there.</param>
-    public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close, bool hangs = false, bool closesOutside = true)
+    /// <summary>Adds a panel at the right edge of the screen. It leaves room at the left for the building or lot.</summary>
+    /// <param name="growsDownwards">Whether the panel grows downwards when its content gets higher. If not, it grows in both directions.</param>
+    /// <param name="closesOnOutsideTap">Whether a tap outside the panel closes it. If not, the player can tap the city there.</param>
+    public static BaseTransition SidePanel(this SceneObject parent,
+        Action<SceneObject> buildContent, Action onClose, bool growsDownwards = false, bool closesOnOutsideTap = true)
     {
-        var window = home.Child("window").FillParent();
-        if (closesOutside)
-            CloseOnCityTap(window, close);
-        var panel = window.Panel("", build, SidePanelWidth, close: close);
+        var window = parent.Child("window").FillParent();
+        if (closesOnOutsideTap)
+            CloseOnCityTap(window, onClose);
+        var panel = window.Panel("", buildContent, SidePanelWidth, close: onClose);
         panel.Rect!.PlaceAt(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
-        if (hangs)
+        if (growsDownwards)
             (panel.Rect.Pivot, panel.Rect.AnchoredPosition) = (Vector2.One, new(-Theme.SpacingXL, HangingFrom));
-        return home.AddWindowTransition(window, panel).AddSounds();
+        return parent.AddWindowTransition(window, panel).AddSounds();
     }
 
-    /// <summary>Adds an invisible button that covers the city below the top bar and closes the menu.</summary>
-    public static Button CloseOnCityTap(SceneObject window, Action close)
+    /// <summary>Adds an invisible button over the city that closes the menu. It leaves out the bar at the top of the screen.</summary>
+    public static Button CloseOnCityTap(SceneObject window, Action onClose)
     {
         var ground = window.Child("close").FillParent();
         ground.Rect!.OffsetMax = new(0, -RadialMenuLayout.TopBarHeight);
         ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        return OutsideTapCloser.AddTo(ground, close);
+        return OutsideTapCloser.AddTo(ground, onClose);
     }
 
-    /// <summary>Adds a line of text below the top bar that tells what the camera shows.</summary>
-    public static Text TopLabel(this SceneObject home, LocalizedText? words = null, string name = "sign")
+    /// <summary>Adds a label at the top of the screen that explains what the player sees.</summary>
+    public static Text TopLabel(this SceneObject parent, LocalizedText? content = null, string name = "sign")
     {
-        var sign = home.Child(name);
+        var sign = parent.Child(name);
         sign.Rect!.PlaceAt(new(0.5f, 1), new(420, 54), new(0, -96));
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill);
         var text = sign.Text("", Theme.TextOnGlass with { Size = 22 });
         text.Object.FillParent(Theme.SpacingS);
-        return words is { } source ? text.Localized(source) : text;
+        return content is { } source ? text.Localized(source) : text;
     }
 
-    /// <summary>Adds arrows at both sides of the screen, which are hidden at first.</summary>
-    /// <param name="go">Called on a tap, with true for the left arrow and false for the right one.</param>
-    /// <param name="beside">Width of the panel at the right edge; 0 if there is none.</param>
-    public static SceneObject PreviousNextArrows(this SceneObject home, Action<bool> go, float beside = 0)
+    /// <summary>Adds an arrow at the left and one at the right of the screen. Both are hidden at first.</summary>
+    /// <param name="onTap">Called when the player taps an arrow. The argument is true for the left arrow and false for the right one.</param>
+    /// <param name="panelWidth">The width of the panel at the right edge, beside which the right arrow is placed; 0 if there is no panel.</param>
+    public static SceneObject PreviousNextArrows(this SceneObject parent, Action<bool> onTap, float panelWidth = 0)
     {
-        var arrows = home.Child("arrows").FillParent();
+        var arrows = parent.Child("arrows").FillParent();
         Arrow("left", new(0, 0.5f), Theme.SpacingXL, getBefore: true);
-        Arrow("right", new(1, 0.5f), -Theme.SpacingXL - beside, getBefore: false);
+        Arrow("right", new(1, 0.5f), -Theme.SpacingXL - panelWidth, getBefore: false);
         arrows.SetActive(false);
         return arrows;
 
         void Arrow(string icon, Vector2 side, float offset, bool getBefore) =>
-            arrows.IconButton(ButtonStyle.See, icon, () => go(getBefore), 64).Object.PinAt(side, new(64), new(offset, 0));
+            arrows.IconButton(ButtonStyle.See, icon, () => onTap(getBefore), 64).Object.PinAt(side, new(64), new(offset, 0));
     }
 
-    /// <summary>Adds the picture of a building.</summary>
+    /// <summary>Adds a large picture of a building.</summary>
     public static Image BuildingPicture(this SceneObject parent, Picture? picture = null) => parent.Emblem(picture, 148);
 
-    /// <summary>Adds a picture that shows the building for which the panel is opened.</summary>
+    /// <summary>Adds an image that shows the icon of a building. The caller chooses the building afterwards.</summary>
     public static BuildingIconView BuildingIcon(this SceneObject parent)
     {
         var picture = parent.BuildingPicture();
         return picture.Object.Add<BuildingIconView>(emblem => emblem.picture = picture);
     }
 
-    /// <summary>Adds a row that shows an unmet requirement in the place of a price.</summary>
-    public static UnmetRequirementView UnmetRequirement(this SceneObject parent, Action go)
+    /// <summary>Adds a row that tells the player which requirement isn't met yet. It takes the place of a price.</summary>
+    public static UnmetRequirementView UnmetRequirement(this SceneObject parent, Action onGoThere)
     {
         var group = parent.Row(null, Theme.SpacingS, new Insets(Theme.SpacingS), "requirement").SetSize(height: Theme.ButtonHeight);
         group.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
@@ -95,35 +96,35 @@ public static class BuildingMenuParts
         group.Icon("lock", 32);
         var text = group.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left });
         text.Object.SetSize(grow: 1);
-        var button = group.ActionButton(ButtonStyle.See, CityPanels.CityText("go_there"), go, width: 120, height: Theme.MinTouchSize);
-        return group.Add<UnmetRequirementView>(one =>
+        var button = group.ActionButton(ButtonStyle.See, CityPanels.CityText("go_there"), onGoThere, width: 120, height: Theme.MinTouchSize);
+        return group.Add<UnmetRequirementView>(view =>
         {
-            one.text = text;
-            one.goButton = button;
-            one.transition = FadingPart(group);
+            view.text = text;
+            view.goButton = button;
+            view.transition = FadingPart(group);
         });
     }
 
-    /// <summary>Makes a part fade in and out. Hidden parts take no space, so that several parts can share one place.</summary>
+    /// <summary>Adds a transition that fades a part of the menu in and out. While the part is hidden, it takes no space.</summary>
     public static BaseTransition FadingPart(SceneObject part)
     {
-        var fade = part.Add<CanvasGroupTransition>(static one =>
+        var fade = part.Add<CanvasGroupTransition>(static transition =>
         {
-            one.disableGOWhenDone = true;
-            one.movementTime = 0.12f;
+            transition.disableGOWhenDone = true;
+            transition.movementTime = 0.12f;
         });
         fade.SetState(false);
         return fade;
     }
 
-    /// <summary>Makes a part of a page visible only while the page with this name is open.</summary>
+    /// <summary>Shows a part of the menu only while the page with this name is open.</summary>
     public static UIPage SubPage(SceneObject part, string name)
     {
-        var coming = FadingPart(part);
+        var fade = FadingPart(part);
         return part.Add<UIPage>(page =>
         {
             page.showOn = [name];
-            page.transitions = [coming];
+            page.transitions = [fade];
         });
     }
 }

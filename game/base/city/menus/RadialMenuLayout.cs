@@ -1,28 +1,46 @@
 namespace Vantor;
 
-/// <summary>Keeps the buttons of a building's menu on an arc in front of the building, and a card above its roof, while the camera moves.</summary>
+/// <summary>
+/// Arranges a building's menu on the screen: the buttons in an arc in front of the building, and a card above its roof. Follows the building when the camera
+/// moves.
+/// </summary>
 public sealed class RadialMenuLayout : Component
 {
-    /// <summary>Radius of the arc in interface units, and degrees between two buttons.</summary>
-    const float Radius = 168, Step = 42;
+    /// <summary>The radius of the arc on which the buttons lie, in interface units.</summary>
+    const float Radius = 168;
 
-    /// <summary>Distances in interface units: from the building down to the lowest button, and from there to the bottom and the sides of the screen.</summary>
-    const float SpaceAboveButtons = 34, SpaceBelow = 90, SpaceBeside = 190;
+    /// <summary>The angle between two neighbouring buttons in degrees.</summary>
+    const float Step = 42;
+
+    /// <summary>How far the lowest button is below the building, in interface units.</summary>
+    const float SpaceAboveButtons = 34;
+
+    /// <summary>The smallest distance from the lowest button to the bottom of the screen, in interface units.</summary>
+    const float SpaceBelow = 90;
+
+    /// <summary>The smallest distance from the middle of the menu to the sides of the screen, in interface units.</summary>
+    const float SpaceBeside = 190;
 
     public const float TopBarHeight = 84;
 
-    /// <summary>
-    /// Sizes in interface units: the distance between two buttons, how far the centre of the background is below theirs, and the smallest width of the
-    /// background.
-    /// </summary>
-    const float PairDistance = 120, BackgroundDrop = 13, MinBackgroundWidth = 166;
+    /// <summary>The distance between the buttons of a menu that has only two, in interface units.</summary>
+    const float PairDistance = 120;
 
-    /// <summary>Size and position of the background for two buttons.</summary>
-    public static readonly Vector2 TwoButtonsSize = new(250, 134), TwoButtonsOffset = new(0, -2);
+    /// <summary>How far the middle of the background is below the middle of the buttons, in interface units.</summary>
+    const float BackgroundDrop = 13;
+
+    /// <summary>The smallest width of the background, in interface units.</summary>
+    const float MinBackgroundWidth = 166;
+
+    /// <summary>The size of the background behind two buttons.</summary>
+    public static readonly Vector2 TwoButtonsSize = new(250, 134);
+
+    /// <summary>The position of the background behind two buttons.</summary>
+    public static readonly Vector2 TwoButtonsOffset = new(0, -2);
 
     public SceneObject buttons = null!, card = null!;
 
-    /// <summary>The background of the buttons. The usual two buttons have a background of their own.</summary>
+    /// <summary>The background behind the buttons. Not used for the usual two buttons, which have a background of their own.</summary>
     public SceneObject background = null!;
     public SceneObject[] buttonSlots = [];
 
@@ -32,18 +50,18 @@ public sealed class RadialMenuLayout : Component
 
     protected override void OnDisabled() => World.StepEnds -= Place;
 
-    /// <summary>Arranges the active buttons around a building.</summary>
+    /// <summary>Arranges the visible buttons of the menu in front of this building.</summary>
     public void ArrangeAround(BuildingView building)
     {
         this.building = building;
-        var offered = buttonSlots.Where(static slot => slot.ActiveSelf).ToArray();
-        for (var index = 0; index < offered.Length; index++)
+        var visibleSlots = buttonSlots.Where(static slot => slot.ActiveSelf).ToArray();
+        for (var index = 0; index < visibleSlots.Length; index++)
         {
-            var angle = (270 + (index - (offered.Length - 1) / 2f) * Step) * MathF.PI / 180;
-            offered[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * Radius;
+            var angle = (270 + (index - (visibleSlots.Length - 1) / 2f) * Step) * MathF.PI / 180;
+            visibleSlots[index].Rect!.AnchoredPosition = new Vector2(MathF.Cos(angle), MathF.Sin(angle) + 1) * Radius;
         }
-        var (left, top) = offered.Length == 0 ? default : (offered[0].Rect!.AnchoredPosition.X, offered[0].Rect!.AnchoredPosition.Y);
-        var lowest = offered.Length == 0 ? 0 : offered.Min(static slot => slot.Rect!.AnchoredPosition.Y);
+        var (left, top) = visibleSlots.Length == 0 ? default : (visibleSlots[0].Rect!.AnchoredPosition.X, visibleSlots[0].Rect!.AnchoredPosition.Y);
+        var lowest = visibleSlots.Length == 0 ? 0 : visibleSlots.Min(static slot => slot.Rect!.AnchoredPosition.Y);
         background.Rect!.PlaceAt(new(0.5f), new(MathF.Max(MinBackgroundWidth, TwoButtonsSize.X - PairDistance - 2 * left), TwoButtonsSize.Y + top - lowest),
             new(0, (top + lowest) / 2 - BackgroundDrop));
         Place();
@@ -51,12 +69,12 @@ public sealed class RadialMenuLayout : Component
 
     void Place()
     {
-        if (building.OrNull()?.modelComponent.OrNull() is not { mainCollider: { } box } model || World.Cameras.ToScreen(box.Bounds) is not { } seen)
+        if (building.OrNull()?.modelComponent.OrNull() is not { mainCollider: { } box } model || World.Cameras.ToScreen(box.Bounds) is not { } buildingArea)
             return;
-        var (screen, unit) = (World.Ui.ScreenSize, Object.Parent!.WorldScale.X);
+        var (screen, scale) = (World.Ui.ScreenSize, Object.Parent!.WorldScale.X);
         var roof = World.Cameras.ToScreen(model.buildingModel.Position + new Vector3(0, model.height, 0));
-        var x = Math.Clamp(roof.X, SpaceBeside * unit, screen.X - SpaceBeside * unit);
-        buttons.Position = new(x, Math.Clamp(seen.Min.Y - SpaceAboveButtons * unit, SpaceBelow * unit, screen.Y / 2), 0);
-        card.Position = new(x, Math.Clamp(roof.Y + Theme.SpacingS * unit, screen.Y / 2, screen.Y - (TopBarHeight + card.Rect!.Size.Y) * unit), 0);
+        var x = Math.Clamp(roof.X, SpaceBeside * scale, screen.X - SpaceBeside * scale);
+        buttons.Position = new(x, Math.Clamp(buildingArea.Min.Y - SpaceAboveButtons * scale, SpaceBelow * scale, screen.Y / 2), 0);
+        card.Position = new(x, Math.Clamp(roof.Y + Theme.SpacingS * scale, screen.Y / 2, screen.Y - (TopBarHeight + card.Rect!.Size.Y) * scale), 0);
     }
 }

@@ -1,13 +1,15 @@
 namespace Vantor;
 
-/// <summary>Shows an unmet requirement in the place of a price. If another building must be upgraded first, a button leads there.</summary>
+/// <summary>
+/// Shows a requirement that the player doesn't meet, in the place of a price. If another building must be upgraded first, a button leads there.
+/// </summary>
 public sealed class UnmetRequirementView : Component
 {
     public BaseTransition transition = null!;
     public Text text = null!;
     public ButtonUI goButton = null!;
 
-    /// <summary>The path id of the building that must be upgraded first.</summary>
+    /// <summary>The id of the building that must be upgraded first, such as "pawnshop_path".</summary>
     public string requirementBuildingId { get; private set; } = "";
 
     public void Hide() => transition.DoTween(false);
@@ -19,7 +21,7 @@ public sealed class UnmetRequirementView : Component
         transition.DoTween(true);
     }
 
-    /// <summary>Shows the first requirement that the player does not meet.</summary>
+    /// <summary>Shows the first of these requirements that the player doesn't meet.</summary>
     public void Show(IEnumerable<RequirementDataWithString> requirements)
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;

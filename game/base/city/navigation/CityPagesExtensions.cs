@@ -1,11 +1,13 @@
 namespace Vantor;
 
-/// <summary>Opens the pages of the city. Pages that don't exist yet are replaced by a popup that says "coming soon".</summary>
+/// <summary>Opens the pages and popups of the city. If the game doesn't have one yet, shows a popup that says "coming soon".</summary>
 public static class CityPagesExtensions
 {
     extension(CityPages)
     {
-        /// <summary>Opens a page for the selected object. If the page doesn't exist yet, ends the selection and shows the "coming soon" popup.</summary>
+        /// <summary>
+        /// Opens a page about the selected building or object. If the page doesn't exist yet, deselects the object and shows the "coming soon" popup.
+        /// </summary>
         public static void Open(string page)
         {
             if (ScenePages.Has(page))
@@ -17,7 +19,7 @@ public static class CityPagesExtensions
             OpenPopup(page);
         }
 
-        /// <summary>Opens a popup. If it doesn't exist yet, shows the "coming soon" popup.</summary>
-        public static void OpenPopup(string popup) => Send(new TriggerOpenPopup(ScenePages.Has(popup) ? popup : ComingSoonPopup.PageName));
+        /// <summary>Opens a popup. If the popup doesn't exist yet, shows the "coming soon" popup instead.</summary>
+        public static void OpenPopup(string pageName) => Send(new TriggerOpenPopup(ScenePages.Has(pageName) ? pageName : ComingSoonPopup.PageName));
     }
 }

@@ -2,13 +2,13 @@ namespace Vantor.Helper;
 
 public static partial class HelperCity
 {
-    /// <summary>Seconds to wait for a page that has no content to load.</summary>
+    /// <summary>Seconds for which the city ignores taps after opening a page that has nothing to load.</summary>
     const float TimeToShowPage = 0.4f;
 
     public static bool IsBuildingEnterable(BuildingType buildingType) =>
         buildingType is not (BuildingType.DECORATION or BuildingType.PLAYER_HOUSE or BuildingType.RENT_HOUSE);
 
-    /// <summary>Returns the name of the page inside a building.</summary>
+    /// <summary>Returns the name of the page that opens when the player enters the building.</summary>
     public static string GetPageBuilding(SettingsBuildingScriptable building, DatabaseBuildingsScriptable database)
     {
         try
@@ -22,8 +22,8 @@ public static partial class HelperCity
         }
     }
 
-    /// <summary>Enters the selected building. The city ignores taps until the page is visible.</summary>
-    /// <param name="cameraTime">Seconds of the camera movement to the building.</param>
+    /// <summary>Lets the player enter the selected building. The city ignores taps until the building's page is visible.</summary>
+    /// <param name="cameraTime">How many seconds the camera takes to move to the building.</param>
     public static void EnterBuilding(CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
     {
         if (city.SelectedBuilding is not { } building || !IsBuildingEnterable(building.GetBuildingType()))
@@ -45,7 +45,7 @@ public static partial class HelperCity
             yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
             if (building.IsDestroyed)
                 yield break;
-            // the page shows the building that is selected
+            // select the building again if needed, because its page shows the selected one
             if (city.SelectedBuilding != building)
                 city.SetSelectedBuilding(building, true);
             ChangePage(building.GetBuildingPage());

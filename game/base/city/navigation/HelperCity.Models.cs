@@ -3,7 +3,7 @@ namespace Vantor.Helper;
 public static partial class HelperCity
 {
     /// <summary>
-    /// Creates an object from the template with this address. Returns null if the template is missing or fails. The loaded asset is released when the object is
+    /// Creates the object that is registered under this asset address. Returns null if there is none or if loading fails. Unloads the asset when the object is
     /// destroyed.
     /// </summary>
     public static Task<SceneObject?> LoadModelAndAwait(string address, SceneObject parent) => World.Current.Assets.Instantiate(address, parent);

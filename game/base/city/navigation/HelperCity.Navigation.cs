@@ -1,6 +1,6 @@
 namespace Vantor.Helper;
 
-/// <summary>Brings the player to buildings, lots and other places of the city.</summary>
+/// <summary>Takes the player to buildings, lots and other places in the city.</summary>
 public static partial class HelperCity
 {
     const int RadialMenuMilliseconds = 400, ListMilliseconds = 200;
@@ -13,43 +13,48 @@ public static partial class HelperCity
 
     static void ChangePage(string page) => Send(new TriggerChangePage(page));
 
-    /// <summary>Returns whether the city is active. While the player is in a room, the city is still loaded, but inactive.</summary>
+    /// <summary>Returns whether the player is in the city. While the player is in a building's 3D room, the city stays loaded, but is inactive.</summary>
     public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
-    /// <summary>Whether the player is on the main page of their own city and can tap anything there.</summary>
+    /// <summary>Whether the player is on the main page of their own city, and nothing prevents taps there.</summary>
     public static bool IsCityIdle => City.isCityLoaded
         && DataContainers.Get<RuntimePagesScriptable>().Data is { currentPage: CityPages.Main, HasPopupOpen: false } && CitySelectSystem.AcceptsTaps;
 
-    /// <summary>Returns whether the player is inside a building of this type or, if it has no type of its own, with this path id.</summary>
-    public static bool IsPlayerInside(BuildingType type, string path = "") => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
-        && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, path));
+    /// <summary>
+    /// Returns whether the player is inside a building of this type. Buildings without a type of their own are found by their id, such as "lighthouse_path".
+    /// </summary>
+    public static bool IsPlayerInside(BuildingType type, string buildingPath = "") =>
+        DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main
+        && World.Current.Scenes.FindAll<BaseBuildingMenu>().Exists(menu => (menu.buildingType, menu.buildingPath) == (type, buildingPath));
 
-    /// <summary>Runs an action in the city. If the player is in a room, leaves the room first.</summary>
-    public static void RunInCity(Action go)
+    /// <summary>Runs an action in the city. If the player is in a building's 3D room, takes the player back to the city first.</summary>
+    public static void RunInCity(Action action)
     {
-        if (IsOnCityBuilding() || World.Current.Scenes.FindAll<BaseBuildingMenu>(withInactive: true).Find(static menu => menu.fromOutCity) is not { } room)
+        if (IsOnCityBuilding() || World.Current.Scenes.FindAll<BaseBuildingMenu>(withInactive: true).Find(static menu => menu.fromOutCity) is not { } roomMenu)
         {
-            go();
+            action();
             return;
         }
-        EventManager.Instance.AddListenerOnce<TriggerActionBeforeCloseBuildingMenu>(_ => go());
-        room.Leave();
+        EventManager.Instance.AddListenerOnce<TriggerActionBeforeCloseBuildingMenu>(_ => action());
+        roomMenu.Leave();
     }
 
-    /// <summary>Whether the player has left a room to go somewhere else, and is only passing through the city.</summary>
+    /// <summary>Whether the player has just left a building's 3D room in order to go to another place, so that the city is only shown for a moment.</summary>
     public static bool IsPassingThroughCity => EventManager.Instance.IsAwaited<TriggerActionBeforeCloseBuildingMenu>();
 
-    /// <summary>Runs an action that needs a view of the city: leaves any room, closes pages that cover the city, and returns from the map first.</summary>
-    public static void RunInCityView(Action go) => RunInCity(() =>
+    /// <summary>
+    /// Runs an action for which the player must see the city. First leaves any room, returns from the map and closes pages that hide the city.
+    /// </summary>
+    public static void RunInCityView(Action action) => RunInCity(() =>
     {
         if (CityPages.KeepsCityVisible(DataContainers.Get<RuntimePagesScriptable>().Data.currentPage))
             EndSelection();
         else
             GoToCityPage();
-        HelperCore.ChangeCamera(MyCameraType.CITY, go);
+        HelperCore.ChangeCamera(MyCameraType.CITY, action);
     });
 
-    /// <summary>Ends the selection, so that the player can go to another building or lot.</summary>
+    /// <summary>Deselects the selected building or object, and closes its page. The player can then go to another one.</summary>
     public static void EndSelection()
     {
         if (City.HasSelectedSomething())
@@ -58,8 +63,8 @@ public static partial class HelperCity
 
     // --- buildings
 
-    /// <summary>Goes to the first building of a type.</summary>
-    /// <param name="frameType">For the type ASSEMBLE, the vehicles that the workshop assembles. NONE is the same as VEHICLE.</param>
+    /// <summary>Takes the player to a building of this type.</summary>
+    /// <param name="frameType">The type of vehicle that the workshop assembles. Only used for buildings of the type ASSEMBLE. NONE means VEHICLE.</param>
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
         if (buildingType == BuildingType.ASSEMBLE
@@ -72,7 +77,7 @@ public static partial class HelperCity
     public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false) =>
         GoTo(() => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
 
-    /// <summary>Goes to the collections and opens the tab that contains this one.</summary>
+    /// <summary>Takes the player into the building of the collections and opens the tab with this collection.</summary>
     public static void GoToCollection(CollectionData collection)
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -80,15 +85,15 @@ public static partial class HelperCity
         GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
     }
 
-    /// <summary>Runs an action after leaving any room and closing all pages over the city.</summary>
-    static void GoTo(Action building) => RunInCity(() =>
+    /// <summary>Leaves any room, closes the pages above the city, and then runs the action.</summary>
+    static void GoTo(Action action) => RunInCity(() =>
     {
         EndSelection();
         ChangePage(CityPages.Transition);
-        HelperCore.ChangeCamera(MyCameraType.CITY, building);
+        HelperCore.ChangeCamera(MyCameraType.CITY, action);
     });
 
-    /// <summary>Closes a list of buildings and goes to one of them, without entering it.</summary>
+    /// <summary>Closes the page that lists the buildings, and takes the player to one of them without entering it.</summary>
     public static async Task GoToBuildingFromList(string playerBuildingId)
     {
         ChangePage(CityPages.Transition);
@@ -96,7 +101,9 @@ public static partial class HelperCity
         GoToBuilding(playerBuildingId);
     }
 
-    /// <summary>Goes to the player's building with the highest level of a path. If there is none, goes to a lot where it can be built.</summary>
+    /// <summary>
+    /// Takes the player to the building with this id, such as "pawnshop_path". If the player doesn't have it, goes to a lot where it can be built.
+    /// </summary>
     public static void GoToBuildingByPath(string buildingPath, bool enterBuildingDirectly = false)
     {
         if (City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true)?.GetPlayerBuildingId() is { } id)
@@ -105,7 +112,7 @@ public static partial class HelperCity
             GoToAnyLot(true);
     }
 
-    /// <summary>Runs the action that was stored for the time after a building's page was closed.</summary>
+    /// <summary>Runs an action that was stored until the player has left a building's page.</summary>
     public static void DoActionBeforeCloseBuildingMenu(ActionBeforeClose action)
     {
         if (action.actionBeforeClose == ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING)
@@ -124,10 +131,10 @@ public static partial class HelperCity
         Send(new TriggerOpenBuilding(playerBuildingId, moveCamera, openBuildingDirectly));
     }
 
-    /// <summary>Opens the workshop for a type of vehicle, as a tap on it does.</summary>
+    /// <summary>Opens the workshop that assembles this type of vehicle, in the same way as a tap on it.</summary>
     public static void GoToAssembleType(FrameType frameType, CityReferencesData city) => city.GetAssembleBuildingViewByFrame(frameType)?.OnTapBuilding();
 
-    /// <summary>Returns the id that starts the drive of the player's haul car when it is sent with <see cref="TriggerLoadObjCity"/>.</summary>
+    /// <summary>Returns the id for <see cref="TriggerLoadObjCity"/> that lets the player's haul car drive through the city.</summary>
     public static string GetPlayerCarAnimationPosition(PlayerCarPosition position) => $"{CityAdressableObjectType.PLAYER_CAR}_{position}";
 
     // --- lots
@@ -144,7 +151,7 @@ public static partial class HelperCity
             GoToLot(lot, moveCamera);
     }
 
-    /// <summary>Shows whether a lot belongs to the player. The lot is null if the save data names one that the city doesn't have.</summary>
+    /// <summary>Sets whether a lot belongs to the player. The lot is null if the save data contains one that the city doesn't have.</summary>
     public static void SetUnlockLot(LotView? lot, bool unlock, bool doFeedback)
     {
         if (lot is null)
@@ -155,16 +162,14 @@ public static partial class HelperCity
 
     public static bool HasAnyLot() => GetAnyLotId().Length > 0;
 
-    /// <summary>
-    /// Returns the id of an empty lot that the player owns or, if there is none, of a random one that is for sale. Empty if there is neither.
-    /// </summary>
+    /// <summary>Returns the id of an empty lot of the player. If there is none, returns a random lot that the player can buy, or an empty string.</summary>
     public static string GetAnyLotId()
     {
         var city = Player.currentCity;
-        var free = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)
+        var emptyLots = DataContainers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)
             .Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
-        return free.Find(lot => city.HasLotSaveData(lot.id))?.id
-            ?? AnyOf(free.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
+        return emptyLots.Find(lot => city.HasLotSaveData(lot.id))?.id
+            ?? AnyOf(emptyLots.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
             ?? "";
     }
 
@@ -180,14 +185,14 @@ public static partial class HelperCity
     static string GetParkingSpotId(FrameType frameType) =>
         GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType);
 
-    /// <summary>Returns the id of the first parking spot that the player owns and that is empty. Empty if there is none.</summary>
-    /// <param name="frameType">NONE for any kind of vehicle.</param>
+    /// <summary>Returns the id of the first empty parking spot of the player, or an empty string if there is none.</summary>
+    /// <param name="frameType">The type of vehicle that fits the parking spot; NONE for any type.</param>
     public static string GetAnyEmptySlotId(FrameType frameType) => Player.currentCity.parkingSpotsSaveData
         .Where(static spot => !spot.HasItem())
         .Select(static spot => ParkingSpots.GetParkingSpotsData(spot.id))
         .FirstOrDefault(spot => spot is not null && Takes(spot, frameType))?.id ?? "";
 
-    /// <summary>Returns the id of the first parking spot that the player can buy. Empty if there is none.</summary>
+    /// <summary>Returns the id of the first parking spot that the player can buy, or an empty string if there is none.</summary>
     public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
         Takes(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id)
         && Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
@@ -198,7 +203,7 @@ public static partial class HelperCity
 
     // --- statue squares
 
-    /// <summary>Goes to a statue square without a statue. If there is none, moves the camera to a random square.</summary>
+    /// <summary>Takes the player to a statue square that has no statue yet. If there is none, only moves the camera to a random square.</summary>
     public static void GoToEmptyOrRandomSquareStatue(bool enterBuildingDirectly)
     {
         if (GetEmptySquareStatue() is { Length: > 0 } empty)
@@ -209,7 +214,9 @@ public static partial class HelperCity
 
     public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
 
-    /// <summary>Returns the id of a random statue square. Empty if the game has no squares, null if the player doesn't own the chosen one.</summary>
+    /// <summary>
+    /// Returns the id of a randomly chosen statue square. Null if the player doesn't own that one, and an empty string if the game has no squares.
+    /// </summary>
     public static string? GetRandomSquareStatue() =>
         AnyOf([.. DataContainers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
             ? Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
@@ -234,13 +241,13 @@ public static partial class HelperCity
         references.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    /// <summary>Hides all pages and completes the upgrade.</summary>
+    /// <summary>Hides all pages and then completes the building's upgrade.</summary>
     public static void TriggerCompleteUpgrade()
     {
         ChangePage("");
         Send(new TriggerUpgradeCompleteBuilding());
     }
 
-    /// <summary>Waits a moment between closing a page and going somewhere else.</summary>
+    /// <summary>Waits until the page that is being closed has disappeared, before the player is taken somewhere else.</summary>
     public static Task WaitForRadialMenu() => Wait.Milliseconds(RadialMenuMilliseconds);
 }

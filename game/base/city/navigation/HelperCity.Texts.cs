@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Vantor.Helper;
 
-/// <summary>Finds the names, descriptions and icons of buildings and statues.</summary>
+/// <summary>Returns the names, descriptions and icons of buildings and statues.</summary>
 public static partial class HelperCity
 {
-    /// <summary>Colours of bronze, silver and gold statues.</summary>
+    /// <summary>The colours of statues made of bronze, silver and gold.</summary>
     static readonly Colour[] statueColours =
         [Colour.FromLinear(new(1, 0.510054f, 0.2130001f)), Colour.FromLinear(new(0.6752461f, 0.6752461f, 0.858f)), Colour.FromLinear(new(1, 0.682592f, 0))];
 
@@ -22,18 +22,18 @@ public static partial class HelperCity
 
     public static string SetDescriptionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_description");
 
-    /// <summary>Returns the text that is shown while the building is under construction.</summary>
+    /// <summary>Returns the text that describes the building while it is under construction.</summary>
     public static string SetDescriptionConstructionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_construction");
 
-    /// <summary>Returns the level as it is shown after a building's name.</summary>
+    /// <summary>Returns the coloured text for a building's level, which is shown after the building's name.</summary>
     public static string BuildingFormatedLevel(int level) => $"<color=#FB8001>{StringTables.Get(Texts.Base, "level_abbreviation")}{level} </color>";
 
     public static string GetIconBuildingPath(string id) => $"{id}_icon";
 
-    /// <param name="isBase">Whether to return the icon of the pedestal alone.</param>
+    /// <param name="isBase">Whether to return the icon that only shows the statue's pedestal.</param>
     public static string GetStatueIconId(string statueId, bool isBase) => GetIconBuildingPath(statueId) + (isBase ? "_base" : "");
 
-    /// <summary>Colours the icon of a statue in its metal. The icon file itself is bronze.</summary>
+    /// <summary>Colours the icon of a statue in bronze, silver or gold.</summary>
     public static void SetStatueIconColor(Image image, StatuesLevel statuesLevel)
     {
         image.Style = colourless;
@@ -51,23 +51,24 @@ public static partial class HelperCity
         return icon;
     }
 
-    /// <summary>Loads an icon and shows it, unless another one has been requested for the same image meanwhile.</summary>
+    /// <summary>Loads an icon and shows it in the image. Doesn't show it if the same image has been given another icon meanwhile.</summary>
     static async Task Show(AddressableAsset<Picture> icon, Image image)
     {
         lastWanted.AddOrUpdate(image, icon);
         var picture = await icon.Load();
-        if (lastWanted.TryGetValue(image, out var wanted) && wanted == icon)
+        if (lastWanted.TryGetValue(image, out var lastIcon) && lastIcon == icon)
             image.Picture = picture;
     }
 
-    /// <summary>Releases the previous icon and loads another one.</summary>
+    /// <summary>Shows an icon in the image, in the place of the previous one, which is unloaded.</summary>
     public static Task<AddressableAsset<Picture>> LoadIcon(string addressableId, Image image, AddressableAsset<Picture>? previous)
     {
         ReleaseIcon(previous);
         return LoadBuildingIcon(addressableId, image);
     }
 
-    /// <returns>Always null, so that the caller can clear its reference in the same line.</returns>
+    /// <summary>Unloads an icon.</summary>
+    /// <returns>Always null, so that the caller can clear its field in the same line.</returns>
     public static AddressableAsset<Picture>? ReleaseIcon(AddressableAsset<Picture>? icon)
     {
         icon?.Dispose();

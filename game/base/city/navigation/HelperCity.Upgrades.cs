@@ -1,18 +1,20 @@
 namespace Vantor.Helper;
 
-/// <summary>Fills the upgrade menus of buildings.</summary>
+/// <summary>Decides what menus show about a building's upgrade, and fills their rows.</summary>
 public static partial class HelperCity
 {
-    /// <summary>Returns whether the player meets the requirements for a building of this type.</summary>
-    public static bool IsOpenToPlayer(BuildingType building) =>
-        DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(building) is { } first
-        && Player.playerStatus.CheckRequirements(first.Data.requirementsData, Player.currentCity);
+    /// <summary>Returns whether the player meets the requirements for the first building of this type.</summary>
+    public static bool IsOpenToPlayer(BuildingType buildingType) =>
+        DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(buildingType) is { } firstLevel
+        && Player.playerStatus.CheckRequirements(firstLevel.Data.requirementsData, Player.currentCity);
 
-    /// <summary>Returns whether the building has a next level and belongs to the player.</summary>
+    /// <summary>Returns whether the building belongs to the player and has another level above the current one.</summary>
     public static bool ShouldShowUpgradeButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
         !IsVisiting && path?.Data.GetSettingsBuildingByLevel(currentLevel + 1) is not null;
 
-    /// <summary>Returns whether the building has reached its highest level and belongs to the player.</summary>
+    /// <summary>
+    /// Returns whether the building belongs to the player and has reached its highest level. A list of its benefits then replaces the upgrade.
+    /// </summary>
     public static bool ShouldShowBenefitsButton(SettingsBuildingPathScriptable? path, int currentLevel) =>
         !IsVisiting && path?.Data.GetLastLevel()?.Data.level == currentLevel;
 
@@ -22,7 +24,8 @@ public static partial class HelperCity
         && status.CheckRequirements(next.requirementsData, Player.currentCity);
 
     /// <summary>
-    /// Returns whether the player can upgrade the selected building. While minor levels are left, the player must be able to pay for the next one.
+    /// Returns whether the player can upgrade the selected building. For a minor level, the player needs the money; for a major one, the requirements must be
+    /// met.
     /// </summary>
     public static bool GetHasUpgradeWithMinorNotification(SelectedSaveBuildingData? selected, PlayerStatusData? status, PlayerWalletData? wallet) =>
         status is not null && selected?.buildingSaveData is { } building && building.GetBuildingData() is { } level && level.GetNextLevelBuilding() is not null
@@ -30,7 +33,7 @@ public static partial class HelperCity
                 ? wallet?.CheckCosts(level.minorLevel!.costData) ?? false
                 : GetHasMajorUpgradeNotification(selected, status);
 
-    /// <summary>Passes all prices of a level to the rows. Each row shows only its own currency.</summary>
+    /// <summary>Shows the costs of a building's level in the given rows. Each row shows only one currency.</summary>
     public static void FillUpgradeCosts(BuildingData level, CostBuildingView[] rows, bool canShowGoButton)
     {
         foreach (var cost in level.finalCost)
@@ -38,7 +41,8 @@ public static partial class HelperCity
                 row.FillCostView(cost, showCurrentAmount: true, canShowGoButton);
     }
 
-    /// <summary>Passes the first two requirements that the player doesn't meet to the rows. Each row shows only its own.</summary>
+    /// <summary>Shows the first two requirements that the player doesn't meet in the given rows. Each row shows only one kind of requirement.</summary>
+    /// <param name="goToBuilding">Called when the player taps a row's button to go to the required building.</param>
     public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows,
         Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)
     {

@@ -1,20 +1,21 @@
 namespace Vantor;
 
-/// <summary>An object of the city or the map that can be clicked like a button.</summary>
+/// <summary>Makes an object in the city or on the map react to clicks like a button.</summary>
 public class Sprite2DButton : Component
 {
     public bool interactable = true;
 
-    /// <summary>Clicks only count while this transition is in its visible state. Null if they always count.</summary>
+    /// <summary>Clicks are ignored while this transition is hidden. If it is null, clicks always count.</summary>
     public BaseTransition? referenceTransition;
     public CallbackList onClick = new();
 
-    /// <summary>Whether clicks depend on what the city's camera is doing.</summary>
+    /// <summary>Whether clicks only count in certain states of the city's camera, for example not while it moves.</summary>
     public bool checkCityBuildingCameraState;
     public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCityCameraStateScriptable = new();
 
     /// <summary>
-    /// Whether clicks count only in <see cref="unlockInCameraState"/>. If not, they count in all states except <see cref="lockInCameraState"/>.
+    /// If true, clicks only count while the camera is in <see cref="unlockInCameraState"/>. If false, they count unless it is in
+    /// <see cref="lockInCameraState"/>.
     /// </summary>
     public bool useUnlock;
     public CameraState lockInCameraState = CameraState.NULL, unlockInCameraState = CameraState.NULL;

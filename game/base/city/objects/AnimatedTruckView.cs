@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the player's haul car after an auction. It drives from the edge of the city to the storage and back.</summary>
+/// <summary>Shows how the player's haul car brings the items home after an auction. It drives from the edge of the city to the storage and back.</summary>
 public class AnimatedTruckView : Component
 {
     const string Loaded = "loaded";
@@ -9,13 +9,19 @@ public class AnimatedTruckView : Component
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
     public Vector3[] path = [];
 
-    /// <summary>The parent of the car. It moves along the path.</summary>
+    /// <summary>The parent object of the car, which moves along <see cref="path"/>.</summary>
     public SceneObject carParent = null!;
 
-    /// <summary>Seconds of the drive, of the stop at the storage, and before the start.</summary>
-    public float moveDuration = 5, delayToGoBack = 2.3f, delayToMoveAfterExitAuction = 1;
+    /// <summary>Seconds that the car needs to the storage, and also for the way back.</summary>
+    public float moveDuration = 5;
 
-    /// <summary>A camera that moves with the car.</summary>
+    /// <summary>Seconds for which the car stops at the storage.</summary>
+    public float delayToGoBack = 2.3f;
+
+    /// <summary>Seconds between the player's return to the city and the start of the car.</summary>
+    public float delayToMoveAfterExitAuction = 1;
+
+    /// <summary>The camera that follows the car; null if the car drives unwatched.</summary>
     public VirtualCamera? virtualCamera;
 
     public PlayAudioData enterMapSound = new() { audioClip = AudioList.MAP_DELIVERY_TRUCK_ENTER };
@@ -31,7 +37,7 @@ public class AnimatedTruckView : Component
 
     public Action? OnDoGoBackFromStorageCompleteEvent { get; set; }
 
-    /// <summary>Whether the player is watching the car. Popups should wait until the camera has returned to the city.</summary>
+    /// <summary>Whether the player is watching the car. Popups wait until the view has returned to the city.</summary>
     public bool IsWatched { get; private set; }
 
     protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
@@ -52,7 +58,7 @@ public class AnimatedTruckView : Component
             return;
         TrafficControl.ReleaseLane(World);
         StopEngine();
-        // stop the movement, because the next car starts its own
+        // stop the current drive, because the next car starts a new one
         World.Tweens.Kill(carParent);
         left.Destroy();
         car = null;
@@ -61,7 +67,7 @@ public class AnimatedTruckView : Component
     IEnumerator Haul()
     {
         hasTouchedCity = false;
-        // hide the car until the road is free
+        // hide the car until the road is free of other traffic
         carParent.SetActive(false);
         var loading = HelperCity.LoadModelAndAwait(HaulCarModels.SelectedCarAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
@@ -99,12 +105,12 @@ public class AnimatedTruckView : Component
         OnDoGoBackFromStorageCompleteEvent?.Invoke();
     }
 
-    /// <summary>Waits until the road is free of other cars, but only for a few seconds.</summary>
+    /// <summary>Waits until no other cars are on the road, but only for a few seconds.</summary>
     IEnumerator WaitForLane()
     {
-        var latest = World.Time.Now + MaxWaitSeconds;
+        var deadline = World.Time.Now + MaxWaitSeconds;
         yield return null;
-        yield return new WaitUntil(() => TrafficControl.IsLaneFree(World) || World.Time.Now > latest);
+        yield return new WaitUntil(() => TrafficControl.IsLaneFree(World) || World.Time.Now > deadline);
     }
 
     IEnumerator Drive(Path3 route)
@@ -119,14 +125,14 @@ public class AnimatedTruckView : Component
 
     bool IsCameraOnCar => (cameras = cameras.OrNull() ?? World.Scenes.Find<CameraManager>())?.activeSecondaryVirtualCamera == virtualCamera;
 
-    /// <summary>Lets the camera follow the car, unless the player has already touched the city.</summary>
+    /// <summary>Lets the view follow the car. If the player has already touched the city, the view stays there.</summary>
     public void EnableCam()
     {
         if (virtualCamera is not null && CitySelectSystem.AcceptsTaps && (!hasTouchedCity || HelperCore.HasTutorial()))
             Send(new TriggerChangeSecondaryVirtualCamera(virtualCamera));
     }
 
-    /// <summary>Returns from the car to the city, between the storage and the pawnshop, because the items go there next.</summary>
+    /// <summary>Ends the view of the car and shows the city between the storage and the pawnshop, because the player takes the items there next.</summary>
     public void DisableCam()
     {
         if (!IsCameraOnCar)
@@ -142,7 +148,7 @@ public class AnimatedTruckView : Component
             DataContainers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Find(view => view.GetBuildingType() == type);
     }
 
-    /// <summary>Returns to the city's camera if the player has tapped. Always returns true, so that it can be part of a wait condition.</summary>
+    /// <summary>Ends the view of the car if the player has tapped the screen. Always returns true, so that wait conditions can call it on each step.</summary>
     bool EndCameraOnTap()
     {
         if (isTapped && !HelperCore.HasTutorial())

@@ -1,21 +1,24 @@
 namespace Vantor;
 
 /// <summary>
-/// Controls a place in the city where an object appears and disappears, such as a car. Loads the object, lets it handle taps, and removes it.
+/// Controls one place in the city where an object appears for a time, such as a gift. Loads the object, makes it react to taps, and removes it.
 /// </summary>
 public class BaseCityObjController : Component
 {
     const string FORMAT_OBJ_BASE_UNIQUE_ID = "{0}_{1}_{2}_";
 
-    /// <summary>Whether <see cref="TriggerLoadObjCity"/> loads the object.</summary>
+    /// <summary>Whether the event <see cref="TriggerLoadObjCity"/> makes the object appear.</summary>
     public bool useTriggerLoadObj = true;
     public CityAdressableObjectType adressableObjectType;
     public PlayerCarPosition playerCarPosition;
 
-    /// <summary>The address of the object's template, and the id that <see cref="TriggerLoadObjCity"/> uses for this place.</summary>
-    public string cityObjectAdressableId = "", cityObjectUniqueId = "";
+    /// <summary>The asset address of the object that appears here.</summary>
+    public string cityObjectAdressableId = "";
 
-    /// <summary>Whether the object can also be tapped in visited cities.</summary>
+    /// <summary>The id of this place, which <see cref="TriggerLoadObjCity"/> must contain to make the object appear.</summary>
+    public string cityObjectUniqueId = "";
+
+    /// <summary>Whether the object also reacts to taps in the cities of other players.</summary>
     public bool activeOnVisit;
     public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
     public SceneObject? objParent;
@@ -26,10 +29,10 @@ public class BaseCityObjController : Component
     Routine? endFeedbackRoutine;
     int loads;
 
-    /// <summary>Called when the object and its tap handler have been loaded.</summary>
+    /// <summary>Called when the object has appeared and reacts to taps.</summary>
     public Action? OnLoadedObjEvent { get; set; }
 
-    /// <summary>Called when the object has been removed.</summary>
+    /// <summary>Called when the object has disappeared.</summary>
     public Action? OnDoExitObjCompleteEvent { get; set; }
 
     protected SceneObject? obj { get => field.OrNull(); private set; }
@@ -60,10 +63,10 @@ public class BaseCityObjController : Component
     {
         endFeedbackRoutine?.Stop();
         ResetCurrentObj();
-        var load = ++loads;
+        var loadId = ++loads;
         var address = adressableObjectType == CityAdressableObjectType.PLAYER_CAR ? HaulCarModels.SelectedCarAddress : cityObjectAdressableId;
         var loaded = address.Length == 0 ? null : await HelperCity.LoadModelAndAwait(address, objParent ?? Object);
-        if (IsDestroyed || load != loads)
+        if (IsDestroyed || loadId != loads)
         {
             loaded?.Destroy();
             return;
@@ -107,7 +110,7 @@ public class BaseCityObjController : Component
         OnDoExitObjCompleteEvent?.Invoke();
     }
 
-    /// <summary>Removes the object at once, without effects.</summary>
+    /// <summary>Removes the object at once, without playing an effect.</summary>
     public virtual void ResetCurrentObj()
     {
         obj?.Destroy();
@@ -116,7 +119,7 @@ public class BaseCityObjController : Component
 
     // --- settings
 
-    /// <summary>Sets the address of the object's template.</summary>
+    /// <summary>Sets the asset address of the object that appears here.</summary>
     public void SetInstantiableObjectId(string address)
     {
         cityObjectAdressableId = address;
@@ -124,12 +127,12 @@ public class BaseCityObjController : Component
             ResetInstantiableObject();
     }
 
-    /// <summary>Creates a new id for this place, different from those of other places that load the same object.</summary>
+    /// <summary>Gives this place a new id. Places with the same kind of object get different numbers.</summary>
     public void ResetInstantiableObject()
     {
-        var id = string.Format(FORMAT_OBJ_BASE_UNIQUE_ID, adressableObjectType, cityObjectAdressableId, cityInteractableObjectType).ToLowerInvariant();
+        var idPrefix = string.Format(FORMAT_OBJ_BASE_UNIQUE_ID, adressableObjectType, cityObjectAdressableId, cityInteractableObjectType).ToLowerInvariant();
         cityObjectUniqueId = "";
-        cityObjectUniqueId = id + (1 + World.Scenes.FindAll<BaseCityObjController>().Count(one => one.cityObjectUniqueId.Contains(id)));
+        cityObjectUniqueId = idPrefix + (1 + World.Scenes.FindAll<BaseCityObjController>().Count(place => place.cityObjectUniqueId.Contains(idPrefix)));
     }
 
     public void ResetPlayerCarPosition()

@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>An object of the city that isn't a building. It can be tapped if a tap handler exists for its type.</summary>
+/// <summary>An object in the city that isn't a building, such as a gift. The player can tap it if its type has a tap handler.</summary>
 public class BaseCityObjectComponent : Component
 {
     const string INTERACTABLE_FORMAT_ADRESSABLE_ID = "interactable_{0}_city_obj";
 
     public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
 
-    /// <summary>Whether the object can also be tapped in visited cities.</summary>
+    /// <summary>Whether the object also reacts to taps in the cities of other players.</summary>
     public bool activeOnVisit;
     public BoxCollider? objCollider;
 
-    /// <summary>A close-up camera for the object.</summary>
+    /// <summary>The close-up camera of the object; null if it has none.</summary>
     public VirtualCamera? objCamera;
 
     BaseInteractableCityObjView? interactableCityObjView { get => field.OrNull(); set; }
@@ -26,7 +26,7 @@ public class BaseCityObjectComponent : Component
 
     public void SetObjCollider(bool active) => objCollider?.Enabled = active;
 
-    /// <summary>Loads the tap handler. If there is none, the object can't be tapped.</summary>
+    /// <summary>Loads the component that handles taps on the object. If there is none for its type, the object ignores taps.</summary>
     public async Task SetActiveChecker(BaseCityObjController controller)
     {
         if (cityInteractableObjectType == CityInteractableObjectType.NONE)
@@ -46,11 +46,11 @@ public class BaseCityObjectComponent : Component
         controller.LoadedInteractableObject(view);
     }
 
-    /// <summary>Returns the type of the object, or NONE if it can't be tapped.</summary>
+    /// <summary>Returns the type of the object, or NONE if it doesn't react to taps.</summary>
     public virtual CityInteractableObjectType GetCityInteractableObjectType() =>
         interactableCityObjView is null ? CityInteractableObjectType.NONE : cityInteractableObjectType;
 
-    /// <summary>Passes a tap to the tap handler. During tutorials, taps are ignored.</summary>
+    /// <summary>Handles a tap on the object. Ignores it during a tutorial.</summary>
     public virtual void OnTapInteractableObj()
     {
         if (cityInteractableObjectType == CityInteractableObjectType.NONE || interactableCityObjView is not { } view || HelperCore.HasTutorial()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Handles taps on an object of the city.</summary>
+/// <summary>Base class of components that handle taps on an object in the city, such as a gift.</summary>
 public abstract class BaseInteractableCityObjView : Component
 {
     protected BaseCityObjController cityObjController = null!;

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>How the template of a city object is found.</summary>
+/// <summary>Defines which object appears in a place of the city.</summary>
 public enum CityAdressableObjectType
 {
-    /// <summary>By the address in the settings of its place.</summary>
+    /// <summary>The object with the asset address that the place has stored.</summary>
     INSTANTIABLE_OBJ = 0,
 
-    /// <summary>By the haul car that the player has selected.</summary>
+    /// <summary>The haul car that the player has selected.</summary>
     PLAYER_CAR = 1,
 }
 
-/// <summary>When the player's haul car drives through the city.</summary>
+/// <summary>The occasions on which the player's haul car drives through the city.</summary>
 public enum PlayerCarPosition
 {
     AFTER_AUCTION = 0,

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The models of the haul cars that drive through the city.</summary>
+/// <summary>Provides the models of the haul cars that bring the player's items home through the city.</summary>
 public static class HaulCarModels
 {
     const string FirstCar = "pickup";
 
-    /// <summary>The model address of the player's selected haul car.</summary>
+    /// <summary>The asset address of the haul car that the player has selected.</summary>
     public static string SelectedCarAddress =>
         AddressOf(DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.defaultHaulCar is { Length: > 0 } selected ? selected : FirstCar);
 

@@ -2,7 +2,9 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Base class of the pages inside buildings. Loads and fills the page, and returns the player to the city.</summary>
+/// <summary>
+/// Base class of the pages that open when the player enters a building. Loads the page's content, and later takes the player back to the city.
+/// </summary>
 public abstract class BaseBuildingMenu : Component, ILoadPage
 {
     public const float TIME_GATE_TRANSITION = 0.8f, TASK_DELAY_AFTER_GATE_TRANSITION = 0.2f;
@@ -10,43 +12,44 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     public BuildingType buildingType;
     public AddressableScriptableReference<RuntimePlayerCityScriptable> runtimePlayerCity = new();
 
-    /// <summary>Whether closing gates cover the screen when the player leaves.</summary>
+    /// <summary>Whether an animation of closing gates covers the screen when the player leaves the building.</summary>
     public bool doFadeWhenClose = true;
 
-    /// <summary>Whether the page has a scene of its own. The city's scene is then loaded again when the player leaves.</summary>
+    /// <summary>Whether the page is in another scene than the city. Leaving the building then returns to the city's scene.</summary>
     public bool fromOutCity;
 
     string unloadScene = "";
 
-    /// <summary>The path id of a building that has no type of its own; otherwise empty.</summary>
+    /// <summary>The building's id, such as "lighthouse_path", if it has no <see cref="buildingType"/> of its own; otherwise empty.</summary>
     public string buildingPath { get; private set; } = "";
 
     bool isGoingToCity;
 
     protected static DatabaseBuildingsScriptable Buildings => DataContainers.Get<DatabaseBuildingsScriptable>();
 
-    /// <summary>Loads the content of the page, usually from the server.</summary>
+    /// <summary>Loads the page's content before the page is shown, usually from the server.</summary>
     public abstract Task Load();
 
     public abstract void FillMenu();
 
-    /// <summary>Returns the first building of this type in the city that is shown; null if there is none.</summary>
+    /// <summary>Returns the first building of this type in the city that is shown. Null if there is none.</summary>
     protected virtual BuildingSaveData? GetBuilding(BuildingType type) =>
         type == BuildingType.NONE && buildingPath.Length == 0 ? null : runtimePlayerCity.Value.Data.GetBuildingSaveData(type, buildingPath: buildingPath);
 
     protected virtual string? GetBuildingId(BuildingType type) => GetBuilding(type)?.playerBuildingId;
 
-    /// <summary>Sets the building to which this page belongs.</summary>
+    /// <summary>Sets the building for which this page is shown.</summary>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending.</param>
     public void SetBuilding(BuildingType type, string variant) =>
         (buildingType, buildingPath) = (type, type == BuildingType.NONE ? DatabaseBuildingsScriptable.GetBuildingPath(type, variant) : "");
 
-    /// <param name="scene">The scene to unload when the player returns to the city.</param>
+    /// <param name="scene">The name of the scene that is unloaded when the player returns to the city.</param>
     public void SetUnload(string scene) => unloadScene = scene;
 
-    /// <summary>Goes back by one step. On the building's first page, leaves the building.</summary>
+    /// <summary>Returns to the previous page inside the building. If this is the first page, leaves the building.</summary>
     public virtual void Close() => Leave();
 
-    /// <summary>Leaves the building from any of its pages.</summary>
+    /// <summary>Leaves the building and returns to the city, whatever page is open inside.</summary>
     public virtual void Leave()
     {
         if (fromOutCity)
@@ -71,7 +74,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     public void CloseWithFade() => CloseGates(CloseAfterTransition).Forget();
 
-    /// <summary>Returns from the page's own scene to the city. Further calls are ignored.</summary>
+    /// <summary>Returns from the building's own scene to the city's scene. Ignored if the player is already on the way.</summary>
     public void CloseAndReturnCityScene()
     {
         if (isGoingToCity)
@@ -80,11 +83,11 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         CloseGates(GoToCityAfterTransition).Forget();
     }
 
-    static async Task CloseGates(Action behindThem)
+    static async Task CloseGates(Action onClosed)
     {
         HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
         await Wait.Seconds(TIME_GATE_TRANSITION);
-        behindThem();
+        onClosed();
     }
 
     protected virtual void CloseAfterTransition()
@@ -93,12 +96,12 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         OpenGates(SendActionBeforeClose).Forget();
     }
 
-    /// <summary>Opens the gates, so that the city is visible again, and then runs the action.</summary>
-    protected static async Task OpenGates(Action next)
+    /// <summary>Opens the gates that cover the screen, so that the city is visible again, and then runs the action.</summary>
+    protected static async Task OpenGates(Action onOpened)
     {
         await Wait.Seconds(TASK_DELAY_AFTER_GATE_TRANSITION);
         HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION, forced: true);
-        next();
+        onOpened();
     }
 
     protected virtual void GoToCityAfterTransition()
@@ -109,10 +112,10 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         Send(load);
     }
 
-    /// <summary>Sets what happens after the city's scene has been loaded. The page itself no longer exists by then.</summary>
+    /// <summary>Sets what happens when the city's scene has been loaded. This page no longer exists then, so the action must not use it.</summary>
     protected virtual void LoadSceneCompleteOperation(TriggerLoadScene load) => AfterLoad(load, static () => { });
 
-    protected static void AfterLoad(TriggerLoadScene load, Action beforeActions)
+    protected static void AfterLoad(TriggerLoadScene load, Action onCityShown)
     {
         load.OnCompleteOperation += () => Finish().Forget();
 
@@ -120,13 +123,13 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
         {
             HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
             await Wait.Seconds(TIME_GATE_TRANSITION + TASK_DELAY_AFTER_GATE_TRANSITION);
-            beforeActions();
+            onCityShown();
             SendActionBeforeClose();
         }
     }
 }
 
-/// <summary>A page that has no content to load.</summary>
+/// <summary>A building's page that has no content to load.</summary>
 public class DefaultBuildingMenu : BaseBuildingMenu
 {
     public override Task Load() => Wait.Seconds(1);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class of the pages inside buildings that can be upgraded.</summary>
+/// <summary>Base class of the pages inside buildings that have a button for upgrading the building.</summary>
 public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 {
     const string LOCALIZE_LEVEL_KEY = "level_amount";
@@ -14,7 +14,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
 
     UpgradingBuildingData Upgrading => runtimeUpgradingBuilding.Value.Data;
 
-    /// <summary>Whether an upgrade completes when this page closes.</summary>
+    /// <summary>Whether leaving this page completes an upgrade of the building.</summary>
     bool EndsUpgrade => Upgrading is { buildingSaveData: not null, forceUpgrade: true };
 
     public override void FillMenu()

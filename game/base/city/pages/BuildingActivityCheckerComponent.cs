@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Checks whether a building is in a certain activity.</summary>
+/// <summary>
+/// Base class of checks for one activity of a building's workers, for example whether they are busy. Each feature has subclasses for its building.
+/// </summary>
 public abstract class BaseBuildingActivityComponent : Component
 {
     public BuildingActivity buildingActivity;
@@ -8,7 +10,7 @@ public abstract class BaseBuildingActivityComponent : Component
     public abstract bool CheckActivity();
 }
 
-/// <summary>Finds out whether a building's workers are busy, and shows it on the building in the city.</summary>
+/// <summary>Checks whether a building's workers are busy, and shows the result above the building in the city.</summary>
 public class BuildingActivityCheckerComponent : Component
 {
     public bool checkOnLoadedEndpoints;
@@ -16,7 +18,7 @@ public class BuildingActivityCheckerComponent : Component
     public List<EndpointType> enpointsList = [];
     public BuildingView? buildingView;
 
-    /// <summary>The checks. The first one that applies sets the activity.</summary>
+    /// <summary>The checks of this building. The first one that succeeds determines the activity.</summary>
     public BaseBuildingActivityComponent[] baseBuildingsActivityComponent = [];
 
     readonly Listeners listeners = new();
@@ -32,9 +34,9 @@ public class BuildingActivityCheckerComponent : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void CheckWhen(bool matters)
+    void CheckWhen(bool shouldCheck)
     {
-        if (matters)
+        if (shouldCheck)
             CheckActiveNotification();
     }
 
@@ -68,8 +70,9 @@ public class BuildingActivityCheckerComponent : Component
         CheckActiveNotification();
     }
 
-    /// <summary>Returns whether a check applies. Buildings are never idle during tutorials, and those in visited cities count as working.</summary>
-    static bool Applies(BaseBuildingActivityComponent rule) =>
-        !(rule.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
-        && (rule.CheckActivity() || rule.buildingActivity == BuildingActivity.WORKING && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity);
+    /// <summary>Returns whether a check succeeds. Workers never appear idle during a tutorial, and always busy in the cities of other players.</summary>
+    static bool Applies(BaseBuildingActivityComponent check) =>
+        !(check.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
+        && (check.CheckActivity()
+            || check.buildingActivity == BuildingActivity.WORKING && DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity);
 }

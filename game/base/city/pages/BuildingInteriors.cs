@@ -1,12 +1,15 @@
 namespace Vantor;
 
-/// <summary>Pages inside buildings that open above the city, without a scene of their own.</summary>
+/// <summary>Registers the pages inside buildings that open above the city. Buildings with a scene of their own use <see cref="Rooms"/> instead.</summary>
 public static class BuildingInteriors
 {
-    /// <summary>Registers the page inside a building. It is loaded each time it opens. If loading fails, the player returns to the city.</summary>
-    /// <param name="type">NONE for a building without a type of its own.</param>
-    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the name of the building path.</param>
-    /// <param name="build">Builds the menu, which is hidden at first. It is filled each time it opens.</param>
+    /// <summary>
+    /// Registers the page that opens when the player enters a building. It is loaded anew each time. If that fails, the player returns to the city.
+    /// </summary>
+    /// <param name="type">The type of the building; NONE if it has no type of its own.</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending, such as
+    /// "lighthouse".</param>
+    /// <param name="build">Creates the page. Its content is filled in later, each time the page opens.</param>
     public static void Add<T>(World world, BuildingType type, Func<SceneObject, T> build, string variant = "") where T : BaseBuildingMenu
     {
         var name = GetPageName(type, variant);
@@ -20,7 +23,7 @@ public static class BuildingInteriors
         ScenePages.Add(world, new(name, canvas => canvas.Child(name).FillParent().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
     }
 
-    /// <summary>Returns the page of a menu. The menu is filled each time the page opens.</summary>
+    /// <summary>Makes a page of a building's menu. The menu's content is filled in each time the page opens.</summary>
     public static T CreatePage<T>(BaseBuildingMenu menu) where T : UIPage, new()
     {
         var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();
@@ -29,6 +32,8 @@ public static class BuildingInteriors
         return page;
     }
 
-    /// <summary>Returns the name of the page inside a building, which is the same as <see cref="HelperCity.GetPageBuilding"/> returns.</summary>
+    /// <summary>
+    /// Returns the name of the page that opens when the player enters the building, in the same way as <see cref="HelperCity.GetPageBuilding"/>.
+    /// </summary>
     public static string GetPageName(BuildingType type, string variant = "") => $"IN_{DatabaseBuildingsScriptable.JoinName(type, variant)}".ToUpperInvariant();
 }

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Shows the slots that a workshop doesn't have yet: those that can be bought, rented, or unlocked by an upgrade.</summary>
+/// <summary>Shows slots that the player doesn't have yet in a building, but can buy, rent or unlock by an upgrade.</summary>
 public class BuildingSlotsComponent : Component
 {
-    /// <summary>The type of the benefit that sets the number of slots.</summary>
+    /// <summary>The type of benefit that determines how many slots the building has.</summary>
     public BenefitType slotBenefitType;
     public PooledTemplate<PurchasableSlot> purchasableSlotPrefab = null!;
     public PooledTemplate<LockedSlot> lockedSlotPrefab = null!;
@@ -19,15 +19,15 @@ public class BuildingSlotsComponent : Component
 
     int SlotsOf(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
 
-    /// <summary>Shows the slots that the player can buy at the building's current level. They must be bought in order.</summary>
+    /// <summary>Shows the slots that the player can buy at the building's current level. The player must buy them one after another.</summary>
     public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building,
         int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
     {
-        var now = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
-        var toBuy = now - SlotsOf(path.Data.GetFirstLevel()) - boughtSlots;
-        for (var position = Math.Max(0, toBuy); position < purchasableSlots.Count; position++)
+        var currentSlots = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var slotsToBuy = currentSlots - SlotsOf(path.Data.GetFirstLevel()) - boughtSlots;
+        for (var position = Math.Max(0, slotsToBuy); position < purchasableSlots.Count; position++)
             purchasableSlots[position].ShowSlot(false);
-        for (var position = 0; position < toBuy; position++)
+        for (var position = 0; position < slotsToBuy; position++)
         {
             var number = boughtSlots + position + 1;
             var slot = Take(purchasableSlots, purchasableSlotPrefab, position);
@@ -42,27 +42,27 @@ public class BuildingSlotsComponent : Component
         rentSlot?.Object.SetAsLastSibling();
     }
 
-    /// <summary>Shows the slots that are unlocked by higher levels, the lowest of these levels first.</summary>
+    /// <summary>Shows the slots that the player gets by upgrading the building. Those of the next levels come first.</summary>
     public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
     {
-        var now = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
-        var toShow = SlotsOf(path.Data.GetLastLevel()) - Math.Max(now, SlotsOf(path.Data.GetFirstLevel()) + boughtSlots);
-        for (var position = Math.Max(0, toShow); position < lockedSlots.Count; position++)
+        var currentSlots = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var slotsToShow = SlotsOf(path.Data.GetLastLevel()) - Math.Max(currentSlots, SlotsOf(path.Data.GetFirstLevel()) + boughtSlots);
+        for (var position = Math.Max(0, slotsToShow); position < lockedSlots.Count; position++)
             lockedSlots[position].ShowSlot(false);
-        var shown = new List<LockedSlot>();
-        for (var level = path.Data.GetLastLevel()?.Data.level ?? 0; level >= building.level && shown.Count < toShow; level--)
+        var shownSlots = new List<LockedSlot>();
+        for (var level = path.Data.GetLastLevel()?.Data.level ?? 0; level >= building.level && shownSlots.Count < slotsToShow; level--)
         {
-            if (path.Data.GetSettingsBuildingByLevel(level) is not { } settings || path.Data.GetSettingsBuildingByLevel(level - 1) is not { } before)
+            if (path.Data.GetSettingsBuildingByLevel(level) is not { } settings || path.Data.GetSettingsBuildingByLevel(level - 1) is not { } previousLevel)
                 continue;
-            for (var count = SlotsOf(settings) - SlotsOf(before); count > 0 && shown.Count < toShow; count--)
+            for (var count = SlotsOf(settings) - SlotsOf(previousLevel); count > 0 && shownSlots.Count < slotsToShow; count--)
             {
-                var slot = Take(lockedSlots, lockedSlotPrefab, shown.Count);
+                var slot = Take(lockedSlots, lockedSlotPrefab, shownSlots.Count);
                 slot.InitializeSlot(settings.Data.GetBuildingLocalizedName(), level, openUpgrade);
-                shown.Add(slot);
+                shownSlots.Add(slot);
             }
         }
-        for (var position = shown.Count - 1; position >= 0; position--)
-            shown[position].Object.SetAsLastSibling();
+        for (var position = shownSlots.Count - 1; position >= 0; position--)
+            shownSlots[position].Object.SetAsLastSibling();
     }
 
     T Take<T>(List<T> slots, PooledTemplate<T> template, int position) where T : Component

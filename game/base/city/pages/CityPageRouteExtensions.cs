@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Opens pages of the city for the command line option <c>--page</c>.</summary>
+/// <summary>Opens pages of the city for the command line option <c>--page</c>, with which developers look at a single page.</summary>
 public static class CityPageRouteExtensions
 {
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -8,7 +8,9 @@ public static class CityPageRouteExtensions
 
     extension(PageRoute)
     {
-        /// <summary>Opens a page by its name and waits until it has loaded. If the page is inside a building, enters the building.</summary>
+        /// <summary>
+        /// Opens the page with this name and waits until it has loaded. If it is the page inside a building, lets the player enter the building.
+        /// </summary>
         public static async Task Open(string page)
         {
             if (City.BuildingsView.Find(building => building.GetBuildingPage() == page) is { } building)
@@ -22,8 +24,9 @@ public static class CityPageRouteExtensions
                 CityPages.OpenPopup(page);
             else
                 CityPages.Open(page);
-            var screens = World.Current.Scenes.Find<UILoadingScreen>()!;
-            for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow) ? 0 : quiet + 1)
+            var loadingScreen = World.Current.Scenes.Find<UILoadingScreen>()!;
+            for (var idleSteps = 0; idleSteps < GameTime.StepsPerSecond;
+                idleSteps = loadingScreen.dictionaryLoadingScreen.Keys.Any(loadingScreen.IsShow) ? 0 : idleSteps + 1)
                 await Wait.NextFrame();
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The names of the scenes and pages of collections, catalog and gallery.</summary>
+/// <summary>The names of the scene and the pages in which the player sees collections and the catalog.</summary>
 public static class CollectionPages
 {
     public const string

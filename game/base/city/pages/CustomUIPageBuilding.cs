@@ -1,12 +1,12 @@
 namespace Oskel.UI;
 
-/// <summary>The page inside the building that is selected in the city.</summary>
+/// <summary>The page that opens when the player enters the building that is selected in the city.</summary>
 public class CustomUIPageBuilding : CustomUIPageAddressable
 {
     public AddressableScriptableReference<RuntimeCityReferencesScriptable> runtimeCityReferencesScriptableReference = new();
     public AddressableScriptableReference<RuntimePagesDelayStateScriptable> runtimePagesDelayStateScriptableReference = new();
 
-    /// <summary>The id of the building that the page showed last.</summary>
+    /// <summary>The id of the building for which the page was last open.</summary>
     public string lastPlayerBuildingId = "";
 
     CityReferencesData City => runtimeCityReferencesScriptableReference.Value.Data;
@@ -19,7 +19,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
             lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
         else if (lastPlayerBuildingId.Length > 0)
         {
-            // when the player returns to this page, the city first selects the building and then opens the page again
+            // no building is selected because the player returns to this page: select the last one, which opens the page again
             isPageEnabled = false;
             PagesDelay.SetNotPagesDelay();
             Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));

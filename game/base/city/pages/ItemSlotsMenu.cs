@@ -1,8 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Base class of the pages inside buildings with slots for items. Shows the slots in a row, those that the player can still get, and the drawer with the
-/// player's items.
+/// Base class of the pages inside buildings in which the player puts items into slots. Shows the slots in a row, and a drawer with the player's items.
 /// </summary>
 public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
 {
@@ -14,7 +13,7 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
     public ItemFullView itemInfoView = null!;
     public PlayAudioData buyNewSlot = new() { audioClip = AudioList.GENERIC_BUY_NEW_SLOT, audioType = AudioType.SFX };
 
-    /// <summary>Prevents further requests until the current one is answered.</summary>
+    /// <summary>Runs the page's requests to the server. While one is running, others are ignored.</summary>
     protected readonly SingleTaskRunner requests = new();
     readonly Listeners listeners = new();
 
@@ -32,56 +31,59 @@ public abstract class ItemSlotsMenu : BaseUpgradeBuildingMenu
         slotsComponent.InitializeRentSlot(end => GetSlot(end.adLocation).Forget());
     }
 
-    /// <summary>Returns the slot for the item that the player taps in the drawer; null if there is none.</summary>
+    /// <summary>Returns the slot that receives the next item that the player taps in the drawer. Null if all slots are full.</summary>
     public abstract SlotDropItem? GetEmptySlot();
 
-    /// <param name="adControlId">The ad that pays for the slot; null if the player buys it.</param>
+    /// <summary>Asks the server for another slot, and returns whether the player has got it.</summary>
+    /// <param name="adControlId">The ad that the player has watched for the slot; null if the player buys the slot.</param>
     protected abstract Task<bool> RequestSlot(string? adControlId);
 
     /// <summary>Updates the page after the save data has changed.</summary>
     public abstract void Refresh();
 
-    /// <summary>Sets the row of slots, and adds those that the player can still get.</summary>
-    /// <param name="adLocation">The name of the ad that pays for a rented slot.</param>
-    protected void SetSlotRow(RoomSlotRow places, BenefitType benefit, string adLocation)
+    /// <summary>Sets the row with the player's slots. Adds further slots at its end that the player can buy, rent or unlock.</summary>
+    /// <param name="adLocation">The name of the ad that the player watches to rent a slot.</param>
+    protected void SetSlotRow(RoomSlotRow slotRow, BenefitType benefit, string adLocation)
     {
-        row = places;
+        row = slotRow;
         slotsComponent = row.Slots.ExtraSlots(benefit, adLocation);
     }
 
-    /// <param name="home">The object that receives the taps. They are ignored while it is inactive.</param>
-    protected void SetItemDrawer(NewInventory drawer, SceneObject home)
+    /// <summary>Sets the drawer with the player's items. A tap on an item moves it into an empty slot.</summary>
+    /// <param name="tapOwner">The object that handles these taps. They are ignored while it is inactive.</param>
+    protected void SetItemDrawer(NewInventory drawer, SceneObject tapOwner)
     {
         inventory = drawer;
-        var tap = ItemToSlotByClick.Build(home, drawer, GetEmptySlot);
-        if (slotsComponent.rentSlot is { } rent)
-            tap.offerPopup = OfferAdSlot.Build(home, rent);
+        var itemTapHandler = ItemToSlotByClick.Build(tapOwner, drawer, GetEmptySlot);
+        if (slotsComponent.rentSlot is { } rentSlot)
+            itemTapHandler.offerPopup = OfferAdSlot.Build(tapOwner, rentSlot);
     }
 
-    /// <summary>Opens the drawer with the player's items if a slot is free for them, otherwise closes it.</summary>
+    /// <summary>Opens the drawer with the player's items if there is an empty slot, otherwise closes it.</summary>
     protected void OpenOrCloseDrawer() => HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.rentSlot);
 
-    /// <param name="hasRoom">Whether the row has space for a rented slot.</param>
-    protected void ShowMoreSlots(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool hasRoom = true)
+    /// <summary>Shows the slots that the player can buy, rent or unlock.</summary>
+    /// <param name="canShowRentSlot">Whether the row has space for a slot that the player can rent.</param>
+    protected void ShowMoreSlots(int boughtSlots, PurchasableValueSlot[] prices, int rentalLimit, int rentedSlots, bool canShowRentSlot = true)
     {
         if (GetBuilding(buildingType) is not { } building || building.GetBuildingData()?.settingsBuildingPath is not { } path)
             return;
         slotsComponent.CheckPurchasableSlot(path, building, boughtSlots, prices, () => GetSlot(null).Forget());
-        if (hasRoom)
+        if (canShowRentSlot)
             slotsComponent.CheckRentSlot(rentalLimit, rentedSlots);
         slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, boughtSlots);
     }
 
     async Task GetSlot(string? adControlId)
     {
-        var isOpen = await requests.Run(() => RequestSlot(adControlId));
-        if (isOpen)
+        var hasNewSlot = await requests.Run(() => RequestSlot(adControlId));
+        if (hasNewSlot)
             Send(new TriggerAudio(buyNewSlot));
         if (IsDestroyed)
             return;
         Refresh();
         // scroll to the new slot, which may be partly outside the visible area
-        if (isOpen)
+        if (hasNewSlot)
             row.ScrollTo(row.Slots.Children.Count(static place => place.ActiveSelf && place.GetInBranch<SlotDropItem>() is not null) - 1, ShowSeconds);
     }
 }

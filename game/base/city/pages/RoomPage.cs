@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The page inside a building's room. If loading fails, the player returns to the city, because the room has no other page.</summary>
+/// <summary>The page in a building's 3D room. If it can't be loaded, the player returns to the city, because the room has no other page.</summary>
 public sealed class RoomPage : CustomUIPage
 {
     protected override async Task LoadPage()

@@ -3,30 +3,30 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor;
 
 /// <summary>
-/// 3D rooms that replace the city while the player is in them. The city stays loaded, but inactive. Each room is a scene with its own light, camera and pages.
+/// Registers 3D rooms, which the player sees instead of the city after entering a building. Each room is a scene with its own light, camera and pages.
 /// </summary>
 public static class Rooms
 {
-    /// <summary>Registers the room inside a building, with its page.</summary>
-    /// <param name="build">Builds the content of the room below the given object.</param>
-    /// <param name="menu">Builds the page on the given canvas, hidden. It is loaded before it is shown. If loading fails, the player returns to the
-    /// city.</param>
-    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the name of the building path.</param>
+    /// <summary>Registers a building's 3D room and the page that is shown in it.</summary>
+    /// <param name="buildRoom">Creates the room's 3D content below the given object.</param>
+    /// <param name="buildMenu">Creates the page on the given canvas. It is loaded before it is shown. If that fails, the player returns to the city.</param>
+    /// <param name="variant">Distinguishes buildings of the same type, such as "aircraft". For the type NONE, the building's id without its ending, such as
+    /// "lighthouse".</param>
     public static void Add<TRoom, TMenu>(World world, BuildingType type, Lighting lighting,
-        Func<SceneObject, TRoom> build, Func<SceneObject, TRoom, TMenu> menu, string variant = "")
+        Func<SceneObject, TRoom> buildRoom, Func<SceneObject, TRoom, TMenu> buildMenu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu
     {
         var (page, scene) = (BuildingInteriors.GetPageName(type, variant), GetSceneName(type, variant));
         TRoom? room = null;
-        Register(world, scene, lighting, home => room = build(home));
+        Register(world, scene, lighting, parent => room = buildRoom(parent));
         ScenePages.Add(world, new(page, canvas => AddEntrancePage(canvas, scene, page)));
         ScenePages.Add(world, new(page, canvas =>
         {
-            var inside = menu(canvas, room!);
-            inside.SetBuilding(type, variant);
-            inside.fromOutCity = true;
-            inside.SetUnload(scene);
-            return BuildingInteriors.CreatePage<RoomPage>(inside);
+            var roomMenu = buildMenu(canvas, room!);
+            roomMenu.SetBuilding(type, variant);
+            roomMenu.fromOutCity = true;
+            roomMenu.SetUnload(scene);
+            return BuildingInteriors.CreatePage<RoomPage>(roomMenu);
         })
         {
             Scene = scene,
@@ -34,7 +34,7 @@ public static class Rooms
         });
     }
 
-    /// <summary>Adds a page to the city that closes the gates and opens another scene.</summary>
+    /// <summary>Adds a page to the city that shows nothing itself, but opens another scene behind an animation of closing gates.</summary>
     public static UIBasePage AddEntrancePage(SceneObject canvas, string scene, string page) => canvas.Child(scene).Add<CustomUIPageAnotherScene>(entrance =>
     {
         entrance.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
@@ -45,12 +45,12 @@ public static class Rooms
         entrance.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
     });
 
-    /// <summary>Registers a scene without a page that opens it. Called directly for scenes that aren't inside a building, such as the map.</summary>
-    public static void Register(World world, string scene, Lighting lighting, Action<SceneObject> build) => world.Scenes.Register(scene, _ =>
+    /// <summary>Registers a 3D scene that isn't inside a building, such as the map.</summary>
+    public static void Register(World world, string scene, Lighting lighting, Action<SceneObject> buildContent) => world.Scenes.Register(scene, _ =>
     {
         var room = new SceneObject(scene);
-        room.Add<SceneLighting>(air => air.Lighting = lighting);
-        build(room);
+        room.Add<SceneLighting>(sceneLighting => sceneLighting.Lighting = lighting);
+        buildContent(room);
         room.Add<ScenePages>(pages =>
         {
             pages.sceneName = scene;
@@ -58,18 +58,18 @@ public static class Rooms
         });
     });
 
-    /// <summary>Returns the name of the scene inside a building.</summary>
+    /// <summary>Returns the name of the scene with the building's 3D room.</summary>
     public static string GetSceneName(BuildingType type, string variant = "") => BuildingInteriors.GetPageName(type, variant) + "_ROOM";
 
-    /// <summary>Adds a model to a room.</summary>
-    public static ModelView AddModel(this SceneObject room, string model, Vector3 place = default) =>
-        new SceneObject(model, room) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
+    /// <summary>Adds a 3D model to a room.</summary>
+    public static ModelView AddModel(this SceneObject room, string model, Vector3 position = default) =>
+        new SceneObject(model, room) { LocalPosition = position }.Add<ModelView>(view => view.ModelName = model);
 
-    /// <summary>Adds a camera to a room that looks from one point at another.</summary>
-    public static VirtualCamera AddCamera(this SceneObject room, Vector3 from, Vector3 at, float fieldOfView = 36)
+    /// <summary>Adds a camera to a room. It stands at one point and looks at another.</summary>
+    public static VirtualCamera AddCamera(this SceneObject room, Vector3 position, Vector3 target, float fieldOfView = 36)
     {
-        var eye = new SceneObject("camera", room) { LocalPosition = from, LocalRotation = Maths.LookAlong(at - from) };
-        return eye.Add<VirtualCamera>(camera =>
+        var cameraObject = new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.LookAlong(target - position) };
+        return cameraObject.Add<VirtualCamera>(camera =>
         {
             camera.FieldOfView = fieldOfView;
             camera.Near = 0.2f;

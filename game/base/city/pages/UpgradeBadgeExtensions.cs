@@ -2,11 +2,11 @@ namespace Vantor.UI;
 
 public static class UpgradeBadgeExtensions
 {
-    /// <summary>Adds a badge to a button that is visible while the selected building can be upgraded.</summary>
+    /// <summary>Adds a badge to a button. The badge is only visible while the selected building can be upgraded.</summary>
     public static SceneObject AddUpgradeBadge(this SceneObject button)
     {
         var badge = button.Badge("!").Object.Parent!;
-        button.Add<UpgradeBuildingNotification>(one => one.upgradeNotification = badge);
+        button.Add<UpgradeBuildingNotification>(notification => notification.upgradeNotification = badge);
         return button;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a badge while the selected building can be upgraded to its next level.</summary>
+/// <summary>Shows a badge as long as the player can upgrade the selected building.</summary>
 public class UpgradeBuildingNotification : Component
 {
     public SceneObject upgradeNotification = null!;

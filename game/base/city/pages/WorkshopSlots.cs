@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Builds the slots that a workshop doesn't have yet.</summary>
+/// <summary>Creates the slots that the player doesn't have yet in a workshop: for sale, for rent, or locked.</summary>
 public static class WorkshopSlots
 {
     const float Width = 118;
@@ -11,14 +11,14 @@ public static class WorkshopSlots
         slot.Icon("plus", 36).Object.PinAt(new(0.5f, 1), new(36), new(0, -16));
         var advice = Words(slot);
         advice.Localized(new(Texts.Base, "buy_slot_before"));
-        var buy = slot.CostButton("", width: Width - 14);
-        buy.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
-        var shown = slot.AddScaleTransition();
-        return slot.Add<PurchasableSlot>(one =>
+        var buyButton = slot.CostButton("", width: Width - 14);
+        buyButton.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
+        var transition = slot.AddScaleTransition();
+        return slot.Add<PurchasableSlot>(purchasable =>
         {
-            one.buySlotButton = buy;
-            one.adviceBuyPreviousFirst = advice.Object;
-            one.slotTransition = shown;
+            purchasable.buySlotButton = buyButton;
+            purchasable.adviceBuyPreviousFirst = advice.Object;
+            purchasable.slotTransition = transition;
         });
     });
 
@@ -28,33 +28,33 @@ public static class WorkshopSlots
         slot.Icon("lock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -18));
         var text = slot.Text("", Theme.TextOnGlass with { Size = 14, MinSize = 9, Wraps = true });
         text.Object.PinAt(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
-        var shown = slot.AddScaleTransition();
-        var locked = slot.Add<LockedSlot>(one =>
+        var transition = slot.AddScaleTransition();
+        var locked = slot.Add<LockedSlot>(lockedSlot =>
         {
-            one.informationTxt = text;
-            one.slotTransition = shown;
+            lockedSlot.informationTxt = text;
+            lockedSlot.slotTransition = transition;
         });
         slot.Add<Button>().AddClickSound(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
         return locked;
     });
 
-    /// <summary>Adds a slot that the player can rent by watching an ad.</summary>
+    /// <summary>Adds a slot that the player can use for a time after watching an ad.</summary>
     public static RentSlot RentSlot(this SceneObject parent, string adLocation)
     {
         var slot = Place(parent, "rent_slot");
         slot.Icon("clock", 40).Object.PinAt(new(0.5f, 1), new(40), new(0, -16));
         Words(slot).Localized(new(Texts.Base, "rent_slot"));
-        var ad = slot.AdButton("", adLocation, Width - 14);
-        ad.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
-        var shown = slot.AddScaleTransition();
-        return slot.Add<RentSlot>(one =>
+        var adButton = slot.AdButton("", adLocation, Width - 14);
+        adButton.Object.PinAt(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
+        var transition = slot.AddScaleTransition();
+        return slot.Add<RentSlot>(rentSlot =>
         {
-            one.rentSlotButton = ad;
-            one.slotTransition = shown;
+            rentSlot.rentSlotButton = adButton;
+            rentSlot.slotTransition = transition;
         });
     }
 
-    /// <summary>Adds the slots that the player can buy, rent or unlock to the end of a row.</summary>
+    /// <summary>Adds slots to the end of a row that the player can buy, rent or unlock.</summary>
     public static BuildingSlotsComponent ExtraSlots(this SceneObject row, BenefitType benefit, string adLocation)
     {
         var rent = row.RentSlot(adLocation);

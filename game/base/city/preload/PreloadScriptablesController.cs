@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Loads the data of buildings and features before it is needed, and again when it may have changed.</summary>
+/// <summary>Loads data from the server before the player opens the page that needs it. Loads it again when it may have changed.</summary>
 public class PreloadScriptablesController : InitializationSystem
 {
-    /// <summary>The data to load. Each feature adds its own when the game starts.</summary>
+    /// <summary>The list of data to load. Each feature adds its own data when the game starts.</summary>
     public sealed class PreloadPlan
     {
         public readonly List<PreloadConfigData> Endpoints = [];
@@ -14,10 +14,10 @@ public class PreloadScriptablesController : InitializationSystem
 
     public int secondsToReload = 300;
 
-    /// <summary>Returns whether the catalog already contains all stories of an item.</summary>
-    public Func<string, bool> isInCatalog = static kind =>
-        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(kind) is { } known
-        && known.numLore >= known.itemConfig?.Data.numLore;
+    /// <summary>Returns whether the player's catalog already contains all texts about an item, so that another one adds nothing to it.</summary>
+    public Func<string, bool> isInCatalog = static itemConfigId =>
+        DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId) is { } catalogEntry
+        && catalogEntry.numLore >= catalogEntry.itemConfig?.Data.numLore;
 
     readonly RuntimePreloadScriptable runtimePreload = DataContainers.Get<RuntimePreloadScriptable>();
     readonly RuntimePagesScriptable runtimePages = DataContainers.Get<RuntimePagesScriptable>();
@@ -44,7 +44,7 @@ public class PreloadScriptablesController : InitializationSystem
         .Add<OnUpgradeCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUnlockFeature>(_ => LoadMissing().Forget())
         .Add<TriggerLoadAgainEndpoint>(command =>
-            ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isQuiet: true).Forget());
+            ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isInBackground: true).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -68,7 +68,7 @@ public class PreloadScriptablesController : InitializationSystem
         return entries;
     }
 
-    /// <summary>Loads several entries at the same time. If one fails, it is logged and the others continue.</summary>
+    /// <summary>Loads several entries at the same time. If one of them fails, the error is logged, and the others are still loaded.</summary>
     static Task LoadTogether(List<PreloadEndpointData> entries) => Task.WhenAll(entries.ConvertAll(TryLoad));
 
     static async Task TryLoad(PreloadEndpointData entry)
@@ -91,9 +91,9 @@ public class PreloadScriptablesController : InitializationSystem
 
     bool MayLoad(PreloadEndpointData entry) => entry.preloadConfigData.canLoadDuringVisit || !runtimePlayerData.Data.isVisitingCity;
 
-    async Task Reload(Predicate<PreloadEndpointData> isMeant)
+    async Task Reload(Predicate<PreloadEndpointData> condition)
     {
-        var entries = Entries.FindAll(entry => isMeant(entry) && MayLoad(entry));
+        var entries = Entries.FindAll(entry => condition(entry) && MayLoad(entry));
         await LoadTogether(entries);
         Announce(entries);
     }
@@ -102,40 +102,40 @@ public class PreloadScriptablesController : InitializationSystem
 
     Task LoadMissing() => loadedEndpoints ? Reload(static entry => !entry.sucessffulLoad) : Task.CompletedTask;
 
-    async Task ReloadOneByOne(Predicate<PreloadEndpointData> isMeant, bool isQuiet = false)
+    async Task ReloadOneByOne(Predicate<PreloadEndpointData> condition, bool isInBackground = false)
     {
         if (!loadedEndpoints)
             return;
-        foreach (var entry in Entries.FindAll(entry => isMeant(entry) && MayLoad(entry)))
+        foreach (var entry in Entries.FindAll(entry => condition(entry) && MayLoad(entry)))
         {
-            await (isQuiet ? BackgroundRequests.Run(() => TryLoad(entry)) : TryLoad(entry));
+            await (isInBackground ? BackgroundRequests.Run(() => TryLoad(entry)) : TryLoad(entry));
             Announce([entry]);
-            // repeat a failed quiet request, because no player will; entries that have never been loaded belong to buildings that don't exist yet
-            if (isQuiet && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
+            // if a request in the background has failed, repeat it later: the player doesn't know of it and can't do so
+            if (isInBackground && entry.sucessffulLoad && !(entry.lastLoaded >= entry.lastRequested))
                 StartRoutine($"try {entry.preloadConfigData.endpointType.Path} again", TryAgain(entry));
         }
     }
 
     IEnumerator TryAgain(PreloadEndpointData entry)
     {
-        var next = GameTimeController.GetServerCurrentTime().AddSeconds(SecondsToTryAgain);
-        yield return new WaitUntil(() => GameTimeController.GetServerCurrentTime() > next);
-        ReloadOneByOne(one => one == entry, isQuiet: true).Forget();
+        var retryTime = GameTimeController.GetServerCurrentTime().AddSeconds(SecondsToTryAgain);
+        yield return new WaitUntil(() => GameTimeController.GetServerCurrentTime() > retryTime);
+        ReloadOneByOne(other => other == entry, isInBackground: true).Forget();
     }
 
     void ReloadBuilding(BuildingSaveData building)
     {
         LoadMissing().Forget();
-        // the entry is named after the building's type or, if the building has no type of its own, after its path
+        // the feature's name is the building's type or, if the building has no type of its own, its id without the ending
         ReloadOneByOne(entry => entry.preloadConfigData.featureName is var feature
             && (feature == $"{building.buildingType}" || building.buildingConfigId.Equals($"{feature}_path", StringComparison.OrdinalIgnoreCase))).Forget();
     }
 
     Task ReloadForNewItems(List<RuntimeItemData> items)
     {
-        // load without a loading screen, so that the player can continue meanwhile
         if (items.Exists(item => !isInCatalog(item.itemConfigId)))
-            return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isQuiet: true);
+            // load in the background, so that the player can continue without a loading screen
+            return ReloadOneByOne(static entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated, isInBackground: true);
         Send(new OnLoadedEndpoints([.. Entries
             .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && MayLoad(entry))
             .Select(static entry => entry.preloadConfigData.endpointType)]));

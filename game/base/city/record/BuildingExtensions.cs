@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension members for the save data of buildings, which use the client's current time and texts.</summary>
+/// <summary>Adds members to the save data of buildings that need the current time or translated texts, which only the client has.</summary>
 public static class BuildingExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
@@ -31,7 +31,7 @@ public static class BuildingExtensions
             return building.GetAmountUnfulfilledRequirementsAndCosts(player.playerWallet, player.playerStatus, player.currentCity);
         }
 
-        /// <summary>Returns null if the building has no income.</summary>
+        /// <summary>Returns the texts about the building's income, or null if it has none.</summary>
         public IncomeTexts? GetIncomeTexts(bool includeIncomeText) =>
             building.GetBuildingData()?.CollectType is { } type && building.GetIncomePerMinute() is { } perMinute
             && building.GetCurrentCollectValue() is { } current
@@ -40,7 +40,7 @@ public static class BuildingExtensions
                 ? IncomeTexts.Create(type, perMinute, current, cap, collectAt, seconds, includeIncomeText)
                 : null;
 
-        /// <summary>Applies the answer after the player has shortened the time of a construction or upgrade.</summary>
+        /// <summary>Applies the server's answer after the player has shortened a construction or an upgrade.</summary>
         public void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response, PlayerCityData cityData)
         {
             building.endDateTime = response.endDateTime;

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Names and descriptions of buildings.</summary>
+/// <summary>Adds members to the settings of buildings that return names and descriptions in the player's language.</summary>
 public static class BuildingTextExtensions
 {
     extension(BuildingData building)
@@ -14,7 +14,8 @@ public static class BuildingTextExtensions
         public string GetBuildingLocalizedDescriptionConstruction() => Find(building, HelperCity.SetDescriptionConstructionBuilding);
     }
 
-    static string Find(BuildingData building, Func<string, string, string> text) => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
-        ? text(Texts.DecorationBuildings, building.GetDecorationNameKey())
-        : text(Texts.Buildings, building.GetSuffixBuildingPath());
+    static string Find(BuildingData building, Func<string, string, string> getText) =>
+        building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
+            ? getText(Texts.DecorationBuildings, building.GetDecorationNameKey())
+            : getText(Texts.Buildings, building.GetSuffixBuildingPath());
 }

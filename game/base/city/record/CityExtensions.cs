@@ -1,6 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension methods that ask the server to change a city. The caller must apply the answer.</summary>
+/// <summary>
+/// Adds methods to the player's city that ask the server to change it. They don't change the city themselves: the caller must apply the server's answer.
+/// </summary>
 public static class CityExtensions
 {
     extension(PlayerCityData city)

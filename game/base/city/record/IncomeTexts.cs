@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The texts and numbers that describe an income.</summary>
-/// <param name="timeToCollect">For a building, the time between two collections. For a statue square, the time that is left.</param>
+/// <summary>The income of a building or a statue square, as texts for the player and as numbers.</summary>
+/// <param name="timeToCollect">For a building, the time between two collections of its income. For a statue square, the time until the next one.</param>
 public record IncomeTexts(
     string currentAmount, string collectPerMinute, TimeSpan timeToCollect, DateTime? collectEndDateTime,
     CurrencyType incomeType, int currentAmountValue, int incomePerMinAmount, bool isAtCap)

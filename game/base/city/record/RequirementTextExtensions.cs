@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Formats requirements as text.</summary>
+/// <summary>Returns requirements as texts for the player, such as the level that a building needs.</summary>
 public static class RequirementTextExtensions
 {
     extension(PlayerStatusData)
@@ -8,7 +8,7 @@ public static class RequirementTextExtensions
         public static string GetRequirementText(RequirementData requirement) => TextFormat.Fill(StringTables.Get(Texts.Base, "required_requirement"),
             StringTables.Get(Texts.Base, requirement.requirementSubType.ToString().ToLowerInvariant()), requirement.value);
 
-        /// <summary>Returns the text of a requirement. If it is another building's level, the text contains the building's name.</summary>
+        /// <summary>Returns a requirement as a text. If it requires a level of another building, the text contains that building's name.</summary>
         public static string GetRequirementText(RequirementDataWithString requirement) =>
             requirement is { requirementType: EnumType.BUILDING_MAJOR_LEVEL, requirementSubType: { } path }
                 ? TextFormat.Fill(StringTables.Get(Texts.Base, PlayerStatusData.MAJOR_LEVEL_KEY), HelperCity.GetLocalizedNameByPath(path), requirement.value)

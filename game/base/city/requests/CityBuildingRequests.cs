@@ -1,9 +1,9 @@
 namespace Vantor.Web;
 
-/// <summary>Sends requests about lots, buildings and statues, and about the cities of other players.</summary>
+/// <summary>Sends the requests to the server that are about lots, buildings and statues, or about the cities of other players.</summary>
 public static class CityBuildingRequests
 {
-    /// <summary>How often a request is repeated if its answer is lost. A repeated request returns the answer of the first one, if that was processed.</summary>
+    /// <summary>How often a request to collect income is sent again if its answer is lost. The server still collects the income only once.</summary>
     const int collectRepeats = 2;
 
     public static Task<WebResult<ResponsePostBuyLot>> RequestPostBuyLot(string lotConfigId) =>
@@ -13,7 +13,7 @@ public static class CityBuildingRequests
         new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }
             .Request<ResponsePostRepairBuilding>();
 
-    /// <param name="buildingConfigId">The id of the building path.</param>
+    /// <param name="buildingConfigId">The id of the new building, such as "pawnshop_path".</param>
     public static Task<WebResult<ResponsePostCreateBuilding>> RequestPostPostCreateBuilding(string buildingConfigId, string lotConfigId) =>
         new PostAPIWebRequest(EndpointType.PostPurchaseBuilding)
         {
@@ -21,7 +21,7 @@ public static class CityBuildingRequests
         }
             .Request<ResponsePostCreateBuilding>();
 
-    /// <param name="boughtHC">Whether hard currency replaces the missing part of the price.</param>
+    /// <param name="boughtHC">Whether the player pays the missing part of the price with gems.</param>
     public static Task<WebResult<ResponsePostCompleteBuilding>> RequestPostCompleteBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostCompleteBuilding) { Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC } }
             .Request<ResponsePostCompleteBuilding>();
@@ -41,7 +41,7 @@ public static class CityBuildingRequests
         }
             .Request<ResponsePostUnarchiveBuilding>();
 
-    /// <param name="boughtHC">Whether hard currency replaces the missing part of the price.</param>
+    /// <param name="boughtHC">Whether the player pays the missing part of the price with gems.</param>
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
@@ -54,7 +54,7 @@ public static class CityBuildingRequests
             gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostUpgradeBuilding>();
 
-    /// <param name="targetLevel">The minor level to reach, not the number of steps.</param>
+    /// <param name="targetLevel">The minor level that the building should reach.</param>
     public static Task<WebResult<ResponsePostMinorUpgradeBuilding>> RequestPostMinorUpgradeBuilding(string playerBuildingId, int targetLevel) =>
         new PostAPIWebRequest(EndpointType.PostMinorUpgradeBuilding)
         {
@@ -69,7 +69,9 @@ public static class CityBuildingRequests
             gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostCompleteUpgradeBuilding>();
 
-    /// <summary>Collects the income of a building. The wallet in the answer is ignored, because the building has already added the income.</summary>
+    /// <summary>
+    /// Collects the income of one building. The wallet in the server's answer is ignored, because the income has already been added to the player's wallet.
+    /// </summary>
     public static Task<WebResult<ResponsePostCollectBuilding>> RequestPostCollectBuilding(string playerBuildingId)
     {
         var updates = new GameUpdateSettings();
@@ -84,7 +86,7 @@ public static class CityBuildingRequests
         }.Request<ResponsePostCollectBuilding>();
     }
 
-    /// <summary>Collects the income of the whole city. An ad or hard currency increases the amount.</summary>
+    /// <summary>Collects the income of all buildings at once. The player can increase it by watching an ad or with gems.</summary>
     public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC, int? shownCoins = null) =>
         new PostAPIWebRequest(EndpointType.PostBuildingCollectAll)
         {
@@ -116,12 +118,12 @@ public static class CityBuildingRequests
             hasLoading = false,
         }.Request<ResponsePostCollectSquareStatueBuilding>();
 
-    /// <param name="playerBuildingId">The id of the statue, which is a building of its own.</param>
+    /// <param name="playerBuildingId">The id of the statue. Each statue is a building with its own id.</param>
     public static Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) =>
         new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }
             .Request<ResponsePostRepairStatue>();
 
-    /// <summary>Requests the city of another player. If the id is null or empty, the server chooses a player.</summary>
+    /// <summary>Asks the server for the city of another player. Without a player's id, the server chooses one.</summary>
     public static Task<WebResult<VisitCityResponse>> VisitCity(string? playerId, string? rideId = null) =>
         new PostAPIWebRequest(EndpointType.PostVisitCity)
         {
@@ -133,12 +135,12 @@ public static class CityBuildingRequests
     public static Task<WebResult<VisitPlayerListResponse>> GetVisitPlayerList() =>
         new GetAPIWebRequest(EndpointType.GetVisitPlayerList).Request<VisitPlayerListResponse>();
 
-    /// <summary>Updates only the wallet, to find out whether the player has new bus tickets.</summary>
+    /// <summary>Asks the server for the player's wallet, which contains the number of bus tickets.</summary>
     public static Task<WebResult<GameResponseBase>> GetPlayerGameStateFocusedOnTickets() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes() }
             .Request<GameResponseBase>();
 
-    /// <summary>Requests the current wallet and city of the player.</summary>
+    /// <summary>Asks the server for the player's current wallet and city.</summary>
     public static Task<WebResult<CityResponse>> GetCity() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState)
         {
@@ -147,6 +149,8 @@ public static class CityBuildingRequests
             gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet).DelayMysteryBoxes(),
         }.Request<CityResponse>();
 
-    /// <summary>Returns settings that hold back the costs and rewards of an upgrade until the building has changed its look.</summary>
+    /// <summary>
+    /// Returns settings that delay the change of the player's balances after an upgrade. They change when the player sees the building's new look.
+    /// </summary>
     static GameUpdateSettings GainsLater() => new GameUpdateSettings().Delay(GameUpdateType.Status, GameUpdateType.Wallet);
 }

@@ -3,12 +3,12 @@ namespace Vantor.Web;
 /// <summary>Sends requests about repairs in the player's city and in visited cities.</summary>
 public static class CityMaintenanceRequests
 {
-    /// <param name="cityMaintenanceId">The id of a building, or of a point on the roads, in the player's own city.</param>
+    /// <param name="cityMaintenanceId">The id of the building or the place on the road that is repaired in the player's own city.</param>
     public static Task<WebResult<ResponsePostRepairPlayerRoadMaintenance>> RequestPostRepairPlayerRoadMaintenance(string cityMaintenanceId) =>
         new PostAPIWebRequest(EndpointType.PostRepairPlayerCityMaintenance) { Body = new MaintenanceRequest { cityMaintenanceId = cityMaintenanceId } }
             .Request<ResponsePostRepairPlayerRoadMaintenance>();
 
-    /// <param name="cityMaintenanceId">The id of a point on the roads of the visited city.</param>
+    /// <param name="cityMaintenanceId">The id of the place on the road that is repaired in the visited city.</param>
     public static Task<WebResult<ResponsePostRepairVisitRoadMaintenance>> RequestPostRepairVisitRoadMaintenance(string cityMaintenanceId) =>
         new PostAPIWebRequest(EndpointType.PostRepairVisitRoadMaintenance) { Body = new MaintenanceRequest { cityMaintenanceId = cityMaintenanceId } }
             .Request<ResponsePostRepairVisitRoadMaintenance>();

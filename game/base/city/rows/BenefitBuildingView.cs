@@ -1,32 +1,32 @@
 namespace Vantor.UI;
 
-/// <summary>A row that shows one benefit of a building's level, and its increase.</summary>
+/// <summary>A row that shows one benefit of a building's level, such as its number of slots, and how much an upgrade adds to it.</summary>
 public class BenefitBuildingView : Component
 {
     const string BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY = "benefit_{0}", BENEFIT_TYPE_FORMAT_EXTRA_FIELD_LOCALIZATION_KEY = "_{0}";
 
-    /// <summary>Seconds for which the particles stay visible after the pulse.</summary>
+    /// <summary>Seconds for which the particles remain visible after the number has stopped pulsing.</summary>
     const float ParticleRestSeconds = 0.1f;
 
     const float WholeWait = 100;
 
     public SettingsValueFeedback feedbackSettings = DataContainers.Get<SettingsValueFeedback>();
 
-    /// <summary>The only type of benefit that this row shows.</summary>
+    /// <summary>The type of benefit that this row shows. It ignores all others.</summary>
     public BenefitType benefitType;
 
-    /// <summary>Whether the row shows the net worth of the exhibits in the building, not that of the building itself.</summary>
+    /// <summary>Whether the row shows the net worth of the items that are exhibited in the building, instead of the building's own net worth.</summary>
     public bool isForExhibits;
     public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
     public ScaleTransition? benefitValueFeedbackTransition;
     public SceneObject? benefitValueFeedbackParticle;
     public Colour defaultIncreasedValueColor = Colour.White;
 
-    /// <summary>A number that is added to the displayed value.</summary>
+    /// <summary>A number that is added to the value before it is shown.</summary>
     public int valueModifier;
     public bool showPlus;
 
-    /// <summary>Objects that are only visible in a grid, such as the background.</summary>
+    /// <summary>Objects that are only visible if the rows form a grid, such as the background of each row.</summary>
     public List<SceneObject> gridObjects = [];
 
     Routine? pulse;
@@ -39,8 +39,8 @@ public class BenefitBuildingView : Component
         return isForExhibits || type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE ? HelperConvertAndFormat.FormatPercent(number) : number;
     }
 
-    /// <summary>Shows a benefit if it has the row's type. Other types are ignored.</summary>
-    /// <param name="extraTextField">The end of the text key, for buildings that have their own name for a benefit; null for the usual name.</param>
+    /// <summary>Shows a benefit in this row if it has the row's type. Ignores it otherwise.</summary>
+    /// <param name="extraTextField">The end of the text key for buildings that call this benefit by a special name; null for the usual name.</param>
     public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
     {
@@ -52,7 +52,7 @@ public class BenefitBuildingView : Component
             ShowBenefitView(false);
             return;
         }
-        // show by how many per cent the building shortens the time, not how many are left
+        // the settings contain how many per cent of the time remain, but the row shows how many the building saves
         if (benefitType == BenefitType.TIME)
             (currentValue, increasedBenefitValue) = (WholeWait - currentValue, -increasedBenefitValue);
         ShowBenefitView(true);
@@ -63,7 +63,8 @@ public class BenefitBuildingView : Component
 
     void SetNameBenefit(string? extra) => benefitNameText.Content = GetBenefitName(benefitType, extra);
 
-    /// <summary>Returns the name of a benefit. Some buildings have their own name for it.</summary>
+    /// <summary>Returns the name of a benefit in the player's language.</summary>
+    /// <param name="extra">The end of the text key for buildings that call this benefit by a special name; null for the usual name.</param>
     public static string GetBenefitName(BenefitType type, string? extra)
     {
         var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, type.ToString().ToLowerInvariant());
@@ -72,23 +73,23 @@ public class BenefitBuildingView : Component
         return StringTables.Get(Texts.Base, key);
     }
 
-    /// <summary>Returns the text of an increase, as in the row, but without the arrow.</summary>
-    public static string FormatIncrease(BenefitType type, bool isForExhibits, float gain)
+    /// <summary>Returns the text for the increase of a benefit, such as "+5".</summary>
+    public static string FormatIncrease(BenefitType type, bool isForExhibits, float increase)
     {
-        gain = type == BenefitType.TIME ? -gain : gain;
-        return (gain > 0 ? "+" : "-") + Write(type, isForExhibits, MathF.Abs(gain));
+        increase = type == BenefitType.TIME ? -increase : increase;
+        return (increase > 0 ? "+" : "-") + Write(type, isForExhibits, MathF.Abs(increase));
     }
 
-    void SetIncreasedBenefit(float increase, bool force, bool feedback)
+    void SetIncreasedBenefit(float increase, bool showsIconAlways, bool showsFeedback)
     {
-        if (increase == 0 && !force)
+        if (increase == 0 && !showsIconAlways)
         {
             increasedValueText.Content = "";
             increasedValueText.Tint = defaultIncreasedValueColor;
             return;
         }
         var amount = increase == 0 ? "" : (increase > 0 ? "+" : "-") + Written(MathF.Abs(increase));
-        if (increase != 0 && feedback && Object.ActiveInHierarchy)
+        if (increase != 0 && showsFeedback && Object.ActiveInHierarchy)
         {
             ResetIncreaseFeedback();
             pulse = StartRoutine(Pulse());
@@ -131,5 +132,5 @@ public class BenefitBuildingView : Component
 
     public BenefitType GetTypeBenefit() => benefitType;
 
-    public void SetGridObjectsActive(bool active) => gridObjects.ForEach(one => one.SetActive(active));
+    public void SetGridObjectsActive(bool active) => gridObjects.ForEach(gridObject => gridObject.SetActive(active));
 }

@@ -1,8 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>
-/// Builds rows for the benefits, costs and requirements of a building. Each row shows only one type. A screen passes every value to all rows.
-/// </summary>
+/// <summary>Creates rows that show the benefits, costs and requirements of buildings. Each row only shows values of one type and ignores all others.</summary>
 public static class BuildingRows
 {
     const float RowHeight = 44, RewardHeight = 38, IconSize = 30;
@@ -12,11 +10,13 @@ public static class BuildingRows
         CurrencyType.SC, CurrencyType.HC, CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT,
     ];
 
-    /// <summary>Whether the rows may lead to other places. They don't on the haul page after an auction, which the player has to finish first.</summary>
+    /// <summary>
+    /// Whether the rows may have buttons that lead to other buildings. False on the page after an auction, which the player must finish first.
+    /// </summary>
     internal static bool CanGoElsewhere => DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPages.Haul;
 
-    /// <summary>Closes the popup that contains the row, and then goes somewhere else.</summary>
-    internal static void CloseAndGo(Action go)
+    /// <summary>Closes the popup that contains the row, and then runs an action that takes the player to another place.</summary>
+    internal static void CloseAndGo(Action action)
     {
         Send(new TriggerClosePopup());
         if (HelperCity.IsOnCityBuilding())
@@ -26,13 +26,13 @@ public static class BuildingRows
         async Task GoLater()
         {
             await HelperCity.WaitForRadialMenu();
-            go();
+            action();
         }
     }
 
-    /// <summary>Adds a grid for rows. Hidden rows take no space.</summary>
-    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight, float gap = Theme.SpacingXS) =>
-        parent.Grid(new Vector2((width - (columns - 1) * gap) / columns, height), columns, gap, name: name);
+    /// <summary>Adds a grid for the rows. Hidden rows leave no gap.</summary>
+    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight, float spacing = Theme.SpacingXS) =>
+        parent.Grid(new Vector2((width - (columns - 1) * spacing) / columns, height), columns, spacing, name: name);
 
     static SceneObject Row(SceneObject rows, string name, bool hasGround = true)
     {
@@ -45,19 +45,19 @@ public static class BuildingRows
         return row;
     }
 
-    public static CostBuildingView[] CostRows(this SceneObject parent, float width, int columns = 2, bool canGo = true, float height = RowHeight)
+    public static CostBuildingView[] CostRows(this SceneObject parent, float width, int columns = 2, bool hasGoButtons = true, float height = RowHeight)
     {
-        var rows = Rows(parent, columns, width, "costs", height);
+        var grid = Rows(parent, columns, width, "costs", height);
         return [.. prices.Select(currency =>
         {
-            var row = Row(rows, currency.ToString());
+            var row = Row(grid, currency.ToString());
             row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
             var amount = row.Column(null, 0, name: "amount").SetSize(grow: 1);
             var text = amount.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left, Wraps = false });
             text.Object.SetSize(height: 20);
             var source = amount.Text("", Theme.Label with { Size = 12, MinSize = 9, Align = TextAlign.Left, Wraps = false });
             source.Object.SetSize(height: 13);
-            var (mark, go) = (row.Icon("check_circle", 22), canGo ? Go(row) : null);
+            var (mark, go) = (row.Icon("check_circle", 22), hasGoButtons ? Go(row) : null);
             return row.Add<CostBuildingView>(view =>
             {
                 view.currencyType = currency;
@@ -74,24 +74,25 @@ public static class BuildingRows
         })];
     }
 
-    /// <summary>Adds a row for each requirement about the player's progress, and one for each building that other buildings require.</summary>
+    /// <summary>Adds rows for all requirements that buildings can have: the player's level and net worth, and the levels of other buildings.</summary>
     public static RequirementBuildingView[] RequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
-        var rows = Rows(parent, columns, width, "requirements", height);
+        var grid = Rows(parent, columns, width, "requirements", height);
         var buildings = DataContainers.Get<DatabaseBuildingsScriptable>().Containers
             .SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
-            .Where(static one => one.requirementType == EnumType.BUILDING_MAJOR_LEVEL).Select(static one => one.requirementSubType!).Distinct();
+            .Where(static requirement => requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL)
+            .Select(static requirement => requirement.requirementSubType!).Distinct();
         return
         [
             .. ((RequirementsType[])[RequirementsType.LEVEL, RequirementsType.LEVEL_NETWORTH, RequirementsType.NET_WORTH])
-                .Select(type => Requirement(rows, type, "")),
-            .. buildings.Select(path => Requirement(rows, RequirementsType.NONE, path)),
+                .Select(type => Requirement(grid, type, "")),
+            .. buildings.Select(path => Requirement(grid, RequirementsType.NONE, path)),
         ];
     }
 
-    static RequirementBuildingView Requirement(SceneObject rows, RequirementsType type, string path)
+    static RequirementBuildingView Requirement(SceneObject grid, RequirementsType type, string path)
     {
-        var row = Row(rows, path.Length > 0 ? path : type.ToString());
+        var row = Row(grid, path.Length > 0 ? path : type.ToString());
         var picture = row.Icon(type == RequirementsType.LEVEL ? "star" : "net_worth", IconSize);
         var text = Amount(row);
         var (mark, go) = (row.Icon("check_circle", 22), Go(row));
@@ -114,13 +115,13 @@ public static class BuildingRows
     /// <param name="hasGrid">Whether each benefit has its own background.</param>
     public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
-        // low rows look like lines of text, so they are closer together
-        var rows = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.SpacingXS);
+        // place low rows closer together, because they look like lines of text
+        var grid = Rows(parent, columns, width, "benefits", height, height < RowHeight ? 4 : Theme.SpacingXS);
         BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE)
-            .Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
+            .Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(benefit =>
             {
-                var (type, isForExhibits) = kind;
-                var row = Row(rows, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
+                var (type, isForExhibits) = benefit;
+                var row = Row(grid, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
                 var ground = row.Child("ground").FillParent();
                 ground.AddBackground(Theme.Well);
                 var name = row.Text("", Theme.Label with { Wraps = false });
@@ -139,7 +140,7 @@ public static class BuildingRows
                     view.gridObjects = [ground];
                 });
             })];
-        rows.Add<BenefitsVerticalContent>(content =>
+        grid.Add<BenefitsVerticalContent>(content =>
         {
             content.benefitBuildingViews = views;
             content.hasGrid = hasGrid;
@@ -147,7 +148,7 @@ public static class BuildingRows
         return views;
     }
 
-    /// <summary>Shows all benefits of a building at its current level.</summary>
+    /// <summary>Shows all benefits that a building has at its current level.</summary>
     public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData record, BuildingData building)
     {
         var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
@@ -159,7 +160,7 @@ public static class BuildingRows
         void Offer(float value, BenefitType type, string? name = null) => Array.ForEach(rows, row => row.FillBenefitView(value, type, name));
     }
 
-    /// <summary>Adds a row with a reward and the icon of its currency on a dark background.</summary>
+    /// <summary>Adds a row that shows how much of one currency the player gets.</summary>
     public static RewardView RewardRow(this SceneObject parent, CurrencyType currency)
     {
         var row = Row(parent, currency.ToString()).SetSize(height: RewardHeight);

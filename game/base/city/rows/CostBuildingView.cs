@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>A row that shows one price of a building, and a button that leads to where the player can earn the currency.</summary>
+/// <summary>A row that shows what a building costs in one currency. If the player lacks money, a button leads to the building where it can be earned.</summary>
 public class CostBuildingView : Component
 {
-    /// <summary>The only currency that this row shows.</summary>
+    /// <summary>The currency that this row shows. It ignores all others.</summary>
     public CurrencyType currencyType;
     public Text costText = null!;
     public Image hasCostImageIcon = null!;
@@ -11,12 +11,12 @@ public class CostBuildingView : Component
     public Picture? hasCurrencyIcon, notHasCurrencyIcon;
     public Button? goButton;
 
-    /// <summary>Tells where the currency comes from while the building that earns it is still locked.</summary>
+    /// <summary>Tells the player how to get more of the currency later, while the building that earns it is still locked.</summary>
     public Text sourceText = null!;
 
     public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;
 
-    /// <summary>Shows a price if it is in the row's currency. Other currencies are ignored.</summary>
+    /// <summary>Shows a cost in this row if it is in the row's currency. Ignores it otherwise.</summary>
     public void FillCostView(CostData cost, bool showCurrentAmount, bool canShowGoButton)
     {
         if (!CheckCostType(cost))
@@ -37,18 +37,19 @@ public class CostBuildingView : Component
     }
 
     /// <summary>
-    /// Returns the text that tells where the player gets the currency first: from the reward for a level, or from a building. Empty if from neither.
+    /// Returns the text that tells the player when more of the currency is available: at a certain level, or from a building that opens later.
     /// </summary>
     string GetSource()
     {
         var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
-        var gift = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
-            .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, one => one.rewardSubType == currencyType))
+        var rewardLevel = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.levelReward
+            .Where(reward => reward.level > level && Array.Exists(reward.rewardsData, item => item.rewardSubType == currencyType))
             .Select(static reward => reward.level).DefaultIfEmpty(int.MaxValue).Min();
-        var house = DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
-        var opens = house?.GetRequiredLevelForUnlock() ?? int.MaxValue;
-        return opens < gift ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_from_house"), opens, house!.GetBuildingLocalizedName())
-            : gift < int.MaxValue ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_with_level"), gift) : "";
+        var earningBuilding = DataContainers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(GetEarningBuilding(currencyType))?.Data;
+        var openingLevel = earningBuilding?.GetRequiredLevelForUnlock() ?? int.MaxValue;
+        return openingLevel < rewardLevel
+            ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_from_house"), openingLevel, earningBuilding!.GetBuildingLocalizedName())
+            : rewardLevel < int.MaxValue ? TextFormat.Fill(StringTables.Get(Texts.Base, "more_with_level"), rewardLevel) : "";
     }
 
     static int GetCurrentValue(CostData cost) =>

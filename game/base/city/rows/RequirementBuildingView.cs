@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>A row that shows one requirement of a building's level. If it is another building's level, a button leads there.</summary>
+/// <summary>A row that shows one requirement for a building's level. If it requires a level of another building, a button leads to that building.</summary>
 public class RequirementBuildingView : Component
 {
     const string BUILDING_REQUIREMENT_SUFFIX = "_path", SHORT_LEVEL_KEY = "short_level_requirement";
 
-    /// <summary>The path id of the building whose level the row shows. Empty if the row shows <see cref="requirementType"/>.</summary>
+    /// <summary>The id of the other building that is required, such as "pawnshop_path". Empty if the row shows <see cref="requirementType"/> instead.</summary>
     public string requirementTypeString = "";
     public RequirementsType requirementType;
     public Text requirementText = null!;
@@ -30,9 +30,10 @@ public class RequirementBuildingView : Component
     public bool CheckRequirementType(RequirementDataWithString requirement) =>
         requirement.requirementSubType == GetRequirementTypeString() && requirement.GetIntValue() > 0;
 
-    /// <summary>Shows a requirement if it belongs to this row. Others are ignored.</summary>
-    /// <param name="onGoToBuilding">Called when the player goes to the required building, to close the screen that contains the row.</param>
-    /// <param name="goToBuildingDirectly">Whether to go there at once. If not, the player goes there after closing the building's page.</param>
+    /// <summary>Shows a requirement in this row if it has the row's type. Ignores it otherwise.</summary>
+    /// <param name="onGoToBuilding">Called when the player taps the button to the required building. Closes the page that contains the row.</param>
+    /// <param name="goToBuildingDirectly">Whether the button leads to the building at once. If not, the player gets there after leaving the current building's
+    /// page.</param>
     public void FillRequirementView(RequirementDataWithString requirement, bool showCurrentAmount,
         Action? onGoToBuilding = null, bool canShowGoButton = true, bool goToBuildingDirectly = false)
     {

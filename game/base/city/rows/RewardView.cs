@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>A row that shows the amount of one reward.</summary>
+/// <summary>A row that shows how much of one currency the player gets.</summary>
 public class RewardView : Component
 {
     static readonly string FORMAT_TEXT = HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " {0}";
 
-    /// <summary>The only currency that this row shows.</summary>
+    /// <summary>The currency that this row shows. It ignores all others.</summary>
     public CurrencyType rewardType;
     public Text rewardText = null!;
 

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The bounding boxes of the city's buildings, to find out what they hide.</summary>
+/// <summary>Uses the bounding boxes of the city's buildings to find out whether a building is in the way of the camera.</summary>
 static class BuildingBounds
 {
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    public static void Collect(List<Box3> into)
+    public static void Collect(List<Box3> boxes)
     {
-        into.Clear();
+        boxes.Clear();
         foreach (var building in City.BuildingsView)
             Add(building);
         foreach (var statue in City.StatueBuildingsView)
@@ -16,28 +16,28 @@ static class BuildingBounds
         void Add(BuildingView view)
         {
             if (view.modelComponent is { IsDestroyed: false, mainCollider: { } box } model && box.Bounds is var bounds)
-                into.Add(bounds with { Max = bounds.Max with { Y = model.Object.Position.Y + model.height } });
+                boxes.Add(bounds with { Max = bounds.Max with { Y = model.Object.Position.Y + model.height } });
         }
     }
 
-    public static bool IsViewBlocked(List<Box3> boxes, Vector3 eye, Vector3 place)
+    public static bool IsViewBlocked(List<Box3> boxes, Vector3 cameraPosition, Vector3 target)
     {
-        var direction = place - eye;
+        var direction = target - cameraPosition;
         var length = direction.Length();
-        var ray = new Ray(eye, direction / length);
+        var ray = new Ray(cameraPosition, direction / length);
         foreach (var box in boxes)
             if (ray.Intersect(box) < length)
                 return true;
         return false;
     }
 
-    /// <summary>Returns the distance at which a ray from the ground has left the last box in its way; 0 if it hits none.</summary>
+    /// <summary>Returns how far a ray must go until it has left all boxes that it hits. Returns 0 if it hits none.</summary>
     public static float GetExitDistance(List<Box3> boxes, in Ray ray)
     {
         var farthest = 0f;
         foreach (var box in boxes)
             if (ray.Intersect(box) is not null)
-                // a ray in the opposite direction enters the box where this one leaves it
+                // the ray leaves the box where a ray in the opposite direction enters it
                 farthest = MathF.Max(farthest, MaxDistance - (new Ray(ray.At(MaxDistance), -ray.Direction).Intersect(box) ?? MaxDistance));
         return farthest;
     }

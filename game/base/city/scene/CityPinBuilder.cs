@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Builds the round pins with icons that float above objects of the city.</summary>
+/// <summary>Creates the round pins with icons that float above buildings and other objects in the city.</summary>
 public static class CityPinBuilder
 {
-    /// <summary>Adds a pin to a sign. If there is an action, the pin can be tapped.</summary>
+    /// <summary>Adds a pin with an icon to a floating sign. The player can tap the pin if there is an action.</summary>
     public static SceneObject Build(SceneObject sign, string icon, ButtonStyle style, Action? action = null, float size = 50) =>
         Build(sign, icon, style, action, size, disc => disc.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.56f), new(0, 1.5f)));
 
-    /// <summary>Adds a pin with a character's portrait. The caller chooses the character afterwards.</summary>
+    /// <summary>Adds a pin with the portrait of a character to a floating sign. The caller chooses the character afterwards.</summary>
     public static (SceneObject Pin, UICharacter Face) BuildPortrait(SceneObject sign, Action action, float size)
     {
         UICharacter face = null!;
@@ -20,7 +20,7 @@ public static class CityPinBuilder
         return (pin, face);
     }
 
-    static SceneObject Build(SceneObject sign, string name, ButtonStyle style, Action? action, float size, Action<SceneObject> fill)
+    static SceneObject Build(SceneObject sign, string name, ButtonStyle style, Action? action, float size, Action<SceneObject> addContent)
     {
         var pin = sign.Child(name).PinAt(new(0.5f, 0), new(size, size + 8));
         var (box, _) = Theme.GetButtonStyle(style);
@@ -30,7 +30,7 @@ public static class CityPinBuilder
         var disc = pin.Child("disc").PinAt(new(0.5f, 1), new(size));
         var face = disc.Add<BoxGraphic>(shape =>
             shape.Style = box with { Radius = size / 2, Edge = 4, Border = 2.5f, BorderColour = Colour.White, Shadow = 7 });
-        fill(disc);
+        addContent(disc);
         if (action is null)
             face.CatchesTouches = false;
         else
@@ -38,18 +38,18 @@ public static class CityPinBuilder
         return pin;
     }
 
-    /// <summary>Adds an icon without a pin around it.</summary>
+    /// <summary>Adds an icon to a floating sign, without a pin around it.</summary>
     public static SceneObject BuildIcon(SceneObject sign, string icon, Action action, float size = 50)
     {
-        var pin = sign.Child(icon).PinAt(new(0.5f, 0), new(size));
-        // the tap area is larger than the icon
-        pin.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        pin.RunOnTap(action);
-        pin.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.84f));
-        return pin;
+        var tapArea = sign.Child(icon).PinAt(new(0.5f, 0), new(size));
+        // an invisible area that is larger than the icon, so that the player can tap it easily
+        tapArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        tapArea.RunOnTap(action);
+        tapArea.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.84f));
+        return tapArea;
     }
 
-    /// <summary>Runs an action when a part of a sign is tapped, unless the city ignores taps at the moment.</summary>
+    /// <summary>Runs an action when the player taps this part of a floating sign. Ignores the tap while the city accepts none.</summary>
     public static void RunOnTap(this SceneObject part, Action action) =>
         part.Add<Button>(button => button.Clicked.Add(() => InputManager.Instance.TapWhenPageIsReady(() =>
         {
@@ -57,7 +57,7 @@ public static class CityPinBuilder
                 action();
         }, () => button is { CanBeUsed: true, CanBeTapped: true }))).ScaleWhenTouched();
 
-    /// <summary>Adds a small dark pin that informs the player, but doesn't ask for an action.</summary>
+    /// <summary>Adds a small dark pin to a floating sign. It only informs the player, so it attracts less attention than other pins.</summary>
     public static SceneObject BuildInfoPin(SceneObject sign, string icon, Action action, float size = 32)
     {
         var pin = sign.Child(icon).PinAt(new(0.5f, 0), new(size));

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>The components that run in the city's scene. Features add theirs when the game starts. They are created each time the scene is loaded.</summary>
+/// <summary>
+/// A list of components that run in the city, such as the one that manages parking spots. Features add theirs at the start. Each loaded city gets new ones.
+/// </summary>
 public sealed class CitySystems
 {
     readonly OrderedDictionary<Type, Action<SceneObject>> systems = [];

@@ -1,23 +1,28 @@
 namespace Vantor;
 
-/// <summary>The signs that float above objects of the city. They follow the objects on the screen and get smaller with the distance.</summary>
+/// <summary>
+/// Shows signs that float above buildings and other objects in the city. When the camera moves, the signs stay above their objects and change their size.
+/// </summary>
 public sealed class FloatingSigns : Component
 {
-    /// <summary>Greatest distance from the camera in metres at which small text is readable.</summary>
+    /// <summary>The distance from the camera in metres up to which the player can read small text on a sign.</summary>
     public const float TextVisibleDistance = 108;
 
     const float FullSizeDistance = 62, MinScale = 0.5f, MaxScale = 1.15f;
 
-    /// <summary>Metres by which signs move up when the camera is far away, so that they don't cover their buildings.</summary>
+    /// <summary>How many metres higher signs float when the camera is far away. They would cover their buildings otherwise.</summary>
     const float MaxRise = 2.4f;
 
-    /// <summary>How far outside the screen a sign can be and still be partly visible, as a share of the screen's height.</summary>
+    /// <summary>Signs that are farther outside the screen than this are hidden. Given as a fraction of the screen's height.</summary>
     const float ScreenMargin = 0.5f;
 
-    /// <summary>Heights in interface units: of the top bar, under which no sign is shown, and of a sign.</summary>
-    const float TopBar = 76, SignHeight = 44;
+    /// <summary>The height of the bar at the top of the screen, in interface units. Signs below it are hidden.</summary>
+    const float TopBar = 76;
 
-    /// <summary>Holds the signs of a world. They are created when the first one is needed.</summary>
+    /// <summary>The usual height of a sign in interface units.</summary>
+    const float SignHeight = 44;
+
+    /// <summary>Data that all floating signs share.</summary>
     sealed class SharedState
     {
         public FloatingSigns? Signs;
@@ -34,69 +39,74 @@ public sealed class FloatingSigns : Component
     Canvas canvas = null!;
     int placedCount;
 
-    /// <summary>Increases whenever the player's data has changed. Signs compare it with the last number they saw, to know when to update.</summary>
+    /// <summary>
+    /// Increases whenever the player's data changes. A sign compares it with the last number that it has seen, to find out whether it must update.
+    /// </summary>
     public static int PlayerDataVersion { get; private set; }
 
-    /// <summary>Adds an empty sign above an object. The height is in metres.</summary>
-    /// <param name="farthest">Distance from the camera in metres from which the sign is hidden, because its text is too small to read.</param>
-    /// <param name="least">The smallest scale of the sign.</param>
-    /// <param name="hidesBehindBuildings">Whether the sign is hidden behind buildings. Otherwise it would seem to belong to the building in front.</param>
-    /// <param name="width">Width of a sign that must not leave the screen at the sides; 0 for signs that may.</param>
-    public static SceneObject AddSign(SceneObject thing, float height,
-        float farthest = float.MaxValue, bool hidesBehindBuildings = false, float least = MinScale, float width = 0)
+    /// <summary>Adds an empty sign that floats above an object.</summary>
+    /// <param name="height">The height of the sign above the object, in metres.</param>
+    /// <param name="maxDistance">The distance from the camera in metres beyond which the sign is hidden.</param>
+    /// <param name="hidesBehindBuildings">Whether the sign disappears when another building is in front of its object. It would seem to belong to that building
+    /// otherwise.</param>
+    /// <param name="minScale">The scale at which the sign stops getting smaller when the camera moves away.</param>
+    /// <param name="width">The width of the sign, if it must stay within the screen at the sides. 0 if it may leave the screen.</param>
+    public static SceneObject AddSign(SceneObject target, float height,
+        float maxDistance = float.MaxValue, bool hidesBehindBuildings = false, float minScale = MinScale, float width = 0)
     {
-        var board = thing.World.GetSingleton<SharedState>();
-        var signs = board.Signs.OrNull() ?? (board.Signs = CreateCanvas());
-        var sign = new SceneObject($"sign of {thing.Name}", signs.Object, rect: true);
+        var shared = target.World.GetSingleton<SharedState>();
+        var signs = shared.Signs.OrNull() ?? (shared.Signs = CreateCanvas());
+        var sign = new SceneObject($"sign of {target.Name}", signs.Object, rect: true);
         sign.Rect!.PlaceAt(new(0.5f, 0), new(90));
         sign.Rect.Pivot = new(0.5f, 0);
-        // cache the drawn sign, because it moves with the camera
+        // draw the sign into a texture, because it often moves, but rarely changes
         sign.Add<TextureLayer>();
-        signs.signs.Add(new(sign, thing, height, farthest, hidesBehindBuildings, least, width));
+        signs.signs.Add(new(sign, target, height, maxDistance, hidesBehindBuildings, minScale, width));
         signs.placedCount = -1;
         return sign;
     }
 
-    /// <summary>Registers a callback that runs after signs have moved.</summary>
-    public static void AddMovedListener(World world, Action moved) => world.GetSingleton<SharedState>().Moved += moved;
+    /// <summary>Registers an action that runs whenever signs have moved on the screen.</summary>
+    public static void AddMovedListener(World world, Action onMoved) => world.GetSingleton<SharedState>().Moved += onMoved;
 
-    public static void RemoveMovedListener(World world, Action moved) => world.GetSingleton<SharedState>().Moved -= moved;
+    public static void RemoveMovedListener(World world, Action onMoved) => world.GetSingleton<SharedState>().Moved -= onMoved;
 
-    /// <param name="isCovered">Returns whether a button of the page covers this pixel. Signs there are hidden.</param>
+    /// <summary>Hides signs that are below a button of the page.</summary>
+    /// <param name="isCovered">Returns whether there is a button at this pixel.</param>
     public static void HideUnderButtons(World world, Func<Vector2, bool> isCovered) => world.GetSingleton<SharedState>().IsCovered = isCovered;
 
-    /// <summary>Returns the object whose sign is at this pixel, even if a page covers it; null if there is none.</summary>
+    /// <summary>Returns the object to which the sign at this pixel belongs, also if a page covers the sign. Returns null if there is no sign.</summary>
     public static SceneObject? FindTarget(World world, Vector2 pixel)
     {
         List<SceneObject> hits = [];
         world.Ui.Input.RaycastAll(pixel, hits);
         foreach (var hit in hits)
-            for (var at = hit; at is not null; at = at.Parent)
-                if (at.Parent?.Get<FloatingSigns>() is { } board)
-                    return board.signs.Find(sign => sign.Root == at).Target;
+            for (var part = hit; part is not null; part = part.Parent)
+                if (part.Parent?.Get<FloatingSigns>() is { } parentSigns)
+                    return parentSigns.signs.Find(sign => sign.Root == part).Target;
         return null;
     }
 
-    /// <summary>Creates the canvas of all signs, below the pages.</summary>
+    /// <summary>Creates the canvas that contains all floating signs. It is drawn below the pages.</summary>
     public static FloatingSigns CreateCanvas()
     {
         var canvas = Canvas.Create("city signs", -50);
         canvas.Object.Add<CityBuildingRootTag>();
-        // while the player moves the city, touches pass through the signs
+        // ignore touches on signs while the player moves the camera, so that the movement doesn't stop there
         var group = canvas.Object.Add<CanvasGroup>();
-        canvas.Object.Add<UICityCameraLock>(touches =>
+        canvas.Object.Add<UICityCameraLock>(cameraLock =>
         {
-            touches.canvasToLockUI = group;
-            touches.lockInCameraState = CameraState.MOVE;
+            cameraLock.canvasToLockUI = group;
+            cameraLock.lockInCameraState = CameraState.MOVE;
         });
-        var signs = canvas.Object.Add<FloatingSigns>(one => one.canvas = canvas);
+        var signs = canvas.Object.Add<FloatingSigns>(floatingSigns => floatingSigns.canvas = canvas);
         canvas.World.GetSingleton<SharedState>().Signs = signs;
         return signs;
     }
 
     protected override void OnEnabled()
     {
-        // create the cameras first, so that they are updated before the signs at the end of each step
+        // create the cameras first: they must move before the signs, which follow them at the end of each step
         _ = World.Cameras;
         World.StepEnds += Place;
         listeners.Add<OnPlayerDataChanged>(static _ => PlayerDataVersion++);
@@ -110,76 +120,78 @@ public sealed class FloatingSigns : Component
 
     void Place()
     {
-        var now = (World.Cameras.View, World.Ui.ScreenSize);
-        var (hasGaps, hasMoved) = (false, now != knownView || placedCount != signs.Count);
-        if (now != knownView || placedCount < 0)
+        var currentView = (World.Cameras.View, World.Ui.ScreenSize);
+        var (hasUnusedSigns, hasMoved) = (false, currentView != knownView || placedCount != signs.Count);
+        if (currentView != knownView || placedCount < 0)
             BuildingBounds.Collect(buildings);
         for (var index = 0; index < signs.Count; index++)
         {
             var sign = signs[index];
             if (sign.Target.IsDestroyed || sign.Root.IsDestroyed)
-                hasGaps = true;
-            else if ((now != knownView || placedCount < 0 || index >= placedCount) && sign.Root.ActiveSelf)
+                hasUnusedSigns = true;
+            else if ((currentView != knownView || placedCount < 0 || index >= placedCount) && sign.Root.ActiveSelf)
                 Place(sign);
         }
-        (knownView, placedCount) = (now, signs.Count);
-        if (hasGaps)
+        (knownView, placedCount) = (currentView, signs.Count);
+        if (hasUnusedSigns)
             RemoveUnused();
         if (hasMoved)
             World.GetSingleton<SharedState>().Moved?.Invoke();
     }
 
-    /// <summary>Returns the screen position of a point above an object, which can be outside the screen. Z is the distance from the camera.</summary>
-    public static Vector3 GetScreenPosition(SceneObject thing, float height)
+    /// <summary>
+    /// Returns where on the screen a sign above an object appears. X and Y are pixels and may be outside the screen. Z is the distance from the camera.
+    /// </summary>
+    public static Vector3 GetScreenPosition(SceneObject target, float height)
     {
-        var (cameras, place) = (thing.World.Cameras, thing.Position + new Vector3(0, height, 0));
-        place.Y += MaxRise * Math.Clamp(cameras.ToScreen(place).Z / FullSizeDistance - 1, 0, 1);
-        return cameras.ToScreen(place);
+        var (cameras, position) = (target.World.Cameras, target.Position + new Vector3(0, height, 0));
+        position.Y += MaxRise * Math.Clamp(cameras.ToScreen(position).Z / FullSizeDistance - 1, 0, 1);
+        return cameras.ToScreen(position);
     }
 
     void Place(in Sign sign)
     {
-        var (shown, thing, height, farthest, hides, least, width) = sign;
-        var pixel = GetScreenPosition(thing, height);
+        var (root, target, height, maxDistance, hidesBehindBuildings, minScale, width) = sign;
+        var pixel = GetScreenPosition(target, height);
         var screen = World.Ui.ScreenSize;
-        var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * ScreenMargin).Contains(new(pixel.X, pixel.Y))
-            && !(hides && BuildingBounds.IsViewBlocked(buildings, World.Cameras.View.Position, thing.Position + new Vector3(0, height, 0)));
-        var size = isSeen ? Math.Clamp(FullSizeDistance / pixel.Z, least, MaxScale) : 0;
-        if (pixel.Y > screen.Y - (TopBar + SignHeight * size) * canvas.ScaleFactor
-            || size > 0 && World.GetSingleton<SharedState>().IsCovered?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * size * canvas.ScaleFactor)) == true)
-            size = 0;
-        var side = MathF.Min(width / 2 * size * canvas.ScaleFactor, screen.X / 2);
-        var x = width > 0 ? Math.Clamp(pixel.X, side, screen.X - side) : pixel.X;
-        shown.Position = isSeen ? new(x, pixel.Y, 0) : Vector3.Zero;
-        shown.LocalScale = new(size, size, 1);
+        var isVisible = pixel.Z > 0 && pixel.Z < maxDistance && new Box2(Vector2.Zero, screen).Grow(screen.Y * ScreenMargin).Contains(new(pixel.X, pixel.Y))
+            && !(hidesBehindBuildings && BuildingBounds.IsViewBlocked(buildings, World.Cameras.View.Position, target.Position + new Vector3(0, height, 0)));
+        var scale = isVisible ? Math.Clamp(FullSizeDistance / pixel.Z, minScale, MaxScale) : 0;
+        if (pixel.Y > screen.Y - (TopBar + SignHeight * scale) * canvas.ScaleFactor
+            || scale > 0 && World.GetSingleton<SharedState>().IsCovered?.Invoke(new(pixel.X, pixel.Y + SignHeight / 2 * scale * canvas.ScaleFactor)) == true)
+            scale = 0;
+        var halfWidth = MathF.Min(width / 2 * scale * canvas.ScaleFactor, screen.X / 2);
+        var x = width > 0 ? Math.Clamp(pixel.X, halfWidth, screen.X - halfWidth) : pixel.X;
+        root.Position = isVisible ? new(x, pixel.Y, 0) : Vector3.Zero;
+        root.LocalScale = new(scale, scale, 1);
     }
 
-    /// <summary>Hides or shows all signs. Menus that show a single building hide them.</summary>
-    public static void SetHidden(World world, bool hide)
+    /// <summary>Hides or shows all floating signs. They are hidden while a menu is open that shows a single building.</summary>
+    public static void SetHidden(World world, bool isHidden)
     {
-        // hidden signs can't be tapped
+        // also ignore taps on hidden signs
         if (world.GetSingleton<SharedState>().Signs.OrNull()?.Object.Get<CanvasGroup>() is { } group)
-            (group.Alpha, group.Interactable) = (hide ? 0 : 1, !hide);
+            (group.Alpha, group.Interactable) = (isHidden ? 0 : 1, !isHidden);
     }
 
     void RemoveUnused()
     {
-        foreach (var (shown, thing, _, _, _, _, _) in signs)
-            if (thing.IsDestroyed)
-                shown.Destroy();
+        foreach (var (root, target, _, _, _, _, _) in signs)
+            if (target.IsDestroyed)
+                root.Destroy();
         signs.RemoveAll(static sign => sign.Root.IsDestroyed);
         placedCount = -1;
     }
 
-    /// <summary>Changes the height of a sign above its object, in metres.</summary>
+    /// <summary>Sets how high a sign floats above its object, in metres.</summary>
     public static void SetHeight(SceneObject sign, float height)
     {
-        if (sign.Parent?.Get<FloatingSigns>() is not { } board || board.signs.FindIndex(one => one.Root == sign) is not (>= 0 and var index))
+        if (sign.Parent?.Get<FloatingSigns>() is not { } signs || signs.signs.FindIndex(other => other.Root == sign) is not (>= 0 and var index))
             return;
-        board.signs[index] = board.signs[index] with { Height = height };
-        board.placedCount = -1;
+        signs.signs[index] = signs.signs[index] with { Height = height };
+        signs.placedCount = -1;
     }
 
-    /// <summary>Updates the position of a sign at the end of this step. Call this after making a sign visible.</summary>
+    /// <summary>Updates the positions of all signs at the end of this step. Call this after making a sign visible.</summary>
     public static void RequestUpdate(SceneObject sign) => sign.Parent?.Get<FloatingSigns>()?.placedCount = -1;
 }

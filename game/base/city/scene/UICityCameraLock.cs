@@ -1,17 +1,18 @@
 namespace Vantor;
 
-/// <summary>Lets touches pass through a part of the interface while the camera is in a certain state, such as moving.</summary>
+/// <summary>Makes a part of the interface ignore touches in certain states of the camera, for example while it moves.</summary>
 public class UICityCameraLock : Component
 {
     public CanvasGroup canvasToLockUI = null!;
 
     /// <summary>
-    /// Whether touches count only in <see cref="unlockInCameraState"/>. If not, they count in all states except <see cref="lockInCameraState"/>.
+    /// If true, touches only count while the camera is in <see cref="unlockInCameraState"/>. If false, they count unless it is in
+    /// <see cref="lockInCameraState"/>.
     /// </summary>
     public bool useUnlock;
     public CameraState lockInCameraState = CameraState.NULL, unlockInCameraState = CameraState.NULL;
 
-    /// <summary>Whether other code decides about touches, not the camera's state.</summary>
+    /// <summary>Whether other code decides if touches count. The camera's state then has no effect.</summary>
     public bool manualLock { get; private set; }
 
     protected override void OnStep()

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>Builds parts that several screens of the city share.</summary>
+/// <summary>Creates parts that several pages of the city use.</summary>
 public static class CityPanels
 {
     public static LocalizedText CityText(string key) => new(Texts.City, key);
 
-    /// <summary>Adds a panel at the bottom of the screen, so that the city stays visible above it.</summary>
-    public static SceneObject BottomPanel(this SceneObject home, Action<SceneObject> build, Action close, float width)
+    /// <summary>Adds a panel at the bottom of the screen. The city remains visible above it.</summary>
+    public static SceneObject BottomPanel(this SceneObject parent, Action<SceneObject> buildContent, Action onClose, float width)
     {
-        var panel = home.Panel("", build, width, close: close);
+        var panel = parent.Panel("", buildContent, width, close: onClose);
         panel.Rect!.PlaceAt(new(0.5f, 0), new(width, 200), new(0, Theme.SpacingL));
         return panel;
     }
 
-    /// <summary>Returns the title of the panel in an object, which must contain only one.</summary>
-    public static Text FindTitle(SceneObject home) => home.Find("title")!.Get<Text>()!;
+    /// <summary>Returns the title of the panel that is inside this object. There must be only one.</summary>
+    public static Text FindTitle(SceneObject parent) => parent.Find("title")!.Get<Text>()!;
 }

@@ -1,11 +1,11 @@
 namespace Vantor;
 
 /// <summary>
-/// Finds the object of the city that the player has tapped, and passes the tap to it. Also opens buildings, lots and parking spots for other code.
+/// Finds out what the player has tapped in the city, and lets it react. Other code can also open buildings, lots and parking spots through events.
 /// </summary>
 public sealed class CitySelectSystem : Component
 {
-    /// <summary>The tag of models whose building doesn't exist in the game yet. A tap on them opens the "coming soon" popup.</summary>
+    /// <summary>Marks models of buildings that the game doesn't have yet. A tap on them opens the "coming soon" popup.</summary>
     public const string BUILDING_COMING_SOON_TAG = "BuildingComingSoon";
 
     static readonly int tappable = HelperRaycast.GetLayerMask(
@@ -13,17 +13,21 @@ public sealed class CitySelectSystem : Component
 
     static readonly int spots = HelperRaycast.GetLayerMask([LayerType.PARKING_SPOT]);
 
-    /// <summary>Half the width of a fingertip, as a share of the screen's height.</summary>
+    /// <summary>Half the width of a fingertip, as a fraction of the screen's height.</summary>
     const float FingerReach = 0.025f;
 
-    /// <summary>Seconds after which the city accepts taps again in any case. All sequences are shorter.</summary>
+    /// <summary>
+    /// Seconds after which the city accepts taps again even if an animated sequence hasn't ended. All sequences are shorter, so there must be an error.
+    /// </summary>
     const float MaxBlockedSeconds = 15;
 
     static readonly Vector2[] beside = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
 
     readonly Listeners listeners = new();
 
-    /// <summary>The only building or object that a tutorial allows the player to tap; null for any. The first allowed tap resets it.</summary>
+    /// <summary>
+    /// The only building or object that the player may tap during a tutorial; null if everything can be tapped. Reset when the player taps it.
+    /// </summary>
     OnlyOpenBuildingData? onlyOpenBuildingData;
 
     float blockedSeconds;
@@ -34,10 +38,10 @@ public sealed class CitySelectSystem : Component
 
     static bool IsVisiting => DataContainers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
 
-    /// <summary>Whether a sequence is playing or something is selected, so that nothing else can start.</summary>
+    /// <summary>Whether the city plays an animated sequence or something is selected. Nothing else can be opened then.</summary>
     static bool IsBusy => Doing.doingFeedback || City.HasSelectedSomething();
 
-    /// <summary>Whether the player can tap objects of the city and their signs.</summary>
+    /// <summary>Whether the player can tap buildings and other objects of the city, and the signs above them.</summary>
     public static bool AcceptsTaps => !IsBusy && !DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
 
     protected override void OnCreated()
@@ -56,7 +60,7 @@ public sealed class CitySelectSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Ends the selection and the close-up when the player returns to the city's page.</summary>
+    /// <summary>Deselects the building and moves the camera back when the player returns to the city's page.</summary>
     void OnPageChanged(TriggerChangePage change)
     {
         if (Doing.doingFeedback)
@@ -66,12 +70,14 @@ public sealed class CitySelectSystem : Component
             City.ResetSelection();
             EndCloseUp();
         }
-        // a page that covers the whole city also ends the close-up, because the building is no longer selected afterwards
+        // also move the camera back behind a page that covers the whole city, because it must show the city when that page closes
         else if (IsActiveAndEnabled && ScenePages.CoversCity(change.pageState))
             EndCloseUp();
     }
 
-    /// <summary>Resets the city if it has ignored taps for too long. This can happen if it became inactive during a sequence.</summary>
+    /// <summary>
+    /// Makes the city accept taps again if it has ignored them for too long, which is an error. It can happen if the city became inactive during a sequence.
+    /// </summary>
     protected override void OnStep()
     {
         if (!IsBusy || !CityPages.IsCityMainPageOpen || !World.Cameras.DrawsWorld)
@@ -94,67 +100,67 @@ public sealed class CitySelectSystem : Component
 
     // --- taps
 
-    void Tap(Vector2 place)
+    void Tap(Vector2 pixel)
     {
-        if (IsBusy || FindTapped(place) is not { } hit || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(hit))
+        if (IsBusy || FindTapped(pixel) is not { } tappedObject
+            || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(tappedObject))
             return;
-        switch ((LayerType)hit.Layer)
+        switch ((LayerType)tappedObject.Layer)
         {
             case LayerType.NOTIFICATIONS:
-                hit.GetInParents<Sprite2DButton>()?.OnPointerClick();
+                tappedObject.GetInParents<Sprite2DButton>()?.OnPointerClick();
                 break;
             case LayerType.BUILDING:
-                TapBuilding(hit);
+                TapBuilding(tappedObject);
                 break;
             case LayerType.INTERACTABLE_OBJ:
-                if (hit.GetInParents<BaseCityObjectComponent>() is { } thing
-                    && thing.GetCityInteractableObjectType() != CityInteractableObjectType.NONE && CheckOnlyOpenTypeBuilding(null, thing))
-                    thing.OnTapInteractableObj();
+                if (tappedObject.GetInParents<BaseCityObjectComponent>() is { } cityObject
+                    && cityObject.GetCityInteractableObjectType() != CityInteractableObjectType.NONE && CheckOnlyOpenTypeBuilding(null, cityObject))
+                    cityObject.OnTapInteractableObj();
                 break;
             case LayerType.PARKING_SPOT:
-                hit.GetInParents<ParkingSpotView>()?.OnTapParkingSpot();
+                tappedObject.GetInParents<ParkingSpotView>()?.OnTapParkingSpot();
                 break;
             case LayerType.LOTS:
                 if (!IsVisiting && CheckOnlyOpenTypeBuilding(null, null))
-                    hit.GetInParents<LotView>()?.OnTapLot();
+                    tappedObject.GetInParents<LotView>()?.OnTapLot();
                 break;
         }
     }
 
-    /// <summary>
-    /// Returns the object that a tap hits. The lot around a building counts as the building. If nothing is hit, a building right beside the tap counts.
-    /// </summary>
+    /// <summary>Returns the object that the player has tapped. A tap on a building's lot, or just beside a building, counts as a tap on the building.</summary>
     SceneObject? FindTapped(Vector2 pixel)
     {
         var reach = FingerReach * World.Ui.ScreenSize.Y;
-        var seen = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappable);
-        if (seen?.GetInParents<LotView>() is { } lot
-            && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNull() is { } house)
-            return house.Object;
-        if (seen is not null)
-            return seen;
-        foreach (var side in beside)
-            if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + side * reach, tappable) is { Layer: (int)LayerType.BUILDING } near)
-                return near;
-        // parking spots for boats have gaps in their model, so test their colliders
-        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), spots)?.hitObject is { } berth && !InteractionManager.Instance.IsBlocked(berth)
-            ? berth : null;
+        var visibleObject = HelperRaycast.GetVisibleObject(World.Cameras, pixel, tappable);
+        if (visibleObject?.GetInParents<LotView>() is { } lot
+            && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNull()
+                is { } building)
+            return building.Object;
+        if (visibleObject is not null)
+            return visibleObject;
+        foreach (var direction in beside)
+            if (HelperRaycast.GetVisibleObject(World.Cameras, pixel + direction * reach, tappable) is { Layer: (int)LayerType.BUILDING } nearbyBuilding)
+                return nearbyBuilding;
+        // a tap can pass through gaps in the model of a boat's parking spot, so test its collider
+        return HelperRaycast.GetWorldHit(World.Cameras.GetRay(pixel), spots)?.hitObject is { } boatSpot && !InteractionManager.Instance.IsBlocked(boatSpot)
+            ? boatSpot : null;
     }
 
     /// <summary>
-    /// Returns the building that a tap at this pixel would open, even if the city ignores taps at the moment. Null while a tutorial restricts taps.
+    /// Returns the building that a tap at this pixel would open, even if the city accepts no taps now. Null if there is none, or if a tutorial restricts taps.
     /// </summary>
     public BuildingView? FindBuildingAt(Vector2 pixel)
     {
         if (onlyOpenBuildingData is not null || City.onlyClickableCityObjects.Count > 0)
             return null;
-        if (FloatingSigns.FindTarget(World, pixel) is { } signed)
-            return signed.Get<UIBuildingView>()?.buildingView;
+        if (FloatingSigns.FindTarget(World, pixel) is { } signOwner)
+            return signOwner.Get<UIBuildingView>()?.buildingView;
         return FindTapped(pixel) is { Layer: (int)LayerType.BUILDING } hit && hit.Tag != BUILDING_COMING_SOON_TAG
             ? hit.GetInParents<BuildingModelComponent>()?.GetBuildingView() : null;
     }
 
-    /// <summary>Returns whether a tutorial allows the player to tap the sign of this building.</summary>
+    /// <summary>Returns whether the player may tap the signs above this building. Tutorials can forbid it.</summary>
     public bool AllowsTap(BuildingView view) =>
         (City.onlyClickableCityObjects.Count == 0 || view.modelComponent.OrNull() is { } model && City.onlyClickableCityObjects.Contains(model.Object))
         && CheckOnlyOpenTypeBuilding(view, null);
@@ -170,19 +176,19 @@ public sealed class CitySelectSystem : Component
             view?.OnTapBuilding();
     }
 
-    /// <summary>Returns whether a tutorial allows the player to tap this building or object. Both are null for a lot.</summary>
-    public bool CheckOnlyOpenTypeBuilding(BuildingView? view, BaseCityObjectComponent? thing)
+    /// <summary>Returns whether the player may tap this building or object. Tutorials can forbid it. Both arguments are null for a lot.</summary>
+    public bool CheckOnlyOpenTypeBuilding(BuildingView? view, BaseCityObjectComponent? cityObject)
     {
-        if (onlyOpenBuildingData is not { } only)
+        if (onlyOpenBuildingData is not { } restriction)
             return true;
-        var isAdmitted = only.onlyOpenTypeBuilding != BuildingType.NONE
-            ? view is not null && view.GetBuildingType() == only.onlyOpenTypeBuilding
-                && (only.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == only.buildingStatus)
-                && (string.IsNullOrEmpty(only.buildingConfigId) || view.GetSettingBuildingId() == only.buildingConfigId)
-            : thing?.GetCityInteractableObjectType() == only.onlyOpenTypeInteractable;
-        if (isAdmitted)
+        var isAllowed = restriction.onlyOpenTypeBuilding != BuildingType.NONE
+            ? view is not null && view.GetBuildingType() == restriction.onlyOpenTypeBuilding
+                && (restriction.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == restriction.buildingStatus)
+                && (string.IsNullOrEmpty(restriction.buildingConfigId) || view.GetSettingBuildingId() == restriction.buildingConfigId)
+            : cityObject?.GetCityInteractableObjectType() == restriction.onlyOpenTypeInteractable;
+        if (isAllowed)
             onlyOpenBuildingData = null;
-        return isAdmitted;
+        return isAllowed;
     }
 
     // --- commands
@@ -213,7 +219,7 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>
-    /// Opens a building after the camera has moved there. If there is income to collect, the building is only shown, unless it is to be entered directly.
+    /// Opens the building to which the camera has moved. If there is income to collect, only shows the building, unless the player should enter it directly.
     /// </summary>
     static void OpenAfterMove(BuildingView view)
     {
@@ -237,7 +243,7 @@ public sealed class CitySelectSystem : Component
             RestoreCityPage();
     }
 
-    void OpenPlace<T>(T? place, bool moveCamera, Action<T> tap) where T : Component
+    void OpenPlace<T>(T? place, bool moveCamera, Action<T> open) where T : Component
     {
         if (IsBusy || place is null)
             RestoreCityPage();
@@ -246,16 +252,16 @@ public sealed class CitySelectSystem : Component
         else
             Open(place);
 
-        void Open(T one)
+        void Open(T target)
         {
-            tap(one);
+            open(target);
             if (!IsBusy)
                 RestoreCityPage();
         }
     }
 
-    /// <summary>Moves the camera to an object and then runs the action. The city ignores taps meanwhile.</summary>
-    void MoveCamera<T>(T place, Action<T> arrived) where T : Component
+    /// <summary>Moves the camera to an object and then runs the action. Until then, the city ignores taps.</summary>
+    void MoveCamera<T>(T place, Action<T> onArrived) where T : Component
     {
         Send(new TriggerChangePage(CityPages.Transition));
         // end the close-up of the previous building
@@ -270,11 +276,11 @@ public sealed class CitySelectSystem : Component
             if (place.IsDestroyed)
                 HelperCity.GoToCityPage();
             else
-                arrived(place);
+                onArrived(place);
         }));
     }
 
-    /// <summary>Shows the city's page again if it was hidden to open something that can't be opened now.</summary>
+    /// <summary>Shows the city's page again if no page is open, because nothing else could be opened in its place.</summary>
     static void RestoreCityPage()
     {
         if (CityPages.IsNoneOpen)

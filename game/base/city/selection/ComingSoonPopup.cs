@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A popup that tells the player that a building will be added later.</summary>
+/// <summary>A popup which tells the player that a building isn't in the game yet.</summary>
 public static class ComingSoonPopup
 {
     public const string PageName = "IN_COMING_SOON";

@@ -1,14 +1,20 @@
 namespace Vantor;
 
-/// <summary>The light, the weather, the objects and the people that a city skin adds.</summary>
+/// <summary>Adds the light, weather, objects and people that belong to a skin of the city. For example, the winter skin has snow and skaters.</summary>
 public sealed class CitySkinEffects : Component
 {
     const string Winter = "skin_winter_town", Autumn = "skin_autumn_town", Lanterns = "skin_lantern_town";
 
+    /// <summary>The height in metres from which snow and leaves fall.</summary>
+    const float SnowHeight = 17;
+
+    /// <summary>The height in metres from which paper lanterns rise.</summary>
+    const float LanternHeight = 5;
+
     /// <summary>
-    /// Heights in metres at which snow and leaves or lanterns appear, and how far along the camera's view the effect is centred, from 0 to 1.
+    /// Where the middle of the weather effect is: 0 at the camera, and 1 at the point on the ground that the camera looks at.
     /// </summary>
-    const float SnowHeight = 17, LanternHeight = 5, ViewShare = 0.86f;
+    const float ViewShare = 0.86f;
 
     static readonly ParticleStyle
         snow = new()
@@ -57,33 +63,33 @@ public sealed class CitySkinEffects : Component
     ParticleEffect? weather;
     Vector3 pond;
 
-    /// <summary>Returns whether the skin also changes the buildings, to light their windows.</summary>
+    /// <summary>Returns whether the skin also changes how buildings look, for example by lighting their windows.</summary>
     public static bool ChangesBuildings(string skinId) => skinId is Winter or Lanterns;
 
-    /// <summary>Creates the light, the weather and the objects of a skin; null if the skin only changes colours.</summary>
-    public static CitySkinEffects? Create(string skinId, SceneObject land) => skinId switch
+    /// <summary>Creates the effects of a skin in the city. Null if the skin only changes colours.</summary>
+    public static CitySkinEffects? Create(string skinId, SceneObject parent) => skinId switch
     {
-        Winter => Build(land, winterLight, static look => look.FillWinter()),
-        Autumn => Build(land, autumnLight, static look => look.FillAutumn()),
-        Lanterns => Build(land, eveningLight, static look => look.FillEvening()),
+        Winter => Build(parent, winterLight, static effects => effects.FillWinter()),
+        Autumn => Build(parent, autumnLight, static effects => effects.FillAutumn()),
+        Lanterns => Build(parent, eveningLight, static effects => effects.FillEvening()),
         _ => null,
     };
 
-    static CitySkinEffects Build(SceneObject land, Lighting light, Action<CitySkinEffects> fill)
+    static CitySkinEffects Build(SceneObject parent, Lighting light, Action<CitySkinEffects> addEffects)
     {
-        var home = new SceneObject("look of the town", land);
-        home.Add<SceneLighting>(air => air.Lighting = light);
-        return home.Add<CitySkinEffects>(fill);
+        var effectsObject = new SceneObject("look of the town", parent);
+        effectsObject.Add<SceneLighting>(sceneLighting => sceneLighting.Lighting = light);
+        return effectsObject.Add<CitySkinEffects>(addEffects);
     }
 
     public void Remove() => Object.Destroy();
 
-    SceneObject AddModel(string model, Vector3 at, float turn = 0, float scale = 1, string skin = "") =>
-        new SceneObject(model, Object) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
+    SceneObject AddModel(string model, Vector3 position, float angle = 0, float scale = 1, string skin = "") =>
+        new SceneObject(model, Object) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(scale) }
             .Add<ModelView>(view => (view.ModelName, view.Skin, view.MovesConstantly) = (model, skin, true)).Object;
 
     void AddParticles(ParticleStyle style, float height) =>
-        weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(one => one.Style = style);
+        weather = new SceneObject("weather", Object) { Position = new(0, height, 0) }.Add<ParticleEffect>(particles => particles.Style = style);
 
     void FillWinter()
     {
@@ -92,21 +98,21 @@ public sealed class CitySkinEffects : Component
         pond = park + new Vector3(5.2f, 0.33f, -3.6f);
         foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
             skaters.Add((AddModel("skater", pond, scale: 1.1f, skin: skin), phase));
-        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f),
+        foreach (var (position, angle, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f),
             (park + new Vector3(-8, 0.28f, -2.6f), -10, 0.62f), (plaza + new Vector3(-3.4f, 0.24f, 8.2f), -20, 0.75f)])
-            AddModel("snowman", place, turn, scale);
+            AddModel("snowman", position, angle, scale);
     }
 
     void FillAutumn()
     {
         AddParticles(leaves, SnowHeight);
         var (park, plaza) = (TownBuilder.GetBlockCentre(1, 1), TownBuilder.GetBlockCentre(2, 2));
-        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f),
+        foreach (var (position, angle, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f),
             (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
-            AddModel("kite_flyer", place, turn, scale);
+            AddModel("kite_flyer", position, angle, scale);
     }
 
-    /// <summary>Adds flying lanterns, and lines with lanterns across the streets.</summary>
+    /// <summary>Adds rising paper lanterns, and strings of lanterns across the streets.</summary>
     void FillEvening()
     {
         AddParticles(lanterns, LanternHeight);
@@ -118,17 +124,17 @@ public sealed class CitySkinEffects : Component
 
     protected override void OnStep()
     {
-        // lanterns and weather would hide the road while the player cleans it
-        var isOverhead = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.RoadTrash;
+        // hide lanterns and weather while the player cleans the road, because they would cover it
+        var isShown = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.RoadTrash;
         foreach (var line in lanternLines)
-            line.SetActive(isOverhead);
+            line.SetActive(isShown);
         if (weather is not null)
         {
-            weather.Object.SetActive(isOverhead);
-            // keep the weather where the camera looks
+            weather.Object.SetActive(isShown);
+            // move the weather to where the camera looks
             var view = World.Cameras.View;
-            var seen = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * ViewShare);
-            weather.Object.Position = seen with { Y = weather.Object.Position.Y };
+            var centre =  view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * ViewShare);
+            weather.Object.Position = centre with { Y = weather.Object.Position.Y };
         }
         foreach (var (skater, phase) in skaters)
         {

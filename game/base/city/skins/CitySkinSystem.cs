@@ -1,31 +1,31 @@
 namespace Vantor;
 
 /// <summary>
-/// Shows the city in the skin that its owner has chosen, or in another one as a preview. A skin changes the colours and the light, and can add objects.
+/// Shows the skin that the player has chosen for the whole city. A skin changes the colours and the light, and can add objects such as snowmen.
 /// </summary>
 public class CitySkinSystem : Component
 {
     public VirtualCamera? cityCamera;
 
-    /// <summary>Seconds that the camera takes to move to <see cref="cityCamera"/>.</summary>
+    /// <summary>How many seconds the view takes to move to <see cref="cityCamera"/>.</summary>
     public float cameraTime = 0.5f;
     public Vector2 menuCameraOffset = new(0.5f, 0.6f);
 
-    /// <summary>The parent of everything in the city except the buildings on the lots.</summary>
+    /// <summary>The parent object of everything in the city that isn't on a lot.</summary>
     public SceneObject defaultCity = null!;
 
-    /// <summary>The parent of the buildings on the lots.</summary>
+    /// <summary>The parent object of all buildings on lots.</summary>
     public SceneObject buildings = null!;
 
     Action? callbackEndLoad;
     CitySkinEffects? look;
 
-    /// <summary>The id of the skin that is shown; empty for the default look.</summary>
+    /// <summary>The id of the visible skin. Empty if the city has its usual look.</summary>
     public string shownSkinId { get; private set; } = "";
 
     protected override void OnStarted() => LoadSkinCity().Forget();
 
-    /// <summary>Applies the owner's skin as soon as the lots exist.</summary>
+    /// <summary>Shows the skin that the city's owner has chosen. Waits until the city has lots.</summary>
     async Task LoadSkinCity()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || DataContainers.Get<RuntimeCityReferencesScriptable>().Data.LotsView.Length > 0);
@@ -33,7 +33,7 @@ public class CitySkinSystem : Component
             LoadModelSkinCity(skin.skinConfigId);
     }
 
-    /// <summary>Shows a skin as a preview, even if the player doesn't own it. An unknown id shows the default look.</summary>
+    /// <summary>Shows a skin before the player has decided for it, even if they don't own it. An unknown id shows the city's usual look.</summary>
     public void EditSkinCity(string skinId, Action? callbackEndLoad = null)
     {
         this.callbackEndLoad = callbackEndLoad;
@@ -42,30 +42,32 @@ public class CitySkinSystem : Component
 
     void LoadModelSkinCity(string skinId)
     {
-        var before = shownSkinId;
+        var previousSkinId = shownSkinId;
         shownSkinId = skinId;
         look?.Remove();
         look = null;
-        ReplaceSkin(defaultCity, before, skinId);
-        ReplaceSkin(buildings, before, CitySkinEffects.ChangesBuildings(skinId) ? skinId : "");
+        ReplaceSkin(defaultCity, previousSkinId, skinId);
+        ReplaceSkin(buildings, previousSkinId, CitySkinEffects.ChangesBuildings(skinId) ? skinId : "");
         look = CitySkinEffects.Create(skinId, defaultCity);
         callbackEndLoad?.Invoke();
     }
 
-    /// <summary>Applies the current skin to an object that was added later.</summary>
-    public static void ApplySkinTo(SceneObject thing)
+    /// <summary>Shows the city's skin on a building that has just been loaded.</summary>
+    public static void ApplySkinTo(SceneObject building)
     {
-        if (thing.World.Scenes.Find<CitySkinSystem>() is { shownSkinId: { Length: > 0 } skinId } && CitySkinEffects.ChangesBuildings(skinId))
-            ReplaceSkin(thing, "", skinId);
+        if (building.World.Scenes.Find<CitySkinSystem>() is { shownSkinId: { Length: > 0 } skinId } && CitySkinEffects.ChangesBuildings(skinId))
+            ReplaceSkin(building, "", skinId);
     }
 
-    /// <summary>Replaces one city skin by another on all models below an object. Their other skins stay.</summary>
-    static void ReplaceSkin(SceneObject place, string before, string skinId)
+    /// <summary>Replaces the city's skin by another one on all models below an object. Other skins that a model has are kept.</summary>
+    static void ReplaceSkin(SceneObject parent, string previousSkinId, string skinId)
     {
-        foreach (var part in place.GetAllInBranch<ModelView>(withInactive: true))
-            part.Skin = string.Join(',', part.Skin.Split(',').Where(own => own.Length > 0 && own != before).Concat(skinId.Length == 0 ? [] : [skinId]));
+        foreach (var model in parent.GetAllInBranch<ModelView>(withInactive: true))
+            model.Skin = string.Join(',', model.Skin.Split(',')
+                .Where(skin => skin.Length > 0 && skin != previousSkinId)
+                .Concat(skinId.Length == 0 ? [] : [skinId]));
     }
 
-    /// <summary>Moves the camera so that it shows the whole city while the player chooses a skin.</summary>
+    /// <summary>Moves the camera back, so that the player sees the whole city while choosing a skin.</summary>
     public void ShowCityCamera() => Send(new TriggerChangeSecondaryVirtualCamera(cityCamera, null, cameraTime, menuCameraOffset));
 }

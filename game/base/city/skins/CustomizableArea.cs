@@ -1,22 +1,22 @@
 namespace Vantor;
 
-/// <summary>A part of a building that can show a skin in the place of its default look.</summary>
+/// <summary>A part of a building, such as its garage, for which the player can choose a skin.</summary>
 public sealed class CustomizableArea
 {
     public required SkinSubType subType { get; init; }
 
-    /// <summary>The model of the default look.</summary>
+    /// <summary>The model that is shown as long as the player hasn't chosen a skin.</summary>
     public required ModelView defaultSkin { get; init; }
 
-    /// <summary>The parent of the skin's model. If the building has only one area, this is the object of its default look.</summary>
+    /// <summary>The object to which the skin's model is added.</summary>
     public required SceneObject place { get; init; }
 
-    /// <summary>Shows the area while the player chooses a skin for it.</summary>
+    /// <summary>The camera that shows this part of the building while the player chooses a skin for it.</summary>
     public required VirtualCamera areaCamera { get; init; }
 
     public ModelView? customizedSkin { get; private set; }
 
-    /// <summary>Shows a skin. Null shows the default look.</summary>
+    /// <summary>Shows a skin in the place of the previous one. Null shows the usual look.</summary>
     public void Show(ModelView? skin)
     {
         customizedSkin.OrNull()?.Object.Destroy();

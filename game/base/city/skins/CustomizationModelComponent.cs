@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Shows the skins that the owner has chosen for a building. Each skin is a model that is named after the skin's id.</summary>
+/// <summary>Shows the skins that a player has chosen for a building or its parts. Each skin is a model whose name is the skin's id.</summary>
 public class CustomizationModelComponent : Component
 {
     const float MinSize = 3;
 
-    /// <summary>Endings of the model names for higher levels. Skins of the whole building can have them, too.</summary>
+    /// <summary>The endings that the names of a building's models have at higher levels. Skins for the whole building can have such models, too.</summary>
     static readonly string[] levelSuffixes = ["_raised", "_grand"];
 
     static readonly SkinSubType[] areasOfBuildings = [SkinSubType.MAIN_BUILDING, SkinSubType.GARAGE, SkinSubType.GARDEN, SkinSubType.BACKYARD];
@@ -15,49 +15,54 @@ public class CustomizationModelComponent : Component
     readonly Dictionary<CustomizableArea, int> loads = [];
     string levelSuffix = "";
 
-    /// <summary>Returns the model of the parts that skins never replace, or the whole model if it has no such parts.</summary>
+    /// <summary>
+    /// Returns the name of the model with the parts that skins never change. If there is none, returns the name of the building's whole model.
+    /// </summary>
     public static string GetFixedPartsModel(string model) =>
         ModelLibrary.Content.Exists($"{GetFirstLevelModel(model)}-ground") ? $"{GetFirstLevelModel(model)}-ground" : model;
 
-    static string GetLevelSuffix(string model) => Array.Find(levelSuffixes, model.EndsWith) ?? "";
+    static string GetLevelSuffix(string modelName) => Array.Find(levelSuffixes, modelName.EndsWith) ?? "";
 
-    /// <summary>Returns the name of the model for the first level.</summary>
-    public static string GetFirstLevelModel(string model) => model[..^GetLevelSuffix(model).Length];
+    /// <summary>Returns the name of the model that the building has at its first level.</summary>
+    public static string GetFirstLevelModel(string modelName) => modelName[..^GetLevelSuffix(modelName).Length];
 
-    /// <summary>Creates the areas of a model. A model without separate areas becomes a single one.</summary>
-    public static CustomizationModelComponent AddTo(SceneObject root, ModelView body, string model)
+    /// <summary>
+    /// Divides a building into the parts for which the player can choose skins. If there are no separate models for parts, the whole building is one part.
+    /// </summary>
+    public static CustomizationModelComponent AddTo(SceneObject root, ModelView body, string modelName)
     {
         List<CustomizableArea> areas = [];
         foreach (var subType in areasOfBuildings)
-            if (FindAreaModel(model, subType) is { } look)
-                areas.Add(BuildArea(root, body.Object, subType, BuildAreaModel(body.Object, look)));
+            if (FindAreaModel(modelName, subType) is { } areaModel)
+                areas.Add(BuildArea(root, body.Object, subType, BuildAreaModel(body.Object, areaModel)));
         if (areas.Count == 0)
             areas.Add(BuildArea(root, body.Object, SkinSubType.MAIN_BUILDING, body));
-        return root.Add<CustomizationModelComponent>(one => (one.customizableArea, one.levelSuffix) = ([.. areas], GetLevelSuffix(model)));
+        return root.Add<CustomizationModelComponent>(component =>
+            (component.customizableArea, component.levelSuffix) = ([.. areas], GetLevelSuffix(modelName)));
     }
 
-    static string? FindAreaModel(string model, SkinSubType subType)
+    static string? FindAreaModel(string modelName, SkinSubType subType)
     {
         var area = $"-{subType}".ToLowerInvariant();
-        return Array.Find([model + area, GetFirstLevelModel(model) + area], ModelLibrary.Content.Exists);
+        return Array.Find([modelName + area, GetFirstLevelModel(modelName) + area], ModelLibrary.Content.Exists);
     }
 
-    static ModelView BuildAreaModel(SceneObject place, string model)
+    static ModelView BuildAreaModel(SceneObject parent, string modelName)
     {
-        var view = new SceneObject(model, place).Add<ModelView>(one => one.ModelName = model);
-        BuildingModelFactory.StartAnimations(view, model);
+        var view = new SceneObject(modelName, parent).Add<ModelView>(modelView => modelView.ModelName = modelName);
+        BuildingModelFactory.StartAnimations(view, modelName);
         return view;
     }
 
-    static CustomizableArea BuildArea(SceneObject root, SceneObject place, SkinSubType subType, ModelView look)
+    static CustomizableArea BuildArea(SceneObject root, SceneObject place, SkinSubType subType, ModelView defaultSkin)
     {
-        var bounds = look.Model.Bounds;
+        var bounds = defaultSkin.Model.Bounds;
         var middle = new SceneObject($"view of {subType}", root) { LocalPosition = bounds.Centre with { Y = 0 } * BuildingModelFactory.Scale };
-        return new() { subType = subType, defaultSkin = look, place = place, areaCamera = BuildingModelFactory.AddCloseUpCamera(middle,
+        return new() { subType = subType, defaultSkin = defaultSkin, place = place, areaCamera = BuildingModelFactory.AddCloseUpCamera(middle,
             Vector3.Max(bounds.Size, new(MinSize))) };
     }
 
-    /// <summary>Shows the skins that the owner has chosen for the building.</summary>
+    /// <summary>Shows the skins that the city's owner has chosen for this building.</summary>
     public void LoadCustomizableAreas()
     {
         if (Object.GetInParents<BuildingView>() is not { } building || !Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type))
@@ -76,36 +81,38 @@ public class CustomizationModelComponent : Component
         return area;
     }
 
-    /// <summary>Shows a skin as a preview; null for the default look. The callback runs in any case, even if the skin can't be shown.</summary>
-    public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? shown) =>
-        LoadCustomizableArea(GetCustomizableArea(subType), skinId, shown).Forget();
+    /// <summary>
+    /// Shows a skin before the player has decided for it. Null shows the usual look. The callback runs in any case, even if the skin can't be shown.
+    /// </summary>
+    public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? onShown) =>
+        LoadCustomizableArea(GetCustomizableArea(subType), skinId, onShown).Forget();
 
-    /// <summary>Loads a skin and shows it. If several are requested, only the last one is shown.</summary>
-    async Task LoadCustomizableArea(CustomizableArea? area, string? skinId, Action<CustomizableArea?>? shown)
+    /// <summary>Loads a skin's model and shows it on a part of the building. If another skin is requested meanwhile, only that one is shown.</summary>
+    async Task LoadCustomizableArea(CustomizableArea? area, string? skinId, Action<CustomizableArea?>? onShown)
     {
         try
         {
             if (area is null)
                 return;
-            var load = loads[area] = loads.GetValueOrDefault(area) + 1;
+            var loadId = loads[area] = loads.GetValueOrDefault(area) + 1;
             var model = Array.Find([skinId + levelSuffix, skinId ?? ""], static name => name.Length > 0 && ModelLibrary.Content.Exists(name));
             if (model is null)
             {
                 area.Show(null);
                 return;
             }
-            // load the model on another thread, so that the game doesn't stutter
+            // build the model on another thread, because the game would stutter otherwise
             await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(model, "")]));
-            if (!IsDestroyed && load == loads[area])
+            if (!IsDestroyed && loadId == loads[area])
             {
-                var look = BuildAreaModel(area.place, model);
-                CitySkinSystem.ApplySkinTo(look.Object);
-                area.Show(look);
+                var modelView = BuildAreaModel(area.place, model);
+                CitySkinSystem.ApplySkinTo(modelView.Object);
+                area.Show(modelView);
             }
         }
         finally
         {
-            shown?.Invoke(area);
+            onShown?.Invoke(area);
         }
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Finds out whether there are skins that the player hasn't seen yet.</summary>
+/// <summary>Finds out whether to show a badge for skins that the player hasn't seen yet.</summary>
 public static class SkinNotifications
 {
     const string ADVISE_NEW_SKIN_ITEM = "advise_new_skin_item";
 
-    /// <summary>Requirements of skins that can't simply be bought. New skins with them cause no notification.</summary>
+    /// <summary>Requirements of skins that the player can't simply buy. New skins with such a requirement cause no badge.</summary>
     static readonly RequirementsType[] notForSale = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
     static SettingsSkinsData Skins => DataContainers.Get<SettingsSkinsScriptable>().Data;
@@ -24,6 +24,7 @@ public static class SkinNotifications
         public static bool CheckUnlockedSkin(SkinType type, SkinSubType subType) =>
             OwnSkins.unlocked.Exists(owned => Skins.GetSkinById(owned.skinConfigId) is { } skin && skin.type == type && skin.subType == subType && IsNew(skin));
 
+        /// <summary>Returns whether there is a new skin that the player can buy.</summary>
         /// <param name="requirementsType">Skins with one of these requirements are ignored.</param>
         public static bool CheckCanBuy(SkinType type, SkinSubType subType, RequirementsType[] requirementsType) => Skins.skins.Exists(skin =>
             skin.type == type && skin.subType == subType && skin.gameProductId.Length > 0 && IsNew(skin) && !SettingsSkinsData.IsHiddenSkin(skin, OwnSkins)

@@ -1,25 +1,33 @@
 namespace Vantor;
 
-/// <summary>Moves an object clockwise around one or more blocks: vehicles on the road, people on the pavement.</summary>
+/// <summary>Moves an object clockwise around one or several of the city's blocks: a vehicle on the road, or a person on the pavement.</summary>
 sealed class BlockPathMover : Component
 {
-    /// <summary>Centre of the blocks, and half the size of the path around them, in metres.</summary>
-    public Vector2 Centre, HalfSize;
+    /// <summary>The centre of the blocks.</summary>
+    public Vector2 Centre;
 
-    /// <summary>Position on the path, from 0 to 1.</summary>
+    /// <summary>Half the width and depth of the path around the blocks, in metres.</summary>
+    public Vector2 HalfSize;
+
+    /// <summary>The position on the path, from 0 to 1.</summary>
     public float Progress;
 
-    /// <summary>Speed in metres per second, and radius of the corners in metres.</summary>
-    public float Speed, CornerRadius = 4.2f;
+    /// <summary>The speed in metres per second.</summary>
+    public float Speed;
 
-    /// <summary>The model of the object. Its legs or pedals move with the distance covered.</summary>
+    /// <summary>The radius of the path's rounded corners in metres.</summary>
+    public float CornerRadius = 4.2f;
+
+    /// <summary>The object's model. Its legs or pedals move with the distance that it has covered.</summary>
     public ModelView MovedModel = null!;
 
-    /// <summary>Whether this is a vehicle. It stops for vehicles with right of way, and doesn't move up and down like a pedestrian.</summary>
+    /// <summary>Whether the object is a vehicle. A vehicle stops for others that have right of way. A person moves up and down with each step.</summary>
     public bool IsVehicle;
 
-    // height in metres by which a step lifts the body, and steps per metre
-    const float StepHeight = 0.05f, StepsPerMetre = 1.43f;
+    /// <summary>How much a person's body rises with each step, in metres.</summary>
+    const float StepHeight = 0.05f;
+
+    const float StepsPerMetre = 1.43f;
 
     float height, walkedDistance;
 
@@ -29,40 +37,40 @@ sealed class BlockPathMover : Component
     {
         if (IsVehicle && TrafficControl.MustStop(Object))
             return;
-        var straight = (HalfSize - new Vector2(CornerRadius)) * 2;
-        var bend = MathF.PI / 2 * CornerRadius;
-        var round = (straight.X + straight.Y + bend * 2) * 2;
-        Progress = (Progress + Speed * World.Time.Delta / round) % 1;
+        var sideLengths = (HalfSize - new Vector2(CornerRadius)) * 2;
+        var cornerLength = MathF.PI / 2 * CornerRadius;
+        var pathLength = (sideLengths.X + sideLengths.Y + cornerLength * 2) * 2;
+        Progress = (Progress + Speed * World.Time.Delta / pathLength) % 1;
         MovedModel.WalkedDistance = walkedDistance = (walkedDistance + Speed * World.Time.Delta / Object.LocalScale.X) % 1400;
-        var at = Progress * round;
+        var distance = Progress * pathLength;
         for (var side = 0; side < 4; side++)
         {
-            var length = side % 2 == 0 ? straight.X : straight.Y;
-            if (at < length + bend)
+            var sideLength = side % 2 == 0 ? sideLengths.X : sideLengths.Y;
+            if (distance < sideLength + cornerLength)
             {
-                Place(side, at, length);
+                Place(side, distance, sideLength);
                 return;
             }
-            at -= length + bend;
+            distance -= sideLength + cornerLength;
         }
     }
 
-    /// <summary>Moves the object to its place on one side of the path. A side is a straight line with a corner at its end.</summary>
-    void Place(int side, float at, float length)
+    /// <summary>Places the object on one side of the path. Each side is a straight line that ends with a rounded corner.</summary>
+    void Place(int side, float distance, float sideLength)
     {
         var across = side % 2 == 0 ? HalfSize.Y : HalfSize.X;
-        var (along, outwards, heading) = (at - length / 2, across, 0f);
-        if (at > length)
+        var (along, outwards, heading) = (distance - sideLength / 2, across, 0f);
+        if (distance > sideLength)
         {
-            var angle = (at - length) / CornerRadius;
-            (along, outwards, heading) = (length / 2 + MathF.Sin(angle) * CornerRadius, across - CornerRadius + MathF.Cos(angle) * CornerRadius, angle);
+            var angle = (distance - sideLength) / CornerRadius;
+            (along, outwards, heading) = (sideLength / 2 + MathF.Sin(angle) * CornerRadius, across - CornerRadius + MathF.Cos(angle) * CornerRadius, angle);
         }
-        // clockwise seen from above, starting westwards on the south side
+        // turn the position around the centre, by 90 degrees for each side that the object has already passed
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);
-        var place = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;
-        Object.LocalPosition = new Vector3(place.X,
-            IsVehicle ? height : height + MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight, place.Y);
+        var position = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;
+        Object.LocalPosition = new Vector3(position.X,
+            IsVehicle ? height : height + MathF.Abs(MathF.Cos(walkedDistance * StepsPerMetre * MathF.PI)) * StepHeight, position.Y);
         Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - side * MathF.PI / 2 - heading);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A building that bounces when it is tapped.</summary>
+/// <summary>Makes a building bounce when the player taps it. Used for buildings that have no other function, such as the clock tower.</summary>
 sealed class BouncingBuilding : Component, ITap
 {
     Vector3 size;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Controls the camera above the city.</summary>
+/// <summary>Moves the camera above the city as the player drags, zooms and turns the view.</summary>
 public class CityCameraController : BaseCameraController
 {
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
@@ -9,16 +9,16 @@ public class CityCameraController : BaseCameraController
 
     CityBaseCameraConfig Config => settingsCityBuildingMap.Value.Data.cityBaseCameraConfig;
 
-    /// <summary>Zoom distance from which the camera is higher than all buildings.</summary>
+    /// <summary>At this zoom distance and beyond, the camera is higher than all buildings.</summary>
     const float ZoomAboveBuildings = 72;
 
-    /// <summary>Distance that the camera keeps from a roof, as a share of the smallest zoom distance.</summary>
+    /// <summary>The distance that the camera keeps from roofs, as a fraction of the smallest zoom distance.</summary>
     const float RoofDistanceShare = 0.7f;
 
     readonly List<Box3> buildings = [];
 
     /// <summary>
-    /// The zoom distance that the player has set. Above a building it is measured from the roof, so that the camera doesn't enter the building.
+    /// The zoom distance that the player has chosen. If a building is in the way, the distance is measured from its roof, so that the camera stays outside.
     /// </summary>
     protected override float WantedZoom
     {
@@ -44,7 +44,7 @@ public class CityCameraController : BaseCameraController
         base.OnEnabled();
     }
 
-    /// <summary>Returns false while the player drags a building, because the finger then moves the building instead of the camera.</summary>
+    /// <summary>Returns whether the player can move the camera. While the player drags a building, the finger moves the building instead.</summary>
     protected override bool CheckStatusCanMoveCamera() =>
         base.CheckStatusCanMoveCamera() && runtimeCityReferences.Value.Data.CityBuildingStatus is not (CityBuildingStatus.TAKING or CityBuildingStatus.MOVING);
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Rocks a boat on the water. If it isn't moored, it also moves slowly back and forth.</summary>
+/// <summary>Rocks a boat or a balloon gently. Unless it is moored, it also drifts back and forth.</summary>
 public sealed class DriftAnimation : Component
 {
     public bool IsMoored;

@@ -1,10 +1,13 @@
 namespace Vantor;
 
-/// <summary>Builds the edge of the city: trees along the last street, a village behind it, and the bank of the river.</summary>
+/// <summary>Builds the edge of the city: a row of trees, houses behind it, and the bank of the river.</summary>
 public static partial class TownBuilder
 {
-    /// <summary>Half the size of the city in metres, including its edge.</summary>
-    const float EdgeX = 99.5f, EdgeZ = 81.5f;
+    /// <summary>The distance in metres from the city's centre to its eastern and western edge.</summary>
+    const float EdgeX = 99.5f;
+
+    /// <summary>The distance in metres from the city's centre to its northern and southern edge.</summary>
+    const float EdgeZ = 81.5f;
 
     static readonly (string Model, string Skin)[] villageHouses =
         [("cottage", ""), ("town_house", "sage"), ("cottage", "blue"), ("town_house", "sand"),
@@ -18,7 +21,7 @@ public static partial class TownBuilder
         BuildRiverBank(outskirts);
     }
 
-    /// <summary>Adds trees around the city. There are none near the parking spots, because they would hide the player's vehicles.</summary>
+    /// <summary>Adds a row of trees around the city. Leaves out the parking spots, because trees would hide the player's vehicles there.</summary>
     static void PlantAvenue(SceneObject outskirts, Random random)
     {
         var index = 0;
@@ -29,7 +32,7 @@ public static partial class TownBuilder
         for (var z = -66; z <= 66; z += 12)
         {
             Plant(new(-EdgeX, 0, z));
-            // the promenade is in the north-east
+            // plant no trees in the north-east, where the river promenade is
             if (z > 0)
                 Plant(new(EdgeX, 0, z));
         }
@@ -38,25 +41,25 @@ public static partial class TownBuilder
             AddModel(outskirts, index++ % 5 == 4 ? "blossom" : "tree_round", place, random.Next(360), 1.25f + random.NextSingle() * 0.4f);
     }
 
-    /// <summary>Adds houses with gardens around the city, an airstrip and playing fields.</summary>
+    /// <summary>Adds houses with gardens around the city, and also an airstrip and playing fields.</summary>
     static void BuildVillage(SceneObject outskirts)
     {
-        var next = 0;
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[
+        var houseIndex = 0;
+        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[
             (-90, -92, 0), (-66, -92, 0), (-42, -92, 0), (78, -92, 0),
             (-90, 92, 180), (-66, 92, 180), (6, 92, 180), (34, 92, 180), (54, 92, 180),
             (-110, -54, 90), (-110, -30, 90), (-110, 30, 90), (-110, 54, 90)])
         {
-            var (model, skin) = villageHouses[next++ % villageHouses.Length];
-            AddModel(outskirts, "village_plot", new(x, 0, z), turn, castsShadow: false);
-            AddSmoke(AddModel(outskirts, model, new(x, 0.04f, z), turn, HouseScale, skin));
+            var (model, skin) = villageHouses[houseIndex++ % villageHouses.Length];
+            AddModel(outskirts, "village_plot", new(x, 0, z), angle, castsShadow: false);
+            AddSmoke(AddModel(outskirts, model, new(x, 0.04f, z), angle, HouseScale, skin));
         }
         AddModel(outskirts, "airstrip", new(41, 0, -104));
         AddModel(outskirts, "playing_field", new(2, 0, -92), castsShadow: false);
         AddModel(outskirts, "playing_field", new(82, 0, 92), castsShadow: false);
     }
 
-    /// <summary>Adds the promenade, the beach and a pier with boats.</summary>
+    /// <summary>Adds the promenade at the river, a beach and a pier with boats.</summary>
     static void BuildRiverBank(SceneObject outskirts)
     {
         for (var z = -64.5f; z < 0; z += 17)
@@ -65,6 +68,7 @@ public static partial class TownBuilder
         AddModel(outskirts, "pier", new(112, 0, 46.5f));
         foreach (var (model, skin, z) in (ReadOnlySpan<(string, string, float)>)[("sail_boat", "", -62),
             ("rowing_boat", "blue", -48), ("rowing_boat", "", -41), ("sail_boat", "", -20)])
-            AddModel(outskirts, model, new(111.5f, 0.1f, z), 4, 1.1f, skin, isRestless: true).Object.Add<DriftAnimation>(static boat => boat.IsMoored = true);
+            AddModel(outskirts, model, new(111.5f, 0.1f, z), 4, 1.1f, skin, movesConstantly: true)
+                .Object.Add<DriftAnimation>(static boat => boat.IsMoored = true);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Builds the 3D model of the city by the river: streets, houses, traffic and the land around it.</summary>
+/// <summary>Builds the 3D model of the city: its streets, houses, people and traffic, and the land around it.</summary>
 public static partial class TownBuilder
 {
     public const string SceneName = "Town";
@@ -13,14 +13,14 @@ public static partial class TownBuilder
         ("mailbox", [""]), ("bike_rack", [""]), ("chalk_board", [""]), ("bench", [""]),
     ];
 
-    /// <summary>Returns the centre of a block.</summary>
+    /// <summary>Returns the position of a block's centre. A block is a group of four lots between the streets.</summary>
     public static Vector3 GetBlockCentre(int column, int row) => new(GetColumnX(column), 0, GetRowZ(row));
 
     static float GetColumnX(int column) => (column - (TownLayout.Columns - 1) / 2f) * BlockSpacing;
 
     static float GetRowZ(int row) => (row - (TownLayout.Rows - 1) / 2f) * BlockSpacing;
 
-    /// <summary>Builds an example of a city with houses on all lots, and its camera.</summary>
+    /// <summary>Builds an example of a city with a house on each lot, and returns its camera.</summary>
     public static CityCameraController Build()
     {
         var town = new SceneObject("town");
@@ -28,7 +28,7 @@ public static partial class TownBuilder
         return CreateCamera(new(4, 0, 4));
     }
 
-    /// <summary>Builds the city without anything on its lots.</summary>
+    /// <summary>Builds the city for a player. Its lots are empty, because the player's own buildings are added later.</summary>
     public static void BuildWithoutBuildings(SceneObject town) => BuildAll(town, hasHouses: false);
 
     static void BuildAll(SceneObject town, bool hasHouses)
@@ -46,12 +46,12 @@ public static partial class TownBuilder
         Gull.BuildFlock(new SceneObject("birds", town));
     }
 
-    /// <summary>Creates the camera above the city.</summary>
-    public static CityCameraController CreateCamera(Vector3 start)
+    /// <summary>Creates the camera with which the player looks at the city from above.</summary>
+    public static CityCameraController CreateCamera(Vector3 startPosition)
     {
-        var target = new SceneObject("camera target") { LocalPosition = start };
+        var target = new SceneObject("camera target") { LocalPosition = startPosition };
         var eye = new SceneObject("camera", target).Add<TownCamera>();
-        // the camera can reach the player's vehicles on the meadow, at the pier and in front of the city
+        // let the camera also reach the parking spots for vehicles, which are outside the city's blocks
         var bounds = new Box3(new(GetColumnX(0), -1, GetRowZ(0) - BlockSpacing / 2), new(RiverX - 8, 1, GetRowZ(TownLayout.Rows - 1) + BlockSpacing / 2));
         return target.Add<CityCameraController>(camera =>
         {
@@ -61,15 +61,15 @@ public static partial class TownBuilder
         });
     }
 
-    static ModelView AddModel(SceneObject parent, string model, Vector3 at,
-        float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
-        new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
+    static ModelView AddModel(SceneObject parent, string model, Vector3 position,
+        float angle = 0, float scale = 1, string skin = "", bool castsShadow = true, bool movesConstantly = false) =>
+        new SceneObject(model, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(scale) }
             .Add<ModelView>(view =>
             {
                 view.ModelName = model;
                 view.Skin = skin;
                 view.CastsShadow = castsShadow;
-                view.MovesConstantly = isRestless;
+                view.MovesConstantly = movesConstantly;
             });
 
     static void BuildStreets(SceneObject streets)
@@ -109,8 +109,8 @@ public static partial class TownBuilder
         for (var lot = 0; hasHouses && lot < 4; lot++)
         {
             var (east, south) = (lot % 2, lot / 2);
-            // the fronts face the street north or south of the block
-            var place = new Vector3(east * 13 - 6.5f, 0.26f, south * 13.4f - 6.7f);
+            // the doors of the houses face the streets in the north and south
+            var position = new Vector3(east * 13 - 6.5f, 0.26f, south * 13.4f - 6.7f);
             if (lots[lot] == 'M')
             {
                 if (east == 0)
@@ -118,14 +118,14 @@ public static partial class TownBuilder
                 continue;
             }
             if (TownLayout.FindBuilding(lots[lot]) is var (model, skin))
-                BuildHouse(block, model, skin, place, south == 0 ? 180 : 0, random);
+                BuildHouse(block, model, skin, position, south == 0 ? 180 : 0, random);
         }
         for (var index = 0; index < 3; index++)
         {
-            // slim trees at the kerb, which touch neither houses nor pedestrians
+            // place slim trees at the edge of the road, where they touch neither houses nor people
             var (x, z) = (random.Next(2) * 27.2f - 13.6f, index * 9 - 9 + random.Next(2));
             var tree = random.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" };
-            // a tree here would hide the north-western house in close-ups
+            // replace this tree by a bush, because it would hide the house behind it when the player looks at it closely
             if (index == 1 && x < 0)
                 tree = "bush";
             AddModel(block, tree, new(x, 0.2f, z), random.Next(360), 1.1f + random.NextSingle() * 0.25f);
@@ -142,30 +142,30 @@ public static partial class TownBuilder
         AddModel(block, random.Next(2) == 0 ? "hydrant" : "bin", new(3, 0.2f, 13.8f));
     }
 
-    /// <summary>Adds small objects between pavement and street, different ones for each block.</summary>
+    /// <summary>Adds small objects at the edge of the road, such as mailboxes and benches. Each block gets different ones.</summary>
     static void FurnishKerb(SceneObject block)
     {
-        var place = block.LocalPosition;
-        var random = new Random((int)(place.X * 31 + place.Z));
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-8.6f, 13.7f, 0), (8.8f, 13.7f, 0),
+        var position = block.LocalPosition;
+        var random = new Random((int)(position.X * 31 + position.Z));
+        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(-8.6f, 13.7f, 0), (8.8f, 13.7f, 0),
             (-5.4f, -13.7f, 180), (6.2f, -13.7f, 180), (13.7f, 4.6f, 90), (-13.7f, 5.2f, -90)])
         {
             var (model, skins) = kerbThings[random.Next(kerbThings.Length)];
-            AddModel(block, model, new(x, 0.2f, z), turn, 1.1f, skins[random.Next(skins.Length)]);
+            AddModel(block, model, new(x, 0.2f, z), angle, 1.1f, skins[random.Next(skins.Length)]);
         }
         AddModel(block, "traffic_light", new(13.8f, 0.2f, -13.8f), 90);
         AddModel(block, "traffic_light", new(-13.8f, 0.2f, 13.8f), -90);
     }
 
-    static void BuildHouse(SceneObject block, string model, string skin, Vector3 place, float turn, Random random)
+    static void BuildHouse(SceneObject block, string model, string skin, Vector3 position, float angle, Random random)
     {
-        var view = AddModel(block, model, place, turn, HouseScale, skin);
+        var view = AddModel(block, model, position, angle, HouseScale, skin);
         MakeTappable(view.Object);
         if (random.Next(3) == 0)
             AddSmoke(view);
     }
 
-    /// <summary>Adds smoke if the house has a chimney.</summary>
+    /// <summary>Adds smoke to a house if its model has a chimney.</summary>
     internal static void AddSmoke(ModelView house)
     {
         if (house.GetPoint("smoke") is { } smoke)
@@ -179,17 +179,17 @@ public static partial class TownBuilder
         building.Add<BouncingBuilding>();
     }
 
-    static void BuildPark(SceneObject block, Random random, bool isWhole)
+    static void BuildPark(SceneObject block, Random random, bool isComplete)
     {
         AddModel(block, "park", Vector3.Zero, castsShadow: false);
         string[] trees = ["tree", "tree_round", "birch", "blossom", "pine_tree"];
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-10, -10), (-6, -9), (-10.5f, -5), (10, -10),
             (10.5f, 9.5f), (6, 10.5f), (-9.5f, 9), (-5.5f, 5.5f), (-10.5f, 5), (11, 4.5f), (3, -11)])
-            if (isWhole || z < 0)
+            if (isComplete || z < 0)
                 AddModel(block, trees[random.Next(trees.Length)], new(x, 0.28f, z), random.Next(360), 1 + random.NextSingle() * 0.5f);
         AddModel(block, "rock", new(10.6f, 0.3f, -2.4f), 40, 0.9f);
-        // in the player's city, statues of the collections stand in the other half
-        if (!isWhole)
+        // leave the second half of the park empty in a player's city, because the statues of the collections stand there
+        if (!isComplete)
             return;
         AddModel(block, "bench", new(-4, 0.28f, 2.4f), 180);
         AddModel(block, "bench", new(5, 0.28f, 3.4f), 160);
@@ -205,8 +205,8 @@ public static partial class TownBuilder
         MovingPartAnimator.AddTo(tower);
         var fountain = AddModel(block, "fountain", new(5, 0.24f, 4.5f));
         new SceneObject("spray", fountain.Object) { LocalPosition = new(0, 2.9f, 0) }.Add<ParticleEffect>(static water => water.Style = ParticleStyle.Spray);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
-            AddModel(block, "bench", new(x, 0.24f, z), turn);
+        foreach (var (x, z, angle) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
+            AddModel(block, "bench", new(x, 0.24f, z), angle);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-11, 10.5f), (-6.5f, 10.5f), (-11, -10.5f), (-6.5f, -10.5f), (-2, -10.5f), (-11, 6)])
         {
             AddModel(block, "planter", new(x, 0.24f, z));
@@ -218,7 +218,7 @@ public static partial class TownBuilder
             AddModel(block, "cafe_table", new(tables[index].X, 0.24f, tables[index].Z), tables[index].Turn, 1.15f, cloths[index % cloths.Length]);
         TownPeopleBuilder.BuildPlaza(block, tables);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-4, 5.4f), (-4.9f, 6.1f), (-3.4f, 6.6f), (-5.6f, 4.8f), (2.2f, -2), (3.1f, -1.4f)])
-            AddModel(block, "pigeon", new(x, 0.22f, z), x * 70, 1.3f, isRestless: true).Object.Add<Pigeon>();
+            AddModel(block, "pigeon", new(x, 0.22f, z), x * 70, 1.3f, movesConstantly: true).Object.Add<Pigeon>();
         AddModel(block, "bus_stop", new(1, 0.2f, 11.2f), scale: 1.1f);
         AddModel(block, "lamp_post", new(-1.6f, 0.24f, 1), scale: 1.3f);
         AddModel(block, "lamp_post", new(11.6f, 0.24f, 10.8f), scale: 1.3f);
@@ -226,7 +226,7 @@ public static partial class TownBuilder
 
     static void BuildTraffic(SceneObject traffic)
     {
-        // each car circles its own blocks and always turns right, so that no paths cross
+        // let each car circle around its own blocks and always turn right, so that the paths of cars never cross
         var random = new Random(11);
         (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("bus", ""),
             ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue"), ("cyclist", ""), ("cyclist", "blue")];
@@ -236,15 +236,15 @@ public static partial class TownBuilder
             for (var index = 0; index < columns + rows - 1; index++)
             {
                 var (model, skin) = cars[next++ % cars.Length];
-                var reach = new Vector2(columns * BlockSpacing - Road / 2, rows * BlockSpacing - Road / 2) / 2;
+                var halfSize = new Vector2(columns * BlockSpacing - Road / 2, rows * BlockSpacing - Road / 2) / 2;
                 var centre = new Vector2(GetColumnX(column) + (columns - 1) * BlockSpacing / 2, GetRowZ(row) + (rows - 1) * BlockSpacing / 2);
-                var view = AddModel(traffic, model, new(0, 0.02f, 0), scale: model == "cyclist" ? 1.15f : 1, skin: skin, isRestless: true);
+                var view = AddModel(traffic, model, new(0, 0.02f, 0), scale: model == "cyclist" ? 1.15f : 1, skin: skin, movesConstantly: true);
                 view.Object.Add<BlockPathMover>(car =>
                 {
                     car.MovedModel = view;
                     car.IsVehicle = true;
                     car.Centre = centre;
-                    car.HalfSize = reach;
+                    car.HalfSize = halfSize;
                     car.Progress = index / (float)(columns + rows - 1) + random.NextSingle() * 0.1f;
                     car.Speed = 6.5f;
                 });

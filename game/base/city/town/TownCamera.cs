@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The camera of the city. In a narrow window, it shows more at the top and bottom, so that the same streets stay visible.</summary>
+/// <summary>The camera above the city. In a narrow window, it shows more at the top and bottom instead of less at the sides.</summary>
 public sealed class TownCamera : VirtualCamera
 {
-    /// <summary>The ratio of width to height below which the view gets taller.</summary>
+    /// <summary>In windows with a smaller ratio of width to height than this, the camera's view gets taller.</summary>
     const float MinWidthToHeight = 16 / 9f;
 
     public override View GetView(float widthToHeight)

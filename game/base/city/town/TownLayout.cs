@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>The plan of the city. Each letter is the example building on a lot, and each group of four letters is a block.</summary>
+/// <summary>The plan of the city. It consists of blocks with four lots each. In the example of a city, a letter stands for the building on a lot.</summary>
 static class TownLayout
 {
-    /// <summary>Metres between the centres of two neighbouring blocks, including the road.</summary>
+    /// <summary>The distance in metres between the centres of two neighbouring blocks.</summary>
     public const float BlockSpacing = 36;
 
     public const int Columns = 5, Rows = 4;
 
-    // four lots per block: north-west, north-east, south-west, south-east
+    // a code for each block: the letters of its buildings in the north-west, north-east, south-west and south-east
     static readonly string[] blocks =
     [
         "hHcW", "TPsD", "aAhT", "CFhc", "gwWw",
@@ -43,7 +43,7 @@ static class TownLayout
 
     public static string GetBlockCode(int column, int row) => blocks[row * Columns + column];
 
-    /// <summary>Returns whether the block is a park or a square, without houses.</summary>
+    /// <summary>Returns whether the block is a park or the central square, which have no lots.</summary>
     public static bool IsParkOrSquare(int column, int row) => GetBlockCode(column, row) is "****" or "ffff";
 
     public static (string Model, string Skin)? FindBuilding(char letter) => buildings.TryGetValue(letter, out var found) ? found : null;

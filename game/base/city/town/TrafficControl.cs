@@ -1,40 +1,46 @@
 namespace Vantor;
 
-/// <summary>Makes the traffic of the city stop for vehicles that have right of way.</summary>
+/// <summary>Makes cars in the city stop for vehicles with right of way, and before a lane that is reserved for a fast vehicle.</summary>
 public sealed class TrafficControl
 {
-    /// <summary>Distance in metres at which a car stops for such a vehicle.</summary>
+    /// <summary>The distance in metres at which a car stops for a vehicle with right of way.</summary>
     const float StopDistance = 13;
 
-    /// <summary>Metres to the left and right of a vehicle that must be free.</summary>
+    /// <summary>Half the width in metres of the space that a vehicle with right of way needs in front of it.</summary>
     const float VehicleHalfWidth = 3;
 
-    /// <summary>Metres: between two points of the reserved lane, half the lane's width, and the distance at which cars stop before it.</summary>
-    const float LanePointDistance = 2, LaneRadius = 2.8f, StopLineDistance = 7;
+    /// <summary>The distance in metres between the points that describe the reserved lane.</summary>
+    const float LanePointDistance = 2;
+
+    /// <summary>Half the width of the reserved lane in metres.</summary>
+    const float LaneRadius = 2.8f;
+
+    /// <summary>The distance in metres at which cars stop before the reserved lane.</summary>
+    const float StopLineDistance = 7;
 
     readonly List<SceneObject> vehicles = [];
 
-    /// <summary>Points on the reserved lane; empty if there is none.</summary>
+    /// <summary>Points along the lane that is reserved for a fast vehicle. Empty if no lane is reserved.</summary>
     Vector3[] lane = [];
 
-    /// <summary>The time at which a car was last on the reserved lane.</summary>
+    /// <summary>The time at which there was last a car on the reserved lane.</summary>
     double lastOccupied = double.MinValue;
 
-    /// <summary>Gives a vehicle right of way, or takes it back.</summary>
-    public static void SetRightOfWay(SceneObject vehicle, bool hasIt)
+    /// <summary>Sets whether other cars must stop for this vehicle.</summary>
+    public static void SetRightOfWay(SceneObject vehicle, bool hasRightOfWay)
     {
-        var all = vehicle.World.GetSingleton<TrafficControl>().vehicles;
-        all.Remove(vehicle);
-        if (hasIt)
-            all.Add(vehicle);
+        var vehicles = vehicle.World.GetSingleton<TrafficControl>().vehicles;
+        vehicles.Remove(vehicle);
+        if (hasRightOfWay)
+            vehicles.Add(vehicle);
     }
 
-    /// <summary>Reserves a lane for a fast vehicle. Cars that are on the lane continue, and others stop before it.</summary>
+    /// <summary>Reserves a lane for a fast vehicle. Cars that are already on the lane leave it, and others stop before it.</summary>
     public static void ReserveLane(World world, Path3 route)
     {
         var count = (int)(route.Length / LanePointDistance) + 1;
-        var rules = world.GetSingleton<TrafficControl>();
-        (rules.lane, rules.lastOccupied) = ([.. Enumerable.Range(0, count + 1).Select(mark => route.GetPoint((float)mark / count))], world.Time.Now);
+        var traffic = world.GetSingleton<TrafficControl>();
+        (traffic.lane, traffic.lastOccupied) = ([.. Enumerable.Range(0, count + 1).Select(index => route.GetPoint((float)index / count))], world.Time.Now);
     }
 
     public static void ReleaseLane(World world) => world.GetSingleton<TrafficControl>().lane = [];
@@ -42,49 +48,49 @@ public sealed class TrafficControl
     /// <summary>Returns whether all cars have left the reserved lane.</summary>
     public static bool IsLaneFree(World world) => world.Time.Now - world.GetSingleton<TrafficControl>().lastOccupied > 2 * world.Time.Delta;
 
-    bool IsOnLane(Vector3 place)
+    bool IsOnLane(Vector3 position)
     {
-        foreach (var mark in lane)
-            if (Vector3.DistanceSquared(place, mark) < LaneRadius * LaneRadius)
+        foreach (var point in lane)
+            if (Vector3.DistanceSquared(position, point) < LaneRadius * LaneRadius)
                 return true;
         return false;
     }
 
-    /// <summary>Returns whether a car must stop for a vehicle with right of way, or before the reserved lane.</summary>
+    /// <summary>Returns whether a car must stop, because a vehicle with right of way is near or because it is about to enter the reserved lane.</summary>
     public static bool MustStop(SceneObject car)
     {
-        var rules = car.World.GetSingleton<TrafficControl>();
-        if (rules.lane.Length > 0)
+        var traffic = car.World.GetSingleton<TrafficControl>();
+        if (traffic.lane.Length > 0)
         {
-            if (rules.IsOnLane(car.Position))
-                rules.lastOccupied = car.World.Time.Now;
-            else if (rules.IsOnLane(car.Position + GetForward(car) * StopLineDistance))
+            if (traffic.IsOnLane(car.Position))
+                traffic.lastOccupied = car.World.Time.Now;
+            else if (traffic.IsOnLane(car.Position + GetForward(car) * StopLineDistance))
                 return true;
         }
-        var all = rules.vehicles;
-        for (var index = all.Count - 1; index >= 0; index--)
+        var vehicles = traffic.vehicles;
+        for (var index = vehicles.Count - 1; index >= 0; index--)
         {
-            if (all[index].IsDestroyed)
+            if (vehicles[index].IsDestroyed)
             {
-                all.RemoveAt(index);
+                vehicles.RemoveAt(index);
                 continue;
             }
-            var offset = all[index].Position - car.Position;
-            if (offset.LengthSquared() < StopDistance * StopDistance && Vector3.Dot(offset, GetForward(car)) > -1 && !IsInFrontOf(all[index], -offset))
+            var offset = vehicles[index].Position - car.Position;
+            if (offset.LengthSquared() < StopDistance * StopDistance && Vector3.Dot(offset, GetForward(car)) > -1 && !IsInFrontOf(vehicles[index], -offset))
                 return true;
         }
         return false;
     }
 
-    /// <summary>Returns whether a place is right in front of a vehicle. A car there must continue, or it would be hit.</summary>
-    static bool IsInFrontOf(SceneObject vehicle, Vector3 place) =>
-        Vector3.Dot(place, GetForward(vehicle)) is > 0 and var ahead
-        && Vector3.DistanceSquared(place, GetForward(vehicle) * ahead) < VehicleHalfWidth * VehicleHalfWidth;
+    /// <summary>Returns whether an offset from a vehicle is right in front of it. A car that is there must drive on, or the vehicle would hit it.</summary>
+    static bool IsInFrontOf(SceneObject vehicle, Vector3 offset) =>
+        Vector3.Dot(offset, GetForward(vehicle)) is > 0 and var distance
+        && Vector3.DistanceSquared(offset, GetForward(vehicle) * distance) < VehicleHalfWidth * VehicleHalfWidth;
 
     static Vector3 GetForward(SceneObject vehicle) => Vector3.Transform(Vector3.UnitZ, vehicle.Rotation);
 }
 
-/// <summary>Stops a car on a fixed path while it has to wait for vehicles with right of way.</summary>
+/// <summary>Pauses the movement of a car as long as it must stop for other vehicles.</summary>
 sealed class TrafficPause : Component
 {
     public Tween Movement = null!;

@@ -1,22 +1,26 @@
 namespace Vantor;
 
-/// <summary>A tip on the city's page. Implementations lie in the folder of their feature and are found automatically.</summary>
+/// <summary>
+/// A tip on the city's page that shows a hesitating player what to do next. Features implement it for their tips, which are found automatically.
+/// </summary>
 public interface ICityTip
 {
-    /// <summary>The tip with the lowest number comes first.</summary>
+    /// <summary>The order of the tips. The one with the lowest number that applies is shown.</summary>
     int Order { get; }
 
     TipComponent Build(SceneObject owner);
 }
 
-/// <summary>Shows a tip if the player is in the city and hasn't done anything for a while. No tips are shown while a building has a large badge.</summary>
+/// <summary>
+/// Shows a tip when the player is in the city and hasn't done anything for a while. Not needed while a building shows a large notification badge.
+/// </summary>
 public class CityBuildingTipsNotificationTriggerComponent : TipsNotificationTriggerComponent
 {
     static bool IsVisiting => DataContainers.Get<RuntimeVisitCityScriptable>().Data.isVisiting;
 
     bool IsCalled => CityBadgeManager.Find(World) is { LargeBadgeCount: > 0 };
 
-    // taps and camera movements restart the waiting time
+    // taps and movements of the camera show that the player is active, so the waiting time starts again
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until the city is loaded and can be tapped, and no loading screen covers it.</summary>
+/// <summary>Lets a tutorial wait until the player sees the city and can tap there.</summary>
 public class WaitRequirementFreeCity : WaitRequirementNoLoadingScreen, ICityTutorialRequirement
 {
     protected override bool CheckRequirementIsComplete() =>

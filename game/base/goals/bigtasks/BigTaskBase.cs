@@ -1,6 +1,6 @@
 namespace Vantor.BigTasks;
 
-/// <summary>Describes one of the big tasks that lead to a big-five item, and takes the player to the place where it is done.</summary>
+/// <summary>Describes a big task, which is one step towards a very valuable item, and takes the player to the place where it is done.</summary>
 public abstract class BigTaskBase
 {
     public SettingsBigTasksData bigTaskData { get; private set; } = null!;

@@ -3,7 +3,7 @@ namespace Vantor.DailyTasks;
 /// <summary>Describes a daily task and its rewards, and takes the player to the place where it is done.</summary>
 public abstract class DailyTaskBase
 {
-    /// <summary>The record from the server. It is only read here.</summary>
+    /// <summary>The task's record from the server. This class doesn't change it.</summary>
     public DailyTaskSaveData dailyTaskSaveData { get; private set; } = null!;
 
     /// <summary>The points of the task, followed by its other rewards.</summary>

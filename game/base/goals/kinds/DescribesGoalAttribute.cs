@@ -4,7 +4,7 @@ namespace Vantor;
 /// Sets the type of goal that a class describes. Each class lies in the folder of the feature to which the goal leads, and is found automatically.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class DescribesGoalAttribute(object kind) : Attribute
+public sealed class DescribesGoalAttribute(object goalType) : Attribute
 {
-    public Enum GoalType { get; } = (Enum)kind;
+    public Enum GoalType { get; } = (Enum)goalType;
 }

@@ -2,8 +2,8 @@ using System.Reflection;
 
 namespace Vantor;
 
-/// <summary>Creates the objects that describe goals.</summary> <typeparam name="T">The common base class of all goals of one sort, for example
-/// <c>MissionBase</c>.</typeparam>
+/// <summary>Creates the objects that describe goals.</summary>
+/// <typeparam name="T">The base class of one kind of goals, for example <c>MissionBase</c>.</typeparam>
 public static class GoalFactory<T> where T : class
 {
     static readonly Lazy<Dictionary<Enum, Type>> all = new(static () => Kinds.FindTypes<T>()
@@ -11,5 +11,5 @@ public static class GoalFactory<T> where T : class
         .ToDictionary(static type => type.GetCustomAttribute<DescribesGoalAttribute>()!.GoalType));
 
     /// <summary>Returns a new object for a type of goal, or null if no class describes this type.</summary>
-    public static T? Create(Enum kind) => all.Value.TryGetValue(kind, out var type) ? (T)Activator.CreateInstance(type)! : null;
+    public static T? Create(Enum goalType) => all.Value.TryGetValue(goalType, out var type) ? (T)Activator.CreateInstance(type)! : null;
 }

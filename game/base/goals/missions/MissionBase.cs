@@ -20,7 +20,7 @@ public abstract class MissionBase
         return this;
     }
 
-    /// <summary>Returns the description of the mission. An error is logged and gives an empty text.</summary>
+    /// <summary>Returns the description of the mission, or an empty text if an error occurs.</summary>
     public string GetMissionDescriptionText()
     {
         try

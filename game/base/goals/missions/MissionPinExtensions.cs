@@ -4,7 +4,7 @@ public static class MissionPinExtensions
 {
     extension(MissionBase mission)
     {
-        /// <summary>Opens the map pin that the mission names. Returns false if it names none.</summary>
+        /// <summary>Opens the pin on the map to which the mission leads. Returns false if the mission doesn't lead to a pin.</summary>
         public bool GoToTemporaryPin()
         {
             if (mission.settingsMissionData.temporaryPin.Length == 0)

@@ -16,13 +16,13 @@ public static class PlayerMissionExtensions
         {
             if (Settings.GetChapterByOrder(record.chapterOrder) is not { } chapter)
                 return null;
-            var known = chapter.GetMissionData(record.missionOrder);
+            var missionSettings = chapter.GetMissionData(record.missionOrder);
             return record.CreateMission(chapter, new()
             {
-                id = known?.id ?? "",
+                id = missionSettings?.id ?? "",
                 order = record.missionOrder,
-                rewardId = known?.rewardId ?? "",
-                isHard = known?.isHard ?? false,
+                rewardId = missionSettings?.rewardId ?? "",
+                isHard = missionSettings?.isHard ?? false,
                 type = record.type,
                 temporaryPin = record.temporaryPin,
                 @params = record.@params,

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Describes a task of the season, and takes the player to the place where it is done.</summary>
 public abstract class TaskBase
 {
-    /// <summary>The record from the server. It is only read here.</summary>
+    /// <summary>The task's record from the server. This class doesn't change it.</summary>
     public TaskSaveData taskSaveData { get; private set; } = null!;
     public TaskConfigData taskConfigData { get; private set; } = null!;
 
@@ -22,8 +22,8 @@ public abstract class TaskBase
     /// <summary>Returns the task's subject, for example a material. Throws if it is unknown, because the task can't be shown then.</summary>
     protected T ReadExtra<T>() where T : struct, Enum => Enum.Parse<T>(taskSaveData.extra);
 
-    /// <summary>Returns the text for this type of task with its arguments filled in.</summary> <param name="variant">The end of the text's key if the type has
-    /// several texts, or empty.</param>
+    /// <summary>Returns the text for this type of task with its arguments filled in.</summary>
+    /// <param name="variant">The end of the text's key if the type has several texts, or empty.</param>
     protected string Say(string variant, params ReadOnlySpan<object?> arguments) =>
         TextFormat.Fill(StringTables.Get(Texts.Tasks,
             taskConfigData.GetTaskLocalizationId() + (variant.Length > 0 ? "_" + variant.ToLowerInvariant() : "")), arguments);
@@ -49,7 +49,7 @@ public abstract class TaskBase
         _ => [],
     };
 
-    /// <summary>Reads a text that contains either the state of an item or its appraisal status.</summary>
+    /// <summary>Parses a text that contains either the state of an item or its appraisal status.</summary>
     public static (ItemState State, AppraisalStatus Status) ParseItemState(string value) =>
         Enum.TryParse<ItemState>(value, out var state) ? (state, AppraisalStatus.NONE)
         : Enum.TryParse<AppraisalStatus>(value, out var status) ? (ItemState.NORMAL, status)

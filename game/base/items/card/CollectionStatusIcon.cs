@@ -29,14 +29,14 @@ public sealed class CollectionStatusIcon : Component
         icon.Tint = IsNeeded ? Colour.White : look.PaleSign;
     }
 
-    public static SceneObject Build(SceneObject parent, string icon, IconStyles look, float size)
+    public static SceneObject Build(SceneObject parent, string iconName, IconStyles styles, float size)
     {
-        var disc = parent.Child(icon).SetSize(size, size);
+        var disc = parent.Child(iconName).SetSize(size, size);
         disc.Rect!.SizeDelta = new(size);
-        var ground = disc.AddBackground(look.Shining);
-        var picture = disc.Icon(icon, size * 0.62f);
+        var ground = disc.AddBackground(styles.Shining);
+        var picture = disc.Icon(iconName, size * 0.62f);
         picture.Object.PinAt(new(0.5f), new(size * 0.62f));
-        disc.Add<CollectionStatusIcon>(mark => (mark.background, mark.icon, mark.look) = (ground, picture, look));
+        disc.Add<CollectionStatusIcon>(status => (status.background, status.icon, status.look) = (ground, picture, styles));
         return disc;
     }
 }

@@ -10,7 +10,7 @@ public class Item3DUI : Element3DUIBase
             ItemModelFactory.Register(World.Assets);
         if (await Load3DObject(addressableID) is not { } item)
             return null;
-        // start with the same view as in the item's picture
+        // first show the model from the same side as in the item's picture
         (targetCamera.Turn, targetCamera.Tilt) = Portrait.FindView(targetCamera.View.Model);
         return item.Get<ItemView>();
     }

@@ -8,8 +8,11 @@ public static class ItemCardFactory
     /// <summary>The width and height of a card without text.</summary>
     public const float TileSize = 118;
 
-    /// <summary>The position and height of the picture on a large card.</summary>
-    public const float PictureTop = 74, PictureHeight = 236;
+    /// <summary>The distance from the top edge of a large card to its picture.</summary>
+    public const float PictureTop = 74;
+
+    /// <summary>The height of the picture on a large card.</summary>
+    public const float PictureHeight = 236;
 
     const float IconSize = 28, DetailIconSize = 28;
 
@@ -36,8 +39,8 @@ public static class ItemCardFactory
         largeWindows = [.. windows.Select(static window => window with { Gloss = 0 })],
         labels = [.. colours.Select(static colour => Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Border = 2, BorderColour = colour })];
 
-    static BoxStyle[] ByRarity(Func<Colour, Colour, BoxStyle> style) =>
-        [.. rarities.Select(HelperConvertAndFormat.GetRarityGradientColors).Select(pair => style(pair.First, pair.Second))];
+    static BoxStyle[] ByRarity(Func<Colour, Colour, BoxStyle> createStyle) =>
+        [.. rarities.Select(HelperConvertAndFormat.GetRarityGradientColors).Select(pair => createStyle(pair.First, pair.Second))];
 
     /// <summary>Creates the small card that lists, grids and slots use.</summary>
     public static UIItemCard ItemCard(this SceneObject parent, string name = "card") => parent.ItemCard<UIItemCard>(name);
@@ -55,15 +58,15 @@ public static class ItemCardFactory
         title.Object.PinAt(new(0.5f, 0), new(CellSize.X - 19, 30), new(0, 27));
         var price = card.Text("", Theme.CardName with { Size = 14, MinSize = 10, Wraps = false });
         price.Object.PinAt(new(0.5f, 0), new(CellSize.X - 14, 18), new(0, 8));
-        return card.Add<T>(one =>
+        return card.Add<T>(itemCard =>
         {
-            one.itemIcon = icon;
-            one.txtName = title;
-            one.txtPrice = price;
-            one.SetRarityStyles(frame, window, windows, colours);
-            one.greyShape = Theme.CardOff;
-            one.greyItem = Theme.WindowOff;
-            one.buildFilterComponents = () => BuildFilterLabels(window.Object);
+            itemCard.itemIcon = icon;
+            itemCard.txtName = title;
+            itemCard.txtPrice = price;
+            itemCard.SetRarityStyles(frame, window, windows, colours);
+            itemCard.greyShape = Theme.CardOff;
+            itemCard.greyItem = Theme.WindowOff;
+            itemCard.buildFilterComponents = () => BuildFilterLabels(window.Object);
         });
     }
 
@@ -77,21 +80,21 @@ public static class ItemCardFactory
         var window = AddPictureFrame(card, new(0.5f, 1), new(TileSize - 14, TileSize - 19), new(0, -7));
         var icon = window.Object.Picture(null, 94);
         icon.Object.PinAt(new(0.5f), new(94));
-        return card.Add<UIItemCard>(one =>
+        return card.Add<UIItemCard>(itemCard =>
         {
-            one.itemIcon = icon;
-            one.SetRarityStyles(frame, window, windows, colours);
+            itemCard.itemIcon = icon;
+            itemCard.SetRarityStyles(frame, window, windows, colours);
         });
     }
 
-    /// <summary>Sets the styles that depend on the item's rarity, and adds the symbols to the picture's frame.</summary>
-    static void SetRarityStyles(this UIItemCard card, BoxGraphic frame, BoxGraphic window, BoxStyle[] windowStyles, Colour[] letters)
+    /// <summary>Sets the card's styles for each rarity, and adds the status symbols in the corners of its picture.</summary>
+    static void SetRarityStyles(this UIItemCard card, BoxGraphic frame, BoxGraphic window, BoxStyle[] windowStyles, Colour[] textColours)
     {
         card.shapeBackground = frame;
         card.shapeBackgroundsByRarity = frames;
         card.itemBackground = window;
         card.itemBackgroundsByRarity = windowStyles;
-        card.rarityColors = letters;
+        card.rarityColors = textColours;
         card.AddIcons(window.Object);
     }
 
@@ -113,66 +116,67 @@ public static class ItemCardFactory
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style => Background(label, style))]);
         var rarityText = label.Text("", Theme.TextOnGlass with { Size = 16 });
         rarityText.Object.FillParent(4);
-        var facts = card.Column(null, 6, name: "facts");
-        facts.PinAt(new(0.5f, 0), new(LargeSize.X - 2 * Theme.SpacingL, 212), new(0, Theme.SpacingS));
-        facts.Get<ColumnLayout>()!.Alignment = new(0.5f);
+        var details = card.Column(null, 6, name: "facts");
+        details.PinAt(new(0.5f, 0), new(LargeSize.X - 2 * Theme.SpacingL, 212), new(0, Theme.SpacingS));
+        details.Get<ColumnLayout>()!.Alignment = new(0.5f);
         Image? category = null;
-        var categoryText = AddDetail(facts, row => category = row.Picture(null, DetailIconSize));
-        var collection = AddDetail(facts, static row => row.IconDisc("collection", Theme.Teal, DetailIconSize));
+        var categoryText = AddDetail(details, row => category = row.Picture(null, DetailIconSize));
+        var collection = AddDetail(details, static row => row.IconDisc("collection", Theme.Teal, DetailIconSize));
         var noCollection = collection.Object
             .Text(new LocalizedText(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.FillParent();
-        var hunt = AddDetail(facts, static row => row.IconDisc("scavenge", Theme.BlueBelow, DetailIconSize));
-        var state = AddDetail(facts, static row => row.Icon("tools", DetailIconSize));
+        var hunt = AddDetail(details, static row => row.IconDisc("scavenge", Theme.BlueBelow, DetailIconSize));
+        var state = AddDetail(details, static row => row.Icon("tools", DetailIconSize));
         var appraisal = state.Object.Parent!.Text("", Theme.Label with { Size = 16, Wraps = false });
-        var date = AddDetail(facts, static row => row.Icon("daily", DetailIconSize));
-        var price = facts.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
+        var date = AddDetail(details, static row => row.Icon("daily", DetailIconSize));
+        var price = details.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
         price.Object.SetSize(height: 40);
-        return card.Add<UIItemCard>(one =>
+        return card.Add<UIItemCard>(itemCard =>
         {
-            one.itemIcon = icon;
-            one.txtName = title;
-            one.txtPrice = price;
-            one.txtRarity = rarityText;
-            one.rarityContent = rarity;
-            one.item3DUI = model;
-            one.normalComponents = noCollection;
-            one.colorRarity = true;
-            one.categoryIcon = category;
-            one.txtCategory = categoryText;
-            one.txtCollections = collection;
-            one.txtHunt = hunt;
-            one.txtState = state;
-            one.txtAppraisal = appraisal;
-            one.txtAcquisitionDate = date;
-            one.SetRarityStyles(frame, window, largeWindows, brightColours);
+            itemCard.itemIcon = icon;
+            itemCard.txtName = title;
+            itemCard.txtPrice = price;
+            itemCard.txtRarity = rarityText;
+            itemCard.rarityContent = rarity;
+            itemCard.item3DUI = model;
+            itemCard.normalComponents = noCollection;
+            itemCard.colorRarity = true;
+            itemCard.categoryIcon = category;
+            itemCard.txtCategory = categoryText;
+            itemCard.txtCollections = collection;
+            itemCard.txtHunt = hunt;
+            itemCard.txtState = state;
+            itemCard.txtAppraisal = appraisal;
+            itemCard.txtAcquisitionDate = date;
+            itemCard.SetRarityStyles(frame, window, largeWindows, brightColours);
             if (showInfo is not null)
-                one.itemInfoButton = window.Object.IconButton(ButtonStyle.See, "info", () => showInfo(one), 44).Object.PinAt(new(1, 1), new(44), new(-8, -8));
+                itemCard.itemInfoButton = window.Object.IconButton(ButtonStyle.See, "info", () => showInfo(itemCard), 44).Object
+                    .PinAt(new(1, 1), new(44), new(-8, -8));
         });
     }
 
     /// <summary>Creates a card with a large picture or model of an item, and its value below.</summary>
-    public static UIItemCard ItemPresentationCard(this SceneObject parent, Vector2 size, LocalizedText worthLabel)
+    public static UIItemCard ItemPresentationCard(this SceneObject parent, Vector2 size, LocalizedText valueLabel)
     {
-        const float worthHeight = 66;
-        var picture = MathF.Min(size.X - 20, size.Y - worthHeight - 20);
+        const float valueHeight = 66;
+        var picture = MathF.Min(size.X - 20, size.Y - valueHeight - 20);
         var card = parent.Child("item").SetSize(size.X, size.Y);
         card.Rect!.SizeDelta = size;
         card.Add<TextureLayer>();
         var frame = card.Add<BoxGraphic>(static shape => shape.Style = frames[0]);
-        var window = AddPictureFrame(card, new(0.5f, 1), new(size.X - 14, size.Y - worthHeight - 12), new(0, -7));
+        var window = AddPictureFrame(card, new(0.5f, 1), new(size.X - 14, size.Y - valueHeight - 12), new(0, -7));
         var icon = window.Object.Picture(null, picture);
         icon.Object.PinAt(new(0.5f), new(picture));
         var model = window.Object.ItemModel(picture);
         model.Object.PinAt(new(0.5f), new(picture));
-        card.Text(worthLabel, Theme.Label with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(size.X - 14, 20), new(0, 44));
+        card.Text(valueLabel, Theme.Label with { Align = TextAlign.Centre }).Object.PinAt(new(0.5f, 0), new(size.X - 14, 20), new(0, 44));
         var price = card.Text("", Theme.Number with { Align = TextAlign.Centre });
         price.Object.PinAt(new(0.5f, 0), new(size.X - 14, 34), new(0, 12));
-        return card.Add<UIItemCard>(one =>
+        return card.Add<UIItemCard>(itemCard =>
         {
-            one.itemIcon = icon;
-            one.item3DUI = model;
-            one.txtPrice = price;
-            one.SetRarityStyles(frame, window, largeWindows, brightColours);
+            itemCard.itemIcon = icon;
+            itemCard.item3DUI = model;
+            itemCard.txtPrice = price;
+            itemCard.SetRarityStyles(frame, window, largeWindows, brightColours);
         });
     }
 
@@ -183,26 +187,26 @@ public static class ItemCardFactory
         view.Size = (int)size * 2;
         view.Object.PinAt(new(0.5f, 1), new(size), new(0, -6));
         var place = new SceneObject("item model");
-        return view.Object.Add<Item3DUI>(one =>
+        return view.Object.Add<Item3DUI>(itemView =>
         {
-            one.targetCamera = view;
-            one.container3DItem = place;
+            itemView.targetCamera = view;
+            itemView.container3DItem = place;
         });
     }
 
-    static BoxGraphic AddPictureFrame(SceneObject card, Vector2 spot, Vector2 size, Vector2 offset) =>
-        card.Child("window").PinAt(spot, size, offset).AddBackground(windows[0]);
+    static BoxGraphic AddPictureFrame(SceneObject card, Vector2 anchor, Vector2 size, Vector2 offset) =>
+        card.Child("window").PinAt(anchor, size, offset).AddBackground(windows[0]);
 
-    static SceneObject Background(SceneObject owner, BoxStyle style)
+    static SceneObject Background(SceneObject parent, BoxStyle style)
     {
-        var ground = owner.Child("ground").FillParent();
+        var ground = parent.Child("ground").FillParent();
         ground.AddBackground(style);
         return ground;
     }
 
-    static Text AddDetail(SceneObject facts, Action<SceneObject> sign)
+    static Text AddDetail(SceneObject details, Action<SceneObject> addIcon)
     {
-        var row = facts.Row(sign, Theme.SpacingXS, name: "fact").SetSize(height: 28);
+        var row = details.Row(addIcon, Theme.SpacingXS, name: "fact").SetSize(height: 28);
         row.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         var text = row.Text("", Theme.Body with { Size = 16, MinSize = 11, Wraps = false });
         text.Object.SetSize(height: 28, grow: 1);

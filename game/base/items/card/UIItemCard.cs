@@ -11,46 +11,52 @@ public class UIItemCard : Component
     public bool useNWInsteadOfPrice;
     public Text? txtName, txtRarity, txtPrice, txtCollections, txtCategory, txtState, txtAcquisitionDate;
 
-    /// <summary>Names the map location where this kind of item can be found.</summary>
+    /// <summary>The text that names the map location where this kind of item can be found.</summary>
     public Text? txtHunt;
 
-    /// <summary>The name of the appraisal status.</summary>
+    /// <summary>The text that names the item's appraisal status.</summary>
     public Text? txtAppraisal;
     public Image? categoryIcon, itemIcon;
     public SceneObject? importantAlert;
 
-    /// <summary>Shows the item as a 3D model. Until the model is loaded, the picture is shown.</summary>
+    /// <summary>The view that shows the item as a 3D model. Until the model is loaded, the picture is shown instead.</summary>
     public UI.Item3DUI? item3DUI;
     public RarityContent? rarityContent;
     public SceneObject? newNotification, collectionNotification, collectionBig5Notification, scavengeNotification;
     public SceneObject? itemInfoButton;
 
-    /// <summary>The symbols of the item's state. The index is the <see cref="ItemState"/>.</summary>
+    /// <summary>One symbol for each state of an item. The index is the <see cref="ItemState"/>.</summary>
     public SceneObject[] stateIcons = [];
 
-    /// <summary>Further symbols of the item's state, which some workshops hide.</summary>
+    /// <summary>More symbols for the item's state. Some workshops hide them.</summary>
     public SceneObject[] itemStateIcons = [];
 
-    /// <summary>The symbols of the appraisal status, with a common parent. The index is the <see cref="AppraisalStatus"/>.</summary>
+    /// <summary>One symbol for each appraisal status, all with the same parent. The index is the <see cref="AppraisalStatus"/>.</summary>
     public SceneObject[] appraisalStatusIcons = [];
     public bool hideAppraisalIfDamaged;
 
-    /// <summary>Objects of which one is shown: for items without a collection, with a normal collection or with a Big 5 collection.</summary>
-    public SceneObject? normalComponents, collectionComponents, big5Components;
+    /// <summary>Only shown for items that belong to no collection.</summary>
+    public SceneObject? normalComponents;
+
+    /// <summary>Only shown for items of a normal collection.</summary>
+    public SceneObject? collectionComponents;
+
+    /// <summary>Only shown for items of a Big 5 collection.</summary>
+    public SceneObject? big5Components;
     public BoxGraphic? shapeBackground, itemBackground;
     public BoxStyle[] shapeBackgroundsByRarity = [], itemBackgroundsByRarity = [];
 
-    /// <summary>The background styles of an item that can't be used.</summary>
+    /// <summary>The background styles of the card and its picture while the card is shown in grey.</summary>
     public BoxStyle? greyShape, greyItem;
 
     /// <summary>Labels that say why an item can't be used. Only the first reason that applies is shown.</summary>
     public ItemFilterComponent[] itemFilterComponents = [];
 
-    /// <summary>Creates these labels when they are first needed, because most cards never show them.</summary>
+    /// <summary>Creates the labels that say why an item can't be used. Called when the first label is needed, because most cards never show one.</summary>
     public Func<ItemFilterComponent[]>? buildFilterComponents;
     public bool colorRarity;
 
-    /// <summary>The text colours. The index is the <see cref="Rarity"/>.</summary>
+    /// <summary>The text colour of each rarity. The index is the <see cref="Rarity"/>.</summary>
     public Colour[] rarityColors = [];
     public bool hideNetworthIcon;
 
@@ -66,7 +72,7 @@ public class UIItemCard : Component
     /// <summary>The colour of the item's rarity.</summary>
     public Colour RarityColor { get; private set; } = Colour.White;
 
-    /// <summary>Shows an item. Ends when its pictures are loaded.</summary>
+    /// <summary>Shows an item. The task ends when the item's pictures are loaded.</summary>
     /// <param name="showAlert">Marks the item as important.</param>
     /// <param name="useFullPrice">Shows the price of an undamaged item.</param>
     /// <param name="hideItem">Shows only a dark outline of the item.</param>
@@ -76,7 +82,7 @@ public class UIItemCard : Component
         fillCount++;
         lastFillOptions = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
         txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToLocalTime().ToString(DATE_FORMAT);
-        // an item that is only on offer has no acquisition date yet
+        // hide the date if the item is only offered, because the player hasn't acquired it yet
         txtAcquisitionDate?.Object.Parent!.SetActive(runtimeItemData.acquisitionDate != default);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
         ShowOnly(stateIcons, (int)runtimeItemData.state);
@@ -97,10 +103,10 @@ public class UIItemCard : Component
         itemIcon?.Enabled = false;
     }
 
-    static void ShowOnly(SceneObject[] icons, int chosen)
+    static void ShowOnly(SceneObject[] icons, int shownIndex)
     {
         for (var index = 0; index < icons.Length; index++)
-            icons[index].SetActive(index == chosen);
+            icons[index].SetActive(index == shownIndex);
     }
 
     void ShowAppraisal(RuntimeItemData item)
@@ -109,15 +115,15 @@ public class UIItemCard : Component
             return;
         var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
         appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
-        // the status isn't shown for kinds that can never be appraised
-        var isPlain = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
+        // show no status for kinds of items that can never be appraised
+        var isNeverAppraised = item.AppraisalStatus is AppraisalStatus.UNAPPRAISABLE or AppraisalStatus.NONE
             && ItemValueCalculator.IsUnappraisableItem(item.itemConfig?.Data);
-        txtAppraisal?.Content = isHidden || isPlain ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
+        txtAppraisal?.Content = isHidden || isNeverAppraised ? "" : HelperCore.GetLocalizedAppraisalStatus(item.AppraisalStatus);
         if (!isHidden)
             ShowOnly(appraisalStatusIcons, (int)item.AppraisalStatus);
     }
 
-    /// <summary>Shows the properties that depend on the item's kind.</summary>
+    /// <summary>Shows the item's name, price and pictures, and other properties of its kind.</summary>
     protected virtual Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
     {
         this.runtimeItemData = runtimeItemData;
@@ -136,7 +142,7 @@ public class UIItemCard : Component
         return icon.IsCompletedSuccessfully && category.IsCompletedSuccessfully ? Task.CompletedTask : Task.WhenAll(icon, category);
     }
 
-    /// <summary>Returns whether this kind is a relic, which belongs to a season instead of a collection.</summary>
+    /// <summary>Returns whether items of this kind are relics. A relic belongs to a season instead of a collection.</summary>
     static bool IsRelic(ItemData kind) => DataContainers.Get<SettingsSeasonPassScriptable>().Data.IsRelicItem(kind.id);
 
     void ShowPrice(int number)
@@ -159,19 +165,19 @@ public class UIItemCard : Component
             itemBackground?.Style = isGreyed && greyItem is not null ? greyItem : itemBackgroundsByRarity[rarity];
     }
 
-    /// <summary>Loads a picture and shows it, unless the card shows another item by then.</summary>
-    async Task LoadIcon(Image? image, string name, ItemData kind, Func<ItemData, string> address, Colour tint)
+    /// <summary>Loads a picture and shows it, unless the card has been given another item in the meantime.</summary>
+    async Task LoadIcon(Image? image, string cacheKey, ItemData kind, Func<ItemData, string> getAddress, Colour tint)
     {
         if (image is null)
             return;
         image.Tint = tint;
-        if (name.Length == 0)
+        if (cacheKey.Length == 0)
         {
             image.Picture = null;
             return;
         }
         var fill = fillCount;
-        var loading = ItemPictureCache.GetPicture(name, kind, address);
+        var loading = ItemPictureCache.GetPicture(cacheKey, kind, getAddress);
         if (!loading.IsDone)
         {
             image.Picture = null;
@@ -217,7 +223,7 @@ public class UIItemCard : Component
             txtHunt.Localized(new(Texts.Base, "hunted_in"), HelperCore.GetLocalizedCity(pin));
     }
 
-    /// <summary>Shows the first reason why the item can't be used. Null hides all reasons.</summary>
+    /// <summary>Shows a label with the reason why the list's filters reject the item. Null hides the label.</summary>
     public void SetSorterData(RuntimeSortFilterData? sortFilterData)
     {
         if (itemFilterComponents.Length == 0 && sortFilterData is not null && buildFilterComponents is not null)
@@ -232,7 +238,7 @@ public class UIItemCard : Component
         }
     }
 
-    /// <summary>Shows the card in grey if the item can't be used here.</summary>
+    /// <summary>Sets whether the card is shown in grey, which means that the item can't be used.</summary>
     public void SetGreyed(bool isGreyed)
     {
         this.isGreyed = isGreyed;

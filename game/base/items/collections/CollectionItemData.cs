@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>The data of one cell in the grid of collections.</summary>
-/// <param name="callbackCompleteCollection">Called to present the completed collection.</param>
+/// <param name="callbackCompleteCollection">Called to show the completed collection to the player.</param>
 /// <param name="order">The number that is shown on the cell.</param>
 public class CollectionItemData(CollectionData collectionData, CollectionSaveData? collectionSaveData,
     Action<CollectionData, CollectionSaveData>? callbackCompleteCollection, int order)
@@ -12,10 +12,10 @@ public class CollectionItemData(CollectionData collectionData, CollectionSaveDat
     public readonly Action<CollectionData, CollectionSaveData>? callbackCompleteCollection = callbackCompleteCollection;
     public readonly int order = order;
 
-    /// <summary>The player's progress. Null if the player hasn't started the collection.</summary>
+    /// <summary>The player's progress in this collection. Null if the player hasn't started it.</summary>
     public CollectionSaveData? collectionSaveData = collectionSaveData;
 
-    /// <summary>Returns the sort key. Lower keys come first: collections of higher rarity, then those with lower numbers.</summary>
+    /// <summary>Returns the collection's sort key. Collections with lower keys are shown first. Rare collections have low keys.</summary>
     public int GetSortScore() => collectionData.collectionOrder - RarityWeight * (int)collectionData.rarity;
 
     public bool SlotItemHasPlaced(int slotNumber) => collectionSaveData is { } save && (save.HasCompletedMaxTimes() || save.SlotItemHasPlaced(slotNumber));

@@ -10,7 +10,8 @@ public static class CollectionRequests
         return request.Request<ResponseCollections>();
     }
 
-    /// <param name="isBigFive">True to delay the display of rewards until the player leaves the building.</param>
+    /// <summary>Puts one of the player's items into a slot of a collection.</summary>
+    /// <param name="isBigFive">True if it is a Big 5 collection. Its rewards are only displayed when the player leaves the building.</param>
     public static Task<WebResult<ResponsePostAddItem>> RequestPostAddItem(string playerBuildingId, string collectionId, int slotNumber, bool isBigFive) =>
         new PostAPIWebRequest(EndpointType.PostCollectionAddItem)
         {
@@ -18,7 +19,7 @@ public static class CollectionRequests
             gameUpdateSettings = isBigFive ? DelayRewards() : null,
         }.Request<ResponsePostAddItem>();
 
-    /// <summary>Collects the reward of a completed collection. The gains are only displayed when the reward view closes.</summary>
+    /// <summary>Collects the reward of a completed collection. The player's new balance is only displayed when the reward view closes.</summary>
     public static Task<WebResult<ResponsePostCollectReward>> RequestPostCollectReward(string playerBuildingId, string collectionId) =>
         new PostAPIWebRequest(EndpointType.PostCollectionCollectReward)
         {

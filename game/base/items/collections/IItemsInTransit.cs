@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Items that the player owns, but that aren't in the storage yet. Implementations are found by reflection.</summary>
+/// <summary>Lists items that the player owns but that haven't reached the storage yet. Implementations are found by reflection.</summary>
 public interface IItemsInTransit
 {
     List<RuntimeItemData> Items { get; }

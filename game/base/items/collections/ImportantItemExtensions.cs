@@ -36,6 +36,7 @@ public static class ImportantItemExtensions
         /// <summary>Returns whether the player's collections need the item.</summary>
         public static bool IsImportant(RuntimeItemData item) => DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item);
 
-        public static bool CanPlaceOnCollections(RuntimeItemData item) => GetItemsPlaceableOnCollections().Exists(one => one.itemConfigId == item.itemConfigId);
+        public static bool CanPlaceOnCollections(RuntimeItemData item) =>
+            GetItemsPlaceableOnCollections().Exists(placeableItem => placeableItem.itemConfigId == item.itemConfigId);
     }
 }

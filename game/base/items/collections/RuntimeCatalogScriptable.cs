@@ -3,7 +3,7 @@ namespace Vantor.RuntimeData;
 /// <summary>The player's discovered items and collected catalog rewards.</summary>
 public class RuntimeCatalogScriptableData
 {
-    /// <summary>Null until the data is loaded.</summary>
+    /// <summary>The catalog entries of the discovered items. Null until they are loaded.</summary>
     public CatalogSaveData[]? catalogSaveData;
     public Dictionary<string, CatalogSaveData> catalogSaveDataDictionary = [];
     public List<string> collectedMilestones = [];
@@ -11,7 +11,7 @@ public class RuntimeCatalogScriptableData
     /// <summary>The category that is open on the catalog page, or null.</summary>
     public string? selectedCategory { get; private set; }
 
-    /// <summary>The page that the catalog page returns to.</summary>
+    /// <summary>The page to which the player returns from the catalog page.</summary>
     public string sourcePage { get; private set; } = "";
 
     public void FillRuntimeData(CatalogSaveData[]? catalogSaveData, List<string>? collectedRewards, DatabaseItemsScriptable databaseItems)
@@ -44,8 +44,8 @@ public class RuntimeCatalogScriptableData
 
     public int GetTotalAmount() => Count(static _ => true);
 
-    int Count(Func<ItemData, bool> counts) =>
-        catalogSaveData?.Count(entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && counts(kind)) ?? 0;
+    int Count(Func<ItemData, bool> isIncluded) =>
+        catalogSaveData?.Count(entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && isIncluded(kind)) ?? 0;
 
     public bool HasCollected(string milestoneId) => collectedMilestones.Contains(milestoneId);
 
@@ -70,7 +70,7 @@ public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptab
         DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
     }
 
-    /// <summary>Collects the reward box of a milestone. The caller must apply the response.</summary>
+    /// <summary>Collects the reward box of a catalog milestone. The caller must apply the server's response.</summary>
     public static async Task<WebResult<ResponsePostCollectMilestone>> PostCollectMilestone(string milestoneId)
     {
         var answer = await CatalogRequests.PostCollectMilestone(milestoneId);

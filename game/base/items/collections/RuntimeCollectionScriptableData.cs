@@ -8,11 +8,11 @@ public class RuntimeCollectionScriptableData
     /// <summary>True while the popup about new collections is open.</summary>
     public static bool globalCollectionPageIsOpen;
 
-    /// <summary>Empty for another player's city.</summary>
+    /// <summary>The id of the player's collection building. Empty if the collections belong to another player.</summary>
     public string playerBuildingId = "";
     public List<CollectionSaveData> collectionsSaveData = [];
 
-    /// <summary><see cref="CollectionType.NONE"/> until the player selects a tab.</summary>
+    /// <summary>The tab that is selected on the collection page. <see cref="CollectionType.NONE"/> until the player selects one.</summary>
     public CollectionType selectedTab = CollectionType.NONE;
     public string selectedSubTab = "";
     public RuntimeScoutDataOld scout = new();
@@ -21,13 +21,13 @@ public class RuntimeCollectionScriptableData
     public CollectionData? selectedCollectionData { get; private set; }
     public CollectionSaveData? selectedCollectionSaveData { get; private set; }
 
-    /// <summary>The number of the selected slot, or -1.</summary>
+    /// <summary>The number of the selected item slot, or -1 if none is selected.</summary>
     public int selectedItemIndex { get; private set; } = -1;
 
-    /// <summary>The auction in which the scout has found the missing item.</summary>
+    /// <summary>The id of the auction in which the scout has found the missing item.</summary>
     public string? ScoutChosenGameplayId { get; set; }
 
-    /// <summary>The Big 5 collection to which the player has last added an item. Stored on this device.</summary>
+    /// <summary>The id of the Big 5 collection to which the player last added an item. It is stored on this device.</summary>
     public static string lastBigFiveCollectionAddedItem
     {
         get => PlayerPrefs.GetString(LastBigFiveKey);
@@ -56,7 +56,7 @@ public class RuntimeCollectionScriptableData
 
     // --- collection data
 
-    /// <summary>Replaces the data with the server's response and links it to the settings. The current selection is kept.</summary>
+    /// <summary>Replaces the collections with those of the server's response. The current selection is kept.</summary>
     public void FillBuildingRuntimeData(string playerBuildingId, IEnumerable<CollectionSaveData>? collectionsSaveData, RuntimeScoutDataOld? scout)
     {
         this.playerBuildingId = playerBuildingId;
@@ -67,10 +67,10 @@ public class RuntimeCollectionScriptableData
         selectedSlotCollection?.collectionSaveData = FindUpdated(selectedSlotCollection.collectionData, selectedSlotCollection.collectionSaveData);
     }
 
-    CollectionSaveData? FindUpdated(CollectionData? collection, CollectionSaveData? before) =>
-        collection is null ? before : GetCollectionSaveByCollectionId(collection.collectionId) ?? before;
+    CollectionSaveData? FindUpdated(CollectionData? collection, CollectionSaveData? previousSave) =>
+        collection is null ? previousSave : GetCollectionSaveByCollectionId(collection.collectionId) ?? previousSave;
 
-    /// <summary>Links a collection to its statue and its items. Slots that are missing in another player's data come from the settings.</summary>
+    /// <summary>Adds the statue and the items from the settings to a collection that the server has sent. Also adds its slots if they are missing.</summary>
     public static void Link(CollectionSaveData collectionSaveData)
     {
         if (collectionSaveData.collectionId.Length == 0)
@@ -103,7 +103,7 @@ public class RuntimeCollectionScriptableData
     public bool CheckAnyCollectionSaveNeedItemByItemConfigId(string itemConfigId) =>
         collectionsSaveData.Exists(save => save.CheckCollectionSaveNeedItemByItemConfigId(itemConfigId));
 
-    /// <summary>Returns whether the collections need more items of this kind than the player owns without this one. All remaining completions count.</summary>
+    /// <summary>Returns whether the player still needs this item for a collection. Returns false if the player has enough other items of its kind.</summary>
     public bool NeedsItem(RuntimeItemData item)
     {
         var missing = 0;
@@ -113,15 +113,12 @@ public class RuntimeCollectionScriptableData
         if (missing == 0)
             return false;
         missing -= CountOtherItems(DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData, item);
-        foreach (var load in itemsInTransit)
-            missing -= CountOtherItems(load.Items, item);
+        foreach (var source in itemsInTransit)
+            missing -= CountOtherItems(source.Items, item);
         return missing > 0;
     }
 
-    /// <summary>
-    /// Returns whether the item is needed for the current completion. A slot that is already filled doesn't need a second item yet, even if the collection can
-    /// be completed again.
-    /// </summary>
+    /// <summary>Returns whether a collection needs this item now, and not only when it is completed again.</summary>
     public bool HasEmptySlotFor(RuntimeItemData item) => NeedsItem(item)
         && Array.Exists(item.Kind.collectionsData, collection => collection.IsEnable() && !ItemAlreadyInCollection(collection.collectionId, item.itemConfigId));
 
@@ -140,7 +137,7 @@ public class RuntimeCollectionScriptableData
 
     public bool CollectionIsCompleted(string collectionId) => GetCollectionTimesCompleted(collectionId) > 0;
 
-    /// <param name="collectionType">NONE to count collections of all types.</param>
+    /// <param name="collectionType">The type of the collections to count. NONE counts all types.</param>
     public int GetAmountCompletedCollectionsByType(CollectionType collectionType) => collectionsSaveData.Count(save =>
         save.timesCompleted > 0 && (collectionType == CollectionType.NONE || save.statues?.Data.statueType == collectionType));
 

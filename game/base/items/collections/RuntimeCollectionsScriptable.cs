@@ -34,7 +34,7 @@ public class RuntimeCollectionsScriptable : BaseScriptableObject, IRuntimeScript
 
     public void ResetScriptable() => _playerData = new();
 
-    /// <summary>Returns whether the slot's item is still missing and must be shown as an outline.</summary>
+    /// <summary>Returns whether the collection still lacks this item. A missing item is shown as an outline.</summary>
     public static bool CheckHideItem(CollectionSaveData collectionSaveData, int itemIndex) =>
         !collectionSaveData.HasCompletedMaxTimes() && !collectionSaveData.SlotItemHasPlaced(itemIndex);
 

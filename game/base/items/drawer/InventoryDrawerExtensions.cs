@@ -1,12 +1,13 @@
 namespace Vantor;
 
-/// <summary>Opens and closes the drawer of items.</summary>
+/// <summary>Opens and closes the inventory drawer on a building's page.</summary>
 public static class InventoryDrawerExtensions
 {
     extension(HelperCore)
     {
         /// <summary>
-        /// Opens the drawer if a slot is free or can be rented, and closes it otherwise. Does nothing during tutorials, which open it themselves.
+        /// Opens the inventory drawer if the building has an empty slot or one to rent, and closes it otherwise. Does nothing during a tutorial, because the
+        /// tutorial opens the drawer itself.
         /// </summary>
         public static void OpenCloseInventory(Func<SlotDropItem?> getEmptySlot, NewInventory inventory, RentSlot? rentSlot = null)
         {

@@ -6,21 +6,21 @@ partial class NewInventory
 
     /// <summary>Creates a closed drawer at the bottom of the screen, and its button.</summary>
     /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
-    /// <param name="nothing">The text of an empty list. If it is set, items that the settings don't accept are left out.</param>
-    /// <param name="cell">The template of the cells. Null for the default one.</param>
+    /// <param name="emptyText">The text that is shown if the list is empty. If it is set, the list leaves out items that the settings reject.</param>
+    /// <param name="cellTemplate">The template of the cells. Null for the default one.</param>
     public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings,
-        LocalizedText? nothing = null, PooledTemplate<ItemCell>? cell = null)
+        LocalizedText? emptyText = null, PooledTemplate<ItemCell>? cellTemplate = null)
     {
         var drawer = screen.Child("inventory").FillParent();
         var (closed, open) = (Mark("closed", -Height - 20), Mark("open", 0));
         var panel = Mark("drawer", -Height - 20);
         panel.Add<TextureLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        var list = panel.DraggableItemList(nothing ?? new(Texts.Base, "no_items"));
+        var list = panel.DraggableItemList(emptyText ?? new(Texts.Base, "no_items"));
         list.Object.FillParent(Theme.SpacingXS);
         list.Rect.OffsetMax = new(-Theme.SpacingL - ButtonSize, -Theme.SpacingXS);
         list.emptySlotText!.Rect!.OffsetMax = list.Rect.OffsetMax;
-        list.itemPrefab = cell ?? list.itemPrefab;
+        list.itemPrefab = cellTemplate ?? list.itemPrefab;
         var button = drawer.IconButton(ButtonStyle.Go, "inventory", size: ButtonSize, name: "inventory_button");
         button.Object.PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, Theme.SpacingL));
         var lift = panel.Add<MoveTransition>(move =>
@@ -37,19 +37,19 @@ partial class NewInventory
             move.movementTime = 0.28f;
         });
         var page = panel.Add<UIPage>(page => page.transitions = [lift, liftButton]);
-        return drawer.Add<NewInventory>(one =>
+        return drawer.Add<NewInventory>(inventory =>
         {
-            one.uiItemList = list;
-            one.drawer = panel.Rect!;
-            one.draggingParent = draggingParent;
-            one.uiBasePage = page;
-            one.sorterItemsSettings = settings;
-            one.hidesRejected = nothing is not null;
-            one.onAwake = true;
-            one.invetoryButton = button;
-            one.invetoryButtonImage = button.Object.Find("picture")!.Get<Image>();
-            one.openInvetorySprite = Icons.Get("inventory");
-            one.closeInvetorySprite = Icons.Get("arrow_down");
+            inventory.uiItemList = list;
+            inventory.drawer = panel.Rect!;
+            inventory.draggingParent = draggingParent;
+            inventory.uiBasePage = page;
+            inventory.sorterItemsSettings = settings;
+            inventory.hidesRejected = emptyText is not null;
+            inventory.onAwake = true;
+            inventory.invetoryButton = button;
+            inventory.invetoryButtonImage = button.Object.Find("picture")!.Get<Image>();
+            inventory.openInvetorySprite = Icons.Get("inventory");
+            inventory.closeInvetorySprite = Icons.Get("arrow_down");
         });
 
         SceneObject Mark(string name, float y)
@@ -62,10 +62,10 @@ partial class NewInventory
         SceneObject ButtonMark(string name, float y) => drawer.Child(name).PinAt(new(1, 0), new(ButtonSize), new(-Theme.SpacingL, y));
     }
 
-    /// <summary>Returns the width that fits the cards and the button.</summary>
+    /// <summary>Returns the drawer's width, which depends on the number of cards in it.</summary>
     float GetWidth()
     {
-        var most = drawer!.Object.Parent!.Rect!.Size.X - 2 * Theme.SpacingS;
-        return Math.Clamp(uiItemList.optionalItemScrollView.scrollRect.Content.SizeDelta.X + SpaceBesideCards, MathF.Min(MinWidth, most), most);
+        var maxWidth = drawer!.Object.Parent!.Rect!.Size.X - 2 * Theme.SpacingS;
+        return Math.Clamp(uiItemList.optionalItemScrollView.scrollRect.Content.SizeDelta.X + SpaceBesideCards, MathF.Min(MinWidth, maxWidth), maxWidth);
     }
 }

@@ -34,12 +34,12 @@ public partial class NewInventory : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The player's items when the list was last filled.</summary>
+    /// <summary>The player's items at the moment when the list was last filled.</summary>
     readonly List<RuntimeItemData> listedItems = [];
     Rect? drawer;
     bool invetoryIsOpen;
 
-    /// <summary>The key under which the scroll position is stored. It stays the same when the room is opened again.</summary>
+    /// <summary>The key under which the list's scroll position is remembered until the player opens the same page again.</summary>
     string scrollPositionKey = "";
 
     /// <summary>Raised when a cell has been put into a slot or back into the list.</summary>
@@ -73,12 +73,15 @@ public partial class NewInventory : Component
 
     protected override void OnLateStep()
     {
-        if (drawer is null || GetWidth() is var wanted && drawer.SizeDelta.X == wanted)
+        if (drawer is null || GetWidth() is var targetWidth && drawer.SizeDelta.X == targetWidth)
             return;
-        var missing = wanted - drawer.SizeDelta.X;
-        var isSeen = invetoryIsOpen && MathF.Abs(missing) > 1;
+        var difference = targetWidth - drawer.SizeDelta.X;
+        var isAnimated = invetoryIsOpen && MathF.Abs(difference) > 1;
         drawer.SizeDelta =
-            drawer.SizeDelta with { X = isSeen ? drawer.SizeDelta.X + missing * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDelta) : wanted };
+            drawer.SizeDelta with
+            {
+                X = isAnimated ? drawer.SizeDelta.X + difference * MathF.Min(1, WidthChangeSpeed * World.Time.UnscaledDelta) : targetWidth,
+            };
     }
 
     static string GetPath(SceneObject thing) => $"{(thing.Parent is { } parent ? GetPath(parent) : thing.Scene?.Name)}/{thing.Name}";
@@ -94,7 +97,7 @@ public partial class NewInventory : Component
         ShowButton();
     }
 
-    /// <summary>Opens the drawer after a tap on an empty slot. If it is open already, a short animation points it out.</summary>
+    /// <summary>Opens the drawer after a tap on an empty slot. If it is already open, a short animation draws attention to it.</summary>
     public void PointOut()
     {
         if (invetoryIsOpen)
@@ -129,7 +132,7 @@ public partial class NewInventory : Component
         FillList();
     }
 
-    /// <summary>Lists the accepted items first, then the others with the reason why they can't be used.</summary>
+    /// <summary>Lists first the items that the building accepts, then the others with the reason why they are rejected.</summary>
     public void FillList()
     {
         var (accepted, rejected) = HelperItemsSorter.SorterItems(sorterItemsSettings, Items, out var sortFilterData);
@@ -151,7 +154,7 @@ public partial class NewInventory : Component
         uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejected ? null : rejected, OnItemStartDrag, reasons);
     }
 
-    /// <summary>Fills the list again if the server's data has changed the player's items.</summary>
+    /// <summary>Fills the list again if the player's items have changed since it was last filled.</summary>
     void RefillIfChanged()
     {
         if (updateListWhenAddOrRemoveItem && !listedItems.SequenceEqual(Items))
@@ -198,7 +201,7 @@ public partial class NewInventory : Component
     {
         if (!updateListWhenAddOrRemoveItem)
             return;
-        // only a cell in a slot is kept when its item is removed
+        // a removed item's cell is only kept if it lies in a slot
         var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsOutsideList: true };
         RemoveItemCellFromInventory(removed.item, destroyItemCellWhenItemIsRemoved || !isInSlot);
         LastFill?.Invoke();

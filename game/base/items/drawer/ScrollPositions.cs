@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>The scroll positions of the item lists, by the path of the drawer. They are restored when the player comes back.</summary>
+/// <summary>The scroll position of each inventory drawer. The key is the drawer's path in its scene. It is restored when the player returns.</summary>
 public sealed class ScrollPositions : Dictionary<string, Vector2>;

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Creates the dark labels at the edges of a card, which say what a workshop would make of the item.</summary>
+/// <summary>Creates the dark labels at the edges of an item card. They say what a workshop would make from the item, and how long it takes.</summary>
 public static class CardTagFactory
 {
     const float Height = 20, Overhang = 15;

@@ -1,15 +1,16 @@
 namespace Vantor;
 
-/// <summary>Shows what an unappraised item would be worth if it is authentic, if the player has a college that can appraise it.</summary>
+/// <summary>Shows the price that an unappraised item would have if it were authentic. Hidden if the player has no college to appraise it.</summary>
 public class ItemInfoViewAuthenticPrice : ItemInfoView
 {
     public Text? worthText;
 
     protected override void Show(RuntimeItemData item)
     {
-        var isOpen = item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLEGE) is not null;
-        worthText?.Object.Parent!.SetActive(isOpen);
-        if (isOpen)
+        var canBeAppraised = item.AppraisalStatus == AppraisalStatus.UNAPPRAISED
+            && RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLEGE) is not null;
+        worthText?.Object.Parent!.SetActive(canBeAppraised);
+        if (canBeAppraised)
             worthText?.Content = TextFormat.Fill(StringTables.Get(Texts.College, "worth_if_real"),
                 HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)
                     + HelperConvertAndFormat.FormatNumber(HelperCore.CalcPriceItem(item.itemConfig, item.state, AppraisalStatus.AUTHENTIC)));

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Arranges the cells of a list and creates cards only for the visible ones, so that lists can be of any length.</summary>
 public class DraggableItemScrollView : Component
 {
-    /// <summary>The number of cells that keep their cards outside the view, so that scrolling back is fast.</summary>
+    /// <summary>The maximum number of cards. Cells outside the view keep their cards until it is reached, so that scrolling back is fast.</summary>
     const int MaxCards = 90;
 
     public ScrollView scrollRect = null!;
@@ -11,10 +11,10 @@ public class DraggableItemScrollView : Component
     public float gap = 10;
     public float padding = 10;
 
-    /// <summary>True to stack identical items, with their number on the front one.</summary>
+    /// <summary>True to stack identical items. The front card shows their number.</summary>
     public bool stacksIdenticalItems;
 
-    /// <summary>The cells in their order. A cell that is being dragged is included, and its position stays free.</summary>
+    /// <summary>The cells in the order of the list, including a cell that is being dragged.</summary>
     public IReadOnlyList<ItemCell> myItems => cells;
 
     readonly List<ItemCell> cells = [];
@@ -29,7 +29,7 @@ public class DraggableItemScrollView : Component
     /// <summary>The scroll position to restore when the list has cells again, or null.</summary>
     Vector2? pendingOffset;
 
-    // the scroll directions while the list is not locked
+    // whether the list scrolls horizontally or vertically while it isn't locked
     bool originalHorizontal, originalVertical;
 
     /// <summary>True while the list can't be scrolled.</summary>
@@ -40,7 +40,7 @@ public class DraggableItemScrollView : Component
     /// <summary>The scroll axis: 0 is horizontal, 1 is vertical.</summary>
     int ScrollAxis => originalHorizontal ? 0 : 1;
 
-    /// <summary>The number of cells side by side across the scroll axis.</summary>
+    /// <summary>The number of cells in each line, at right angles to the scroll direction.</summary>
     int CellsAcross => Math.Max(1, (int)((scrollRect.Rect.Size[1 - ScrollAxis] - 2 * padding + gap + 0.5f) / (cellSize[1 - ScrollAxis] + gap)));
 
     float CellDistance => cellSize[ScrollAxis] + gap;
@@ -53,7 +53,7 @@ public class DraggableItemScrollView : Component
         isLocked = locked;
         scrollRect.Horizontal = originalHorizontal && !locked;
         scrollRect.Vertical = originalVertical && !locked;
-        // while the front cell of a stack is dragged, the next one takes its position
+        // arrange the stacks again, because the next cell of a stack takes the place of a dragged one
         isChanged |= stacksIdenticalItems;
     }
 
@@ -63,7 +63,7 @@ public class DraggableItemScrollView : Component
     public bool IsInView(ItemCell cell) =>
         GetStart(cell) - scrollRect.Offset[ScrollAxis] is >= 0 and var start && start + cellSize[ScrollAxis] <= scrollRect.Rect.Size[ScrollAxis];
 
-    /// <summary>Scrolls until the cell is in the middle.</summary>
+    /// <summary>Scrolls the list until the cell is in the middle of the view.</summary>
     public void ScrollTo(ItemCell cell)
     {
         var offset = scrollRect.Offset;
@@ -138,12 +138,12 @@ public class DraggableItemScrollView : Component
         }
         var length = 2 * padding + (frontCells.Count + lines - 1) / lines * CellDistance - gap;
         scrollRect.Content.SizeDelta = ScrollAxis == 0 ? new(length, scrollRect.Content.SizeDelta.Y) : new(scrollRect.Content.SizeDelta.X, length);
-        if (cells.Count > 0 && pendingOffset is { } place)
-            (scrollRect.Offset, pendingOffset) = (place, null);
+        if (cells.Count > 0 && pendingOffset is { } position)
+            (scrollRect.Offset, pendingOffset) = (position, null);
         UpdateCards();
     }
 
-    /// <summary>Assigns a position to each cell. Only the front one of identical cells keeps its card.</summary>
+    /// <summary>Assigns a position in the list to each cell. In a stack, only the front cell keeps its card.</summary>
     void AssignPositions()
     {
         frontCells.Clear();
@@ -162,7 +162,7 @@ public class DraggableItemScrollView : Component
                 continue;
             if (!IsInList(front))
             {
-                // the next cell takes the front while the first one is away
+                // this cell becomes the front of its stack, because the first one is being dragged or lies in a slot
                 frontCells[cell.ListPosition] = cell;
                 continue;
             }
@@ -177,7 +177,7 @@ public class DraggableItemScrollView : Component
         shownArea = (scrollRect.Offset, scrollRect.Rect.Size);
         var lines = CellsAcross;
         var start = shownArea.Offset[ScrollAxis] - padding;
-        // include one more line on each side than is visible
+        // also create cards for one line of cells before the visible ones and one after them
         var first = Math.Max(0, (int)MathF.Floor(start / CellDistance) - 1) * lines;
         var end = Math.Min(frontCells.Count, ((int)MathF.Ceiling((start + shownArea.Size[ScrollAxis]) / CellDistance) + 1) * lines);
         for (var index = cellsWithCards.Count - 1; index >= 0; index--)
@@ -188,7 +188,7 @@ public class DraggableItemScrollView : Component
                 AddCard(frontCells[index]);
     }
 
-    /// <summary>Returns whether the cell lies in the list. A cell that is being dragged doesn't.</summary>
+    /// <summary>Returns whether the cell lies in the list. Returns false while the cell is being dragged.</summary>
     public bool IsInList(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
 
     void AddCard(ItemCell cell)
@@ -200,11 +200,11 @@ public class DraggableItemScrollView : Component
     }
 
     /// <summary>Removes the card of the cell that is farthest from a position.</summary>
-    void RemoveFarthestCard(int from)
+    void RemoveFarthestCard(int position)
     {
         var farthest = cellsWithCards[0];
         foreach (var cell in cellsWithCards)
-            if (Math.Abs(cell.ListPosition - from) > Math.Abs(farthest.ListPosition - from))
+            if (Math.Abs(cell.ListPosition - position) > Math.Abs(farthest.ListPosition - position))
                 farthest = cell;
         farthest.SetContentVisible(false);
         cellsWithCards.Remove(farthest);
@@ -213,7 +213,7 @@ public class DraggableItemScrollView : Component
     /// <summary>Scrolls to the start of the list.</summary>
     public void ResetScroll() => (scrollRect.Offset, pendingOffset) = (Vector2.Zero, null);
 
-    /// <summary>The scroll position, or the one that will be restored when the list has cells.</summary>
+    /// <summary>The current scroll position. While the list is empty, this is the position that will be restored.</summary>
     public Vector2 ScrollPosition => pendingOffset ?? scrollRect.Offset;
 
     /// <summary>Sets the scroll position that is used as soon as the list has cells.</summary>

@@ -21,7 +21,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     public ScaleTransition? sizeFeedback;
     public CallbackList<RuntimeItemData> OnSetItemEvent = new();
 
-    /// <summary>The template of the card. Null if the cell has a permanent one.</summary>
+    /// <summary>The template of the cell's card. Null if the card is a permanent part of the cell.</summary>
     public PooledTemplate<ItemCellContent>? contentPrefab;
 
     /// <summary>The template from which this cell was created.</summary>
@@ -40,7 +40,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         return cell;
     }
 
-    /// <summary>Shows an item. Ends when its pictures are loaded.</summary>
+    /// <summary>Shows an item. The task ends when the item's pictures are loaded.</summary>
     public async Task SetItem(RuntimeItemData item, bool showAlert = false, bool useFullPrice = false)
     {
         (runtimeItemData, this.showAlert, this.useFullPrice) = (item, showAlert, useFullPrice);
@@ -86,24 +86,25 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     internal StackingProperties StackKey =>
         new(runtimeItemData!.itemConfigId, runtimeItemData.state, runtimeItemData.appraisalStatus, runtimeItemData.price, isGreyed);
 
-    /// <summary>The cell's index in the order of its list, which it keeps while it is dragged or in a slot.</summary>
+    /// <summary>The cell's index in the order of the list. It stays the same while the cell is dragged or lies in a slot.</summary>
     public int Rank { get; set; }
 
-    /// <summary>The cell's position in the list. Stacked cells share one.</summary>
+    /// <summary>The number of the cell's place in the list. All cells of a stack have the same one.</summary>
     internal int ListPosition { get; set; }
 
-    /// <summary>The position when the list was last arranged. Null while the cell is away.</summary>
+    /// <summary>The cell's <see cref="ListPosition"/> when the list was last arranged. Null if the cell has left the list since then.</summary>
     internal int? LastListPosition { get; set; }
 
-    /// <summary>Animates the cell from its old position if it has moved by one place.</summary>
-    internal void AnimateMove(Vector2 way)
+    /// <summary>Animates the cell's movement if it has moved by one place in the list.</summary>
+    /// <param name="oldPositionOffset">The cell's old position, relative to the new one.</param>
+    internal void AnimateMove(Vector2 oldPositionOffset)
     {
-        if (content.OrNull() is { } seen && LastListPosition is { } before && Math.Abs(before - ListPosition) == 1)
-            ListReorderAnimation.Slide(seen.Object, way);
+        if (content.OrNull() is { } visibleContent && LastListPosition is { } lastPosition && Math.Abs(lastPosition - ListPosition) == 1)
+            ListReorderAnimation.Slide(visibleContent.Object, oldPositionOffset);
         LastListPosition = ListPosition;
     }
 
-    /// <summary>The number of items in the stack of which this cell is the front.</summary>
+    /// <summary>The number of items in the stack behind this cell, including the cell's own item.</summary>
     public int StackSize { get; internal set; } = 1;
 
     internal void ShowStackSize() => content.OrNull()?.ShowStack(StackSize);
@@ -113,8 +114,8 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     {
         if (content is null)
             return;
-        var share = Rect.Size / content.Rect.SizeDelta;
-        content.Object.LocalScale = new Vector3(MathF.Min(share.X, share.Y));
+        var ratio = Rect.Size / content.Rect.SizeDelta;
+        content.Object.LocalScale = new Vector3(MathF.Min(ratio.X, ratio.Y));
     }
 
     void IClickable.OnClick(Pointer pointer)
@@ -163,7 +164,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     public void SetTransparent(bool transparent) => canvasGroupFeedback?.DoTween(!transparent);
 
-    /// <summary>Shows that the item can't be used here, with the reason if there is one.</summary>
+    /// <summary>Shows the item in grey and prevents dragging it. If filters are given, a label says why they reject the item.</summary>
     public void DisableItem(RuntimeSortFilterData? sortFilterData)
     {
         (hidesInfo, reason) = (true, sortFilterData);
@@ -173,7 +174,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         itemUI?.SetSorterData(sortFilterData);
     }
 
-    /// <summary>Undoes <see cref="DisableItem"/>.</summary>
+    /// <summary>Makes the item usable again after <see cref="DisableItem"/>.</summary>
     public void EnableItem()
     {
         (hidesInfo, reason) = (false, null);
@@ -182,14 +183,14 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         itemUI?.SetSorterData(null);
     }
 
-    /// <summary>Shows the item in colour, or in grey.</summary>
+    /// <summary>Shows the item in colour if <paramref name="enable"/> is true, and in grey otherwise.</summary>
     public void ToggleMaterialState(bool enable)
     {
         isGreyed = !enable;
         itemUI?.SetGreyed(isGreyed);
     }
 
-    /// <summary>Hides the button for details, which isn't shown in slots.</summary>
+    /// <summary>Hides the button that opens the item's details.</summary>
     public void HideInfo()
     {
         hidesInfo = true;
@@ -197,13 +198,13 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
     }
 }
 
-/// <summary>The visible part of a cell: an item card and its effects. It is pooled, so that only visible cells need one.</summary>
+/// <summary>The visible part of a cell: an item card and its effects. Cells outside the view return theirs to a pool.</summary>
 public class ItemCellContent : Component
 {
     public UIItemCard card = null!;
     public SceneObject lightBox = null!;
 
-    /// <summary>A panel on the card that says what a workshop would do with the item, or null.</summary>
+    /// <summary>The panel on the card that says what a workshop would do with the item, or null.</summary>
     public ItemInfoView? info;
 
     const float StackAngle = 2.6f, StackOffset = 2.5f;
@@ -230,19 +231,19 @@ public class ItemCellContent : Component
 
     void BuildStack()
     {
-        cardsBelow = [Under(1), Under(2)];
-        var sign = card.itemBackground!.Object.Child("count").PinAt(new(0.5f, 0), new(44, 24), new(0, -4));
-        sign.AddBackground(Theme.Badge with { Fill = Theme.Ink });
-        countText = sign.Text("", Theme.TextOnGlass with { Size = 16, MinSize = 10, Wraps = false });
+        cardsBelow = [AddCardBelow(1), AddCardBelow(2)];
+        var badge = card.itemBackground!.Object.Child("count").PinAt(new(0.5f, 0), new(44, 24), new(0, -4));
+        badge.AddBackground(Theme.Badge with { Fill = Theme.Ink });
+        countText = badge.Text("", Theme.TextOnGlass with { Size = 16, MinSize = 10, Wraps = false });
         countText.Object.FillParent();
 
-        BoxGraphic Under(int depth)
+        BoxGraphic AddCardBelow(int depth)
         {
-            var sheet = Object.Child("below").PinAt(new(0.5f), ItemCardFactory.CellSize);
-            sheet.SetAsFirstSibling();
-            sheet.Rect!.AnchoredPosition = new(StackOffset * depth);
-            sheet.LocalAngles = new(0, 0, -StackAngle * depth);
-            return sheet.AddBackground(card.shapeBackground!.Style);
+            var lowerCard = Object.Child("below").PinAt(new(0.5f), ItemCardFactory.CellSize);
+            lowerCard.SetAsFirstSibling();
+            lowerCard.Rect!.AnchoredPosition = new(StackOffset * depth);
+            lowerCard.LocalAngles = new(0, 0, -StackAngle * depth);
+            return lowerCard.AddBackground(card.shapeBackground!.Style);
         }
     }
 }

@@ -3,31 +3,32 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates lists of item cells, and the slots into which the cells are dragged.</summary>
 public static class ItemListFactory
 {
-    /// <summary>The default card of item cells.</summary>
+    /// <summary>The template of the default card in an item cell.</summary>
     static readonly PooledTemplate<ItemCellContent> defaultContent = CreateContentTemplate();
 
-    /// <summary>The default card, but with the item's net worth instead of its price.</summary>
+    /// <summary>The template of a card that shows the item's net worth instead of its price.</summary>
     public static readonly PooledTemplate<ItemCellContent> NetworthContent = CreateContentTemplate(showsNetworth: true);
 
+    /// <summary>Creates the template of a card in an item cell.</summary>
     /// <param name="hasDetails">True to add a button that opens the item's details.</param>
     /// <param name="info">The template of a panel that says what a workshop would do with the item.</param>
     public static PooledTemplate<ItemCellContent> CreateContentTemplate(bool showsNetworth = false,
         bool hasDetails = false, PooledTemplate<ItemInfoView>? info = null) => new("face", parent =>
         {
-            var home = parent.Child("face");
-            home.Rect!.PlaceAt(new(0.5f), ItemCardFactory.CellSize);
-            var card = home.ItemCard();
+            var face = parent.Child("face");
+            face.Rect!.PlaceAt(new(0.5f), ItemCardFactory.CellSize);
+            var card = face.ItemCard();
             card.useNWInsteadOfPrice = showsNetworth;
             card.Object.FillParent();
             var lightBox = card.Object.Child("light");
             lightBox.FillParent(-4);
             lightBox.AddBackground(Theme.SelectionFrame);
             lightBox.SetActive(false);
-            return home.Add<ItemCellContent>(one =>
+            return face.Add<ItemCellContent>(content =>
             {
-                one.card = card;
-                one.lightBox = lightBox;
-                one.info = info?.Take(card.Object);
+                content.card = card;
+                content.lightBox = lightBox;
+                content.info = info?.Take(card.Object);
                 if (hasDetails)
                     card.itemInfoButton = card.Object.AddDetailsButton(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(8, 12));
             });
@@ -39,18 +40,18 @@ public static class ItemListFactory
     /// <summary>The template of a cell that can also be dragged into slots.</summary>
     public static readonly PooledTemplate<ItemCell> DraggableCell = CreateDraggableCell<DraggableItem>();
 
-    /// <summary>Creates the template of a draggable cell with another drag component.</summary>
-    /// <param name="look">The template of its card. Null for the default one.</param>
-    public static PooledTemplate<ItemCell> CreateDraggableCell<T>(PooledTemplate<ItemCellContent>? look = null)
+    /// <summary>Creates the template of a cell that can be dragged into slots. The type parameter is the component that handles dragging.</summary>
+    /// <param name="cardTemplate">The template of the cell's card. Null for the default card.</param>
+    public static PooledTemplate<ItemCell> CreateDraggableCell<T>(PooledTemplate<ItemCellContent>? cardTemplate = null)
         where T : DraggableItem, new() => new("draggable_cell", parent =>
         {
             var cell = BuildCell(parent);
-            cell.contentPrefab = look ?? cell.contentPrefab;
+            cell.contentPrefab = cardTemplate ?? cell.contentPrefab;
             var drag = cell.Object.Add<DragItem>();
-            cell.draggableItem = cell.Object.Add<T>(one =>
+            cell.draggableItem = cell.Object.Add<T>(draggable =>
             {
-                one.dragItem = drag;
-                one.thisItem = cell;
+                draggable.dragItem = drag;
+                draggable.thisItem = cell;
             });
             cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
             return cell;
@@ -59,10 +60,10 @@ public static class ItemListFactory
     /// <summary>The template of a draggable cell with a button for the item's details.</summary>
     public static readonly PooledTemplate<ItemCell> DraggableCellWithDetails = CreateDraggableCell<DraggableItem>(CreateContentTemplate(hasDetails: true));
 
-    /// <summary>Creates the button for details near the lower left corner of a cell.</summary>
-    public static SceneObject AddDetailsButton(this SceneObject cell, Action show, Vector2 centre)
+    /// <summary>Creates the button that opens an item's details, near the lower left corner of its cell.</summary>
+    public static SceneObject AddDetailsButton(this SceneObject cell, Action onClick, Vector2 centre)
     {
-        var sign = cell.PressableBox(BoxStyle.Plain with { Fill = Colour.Clear }, show, "details", static face =>
+        var sign = cell.PressableBox(BoxStyle.Plain with { Fill = Colour.Clear }, onClick, "details", static face =>
         {
             var disc = face.Child("disc").PinAt(new(0.5f), new(24));
             disc.Add<BoxGraphic>(static shape => shape.Style = new() { Fill = Theme.InkSoft.WithAlpha(0.6f), Radius = 12 });
@@ -75,7 +76,7 @@ public static class ItemListFactory
     {
         var cell = parent.Child("cell");
         cell.Rect!.SizeDelta = ItemCardFactory.CellSize;
-        return cell.Add<ItemCell>(static one => one.contentPrefab = defaultContent);
+        return cell.Add<ItemCell>(static itemCell => itemCell.contentPrefab = defaultContent);
     }
 
     /// <summary>Creates a scroll area that arranges item cells in rows or columns.</summary>
@@ -93,33 +94,33 @@ public static class ItemListFactory
             scroll.Vertical = !horizontal;
             scroll.Scrollbar = bar;
         });
-        return view.Add<DraggableItemScrollView>(room =>
+        return view.Add<DraggableItemScrollView>(cellList =>
         {
-            room.scrollRect = scroll;
-            room.cellSize = ItemCardFactory.CellSize;
+            cellList.scrollRect = scroll;
+            cellList.cellSize = ItemCardFactory.CellSize;
         });
     }
 
     /// <summary>Creates a horizontal list whose cells can be dragged into slots.</summary>
     public static UIItemList DraggableItemList(this SceneObject parent, LocalizedText emptyText)
     {
-        var room = parent.CellScrollView(horizontal: true);
-        room.stacksIdenticalItems = true;
+        var cellList = parent.CellScrollView(horizontal: true);
+        cellList.stacksIdenticalItems = true;
         var empty = parent.Text(emptyText, Theme.Label with { Size = 18, Align = TextAlign.Centre });
         empty.Object.FillParent(Theme.SpacingL);
         empty.Object.SetActive(false);
-        return room.Object.Add<UIItemList>(list =>
+        return cellList.Object.Add<UIItemList>(list =>
         {
             list.itemPrefab = DraggableCell;
-            list.optionalItemScrollView = room;
+            list.optionalItemScrollView = cellList;
             list.emptySlotText = empty.Object;
         });
     }
 
     /// <summary>Creates a slot for one item.</summary>
     /// <param name="draggingParent">The parent of a cell while it is dragged. It must lie above all slots.</param>
-    /// <param name="home">The list to which the item returns.</param>
-    public static SlotDropItem ItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? home, string name = "slot")
+    /// <param name="returnList">The list to which an item returns when it leaves the slot.</param>
+    public static SlotDropItem ItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? returnList, string name = "slot")
     {
         var slot = parent.Child(name).SetSize(ItemCardFactory.CellSize.X, ItemCardFactory.CellSize.Y);
         slot.Rect!.SizeDelta = ItemCardFactory.CellSize;
@@ -133,19 +134,19 @@ public static class ItemListFactory
         glow.SetActive(false);
         var remove = slot.CloseButton();
         remove.Object.PinAt(Vector2.One, new(34, 36), new(8, 8));
-        var removeShown = remove.Object.Add<ScaleTransition>(static one => one.movementTime = 0.2f);
-        removeShown.SetState(false);
+        var removeTransition = remove.Object.Add<ScaleTransition>(static transition => transition.movementTime = 0.2f);
+        removeTransition.SetState(false);
         var button = slot.Add<Button>();
-        return slot.Add<SlotDropItem>(one =>
+        return slot.Add<SlotDropItem>(itemSlot =>
         {
-            one.dropParent = held;
-            one.thisImage = ground;
-            one.button = button;
-            one.hideImagesWhenOccupied = [plus];
-            one.detectedLight = glow;
-            one.buttonRemoveItem = remove;
-            one.removeItemButton = removeShown;
-            one.SetDraggableItemPrefab(DraggableCell, null, draggingParent, home);
+            itemSlot.dropParent = held;
+            itemSlot.thisImage = ground;
+            itemSlot.button = button;
+            itemSlot.hideImagesWhenOccupied = [plus];
+            itemSlot.detectedLight = glow;
+            itemSlot.buttonRemoveItem = remove;
+            itemSlot.removeItemButton = removeTransition;
+            itemSlot.SetDraggableItemPrefab(DraggableCell, null, draggingParent, returnList);
         });
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The draggable cells of a drawer, in the order of the given items.</summary>
+/// <summary>The list of draggable item cells in an inventory drawer.</summary>
 public class UIItemList : Component
 {
     public PooledTemplate<ItemCell> itemPrefab = null!;
@@ -8,7 +8,7 @@ public class UIItemList : Component
     /// <summary>The template of the panel that is shown while a cell is pressed or dragged.</summary>
     public PooledTemplate<ItemInfoView>? infoItemPrefab;
 
-    /// <summary>Shown while all cells are in slots or there are none.</summary>
+    /// <summary>The text that is shown while the list is empty or all its cells lie in slots.</summary>
     public SceneObject? emptySlotText;
     public DraggableItemScrollView optionalItemScrollView = null!;
 
@@ -16,9 +16,9 @@ public class UIItemList : Component
     public IReadOnlyList<ItemCell> Cells => itemCells;
     SceneObject? draggingParent;
 
-    /// <summary>Shows the given items, then those that can't be used. Cells of the same items are kept, so that cells in slots or being dragged stay
-    /// there.</summary>
-    /// <param name="sortFilterData">Tells why an item can't be used.</param>
+    /// <summary>Shows the usable items first, then the others. Cells that already exist are kept, so that those in slots or being dragged don't move.</summary>
+    /// <param name="disableItems">The items that can't be used here. Null to leave them out.</param>
+    /// <param name="sortFilterData">The filters that say why an item can't be used.</param>
     public void SetDraggableItems(Action<ItemCell> changeItemPositionCallback, List<RuntimeItemData> items, SceneObject draggingParent,
         List<RuntimeItemData>? disableItems = null, Action? itemStartDrag = null, RuntimeSortFilterData? sortFilterData = null)
     {
@@ -41,7 +41,7 @@ public class UIItemList : Component
                 cell.Object.Destroy();
         CheckIsEmpty();
 
-        // the rank decides where a cell returns to in the list
+        // returns the item's existing cell or a new one, and gives it the next place in the list
         ItemCell Take(RuntimeItemData item)
         {
             if (!oldCells.Remove(item.playerItemId, out var cell))
@@ -55,7 +55,7 @@ public class UIItemList : Component
         }
     }
 
-    /// <summary>Creates a cell at the end of the list.</summary>
+    /// <summary>Creates a cell for an item at the end of the list.</summary>
     public ItemCell InitializeItem(Action<ItemCell> changeItemPositionCallback, RuntimeItemData item, Action? itemStartDrag = null)
     {
         var cell = ItemCell.Create(itemPrefab, optionalItemScrollView.scrollRect.Content.Object);
@@ -83,7 +83,7 @@ public class UIItemList : Component
         RemoveItemListHolder(cell, destroy);
     }
 
-    /// <summary>Removes a cell from the list, but leaves its object where it is.</summary>
+    /// <summary>Removes a cell from the list without moving or destroying its object.</summary>
     public void RemoveItemList(ItemCell cell)
     {
         itemCells.Remove(cell);
@@ -101,7 +101,7 @@ public class UIItemList : Component
             cell.Object.Destroy();
     }
 
-    /// <summary>Returns the cell of the item with the same id, even if it is another object.</summary>
+    /// <summary>Returns the cell whose item has the same id as this one, or null.</summary>
     public ItemCell? GetItemCellByItem(RuntimeItemData item) => itemCells.Find(cell => cell.runtimeItemData!.playerItemId == item.playerItemId);
 
     public void ClearList()
@@ -117,7 +117,7 @@ public class UIItemList : Component
 
     public IReadOnlyList<ItemCell> GetItemCells() => itemCells;
 
-    /// <summary>Sets the panel that is shown while a cell is pressed or dragged, also for existing cells.</summary>
+    /// <summary>Sets the template of the panel that is shown while a cell is pressed or dragged. Existing cells use it too.</summary>
     public void SetInfoItemPrefab(PooledTemplate<ItemInfoView>? template)
     {
         infoItemPrefab = template;

@@ -5,7 +5,7 @@ public class HighlightFXParticle : Component
 {
     const float Spacing = 1.12f;
 
-    /// <summary>The colours in which the ring's model exists.</summary>
+    /// <summary>The skins of the ring's model, each with its colour.</summary>
     static readonly (string Skin, Colour Colour)[] skins =
         [.. ModelLibrary.Content.Get("find_ring").Skins
             .Select(static skin => (skin, ModelLibrary.Content.Get("find_ring").GetPalette(skin, Look.Normal).Colours[0].Colour))];
@@ -14,16 +14,16 @@ public class HighlightFXParticle : Component
 
     public static readonly PooledTemplate<HighlightFXParticle> Template = new("highlight", static parent =>
     {
-        var home = new SceneObject("highlight", parent);
-        var ring = home.Add<ModelView>(static view =>
+        var ringObject = new SceneObject("highlight", parent);
+        var ring = ringObject.Add<ModelView>(static view =>
         {
             view.ModelName = "find_ring";
             view.CastsShadow = false;
         });
-        return home.Add<HighlightFXParticle>(one => one.ring = ring);
+        return ringObject.Add<HighlightFXParticle>(effect => effect.ring = ring);
     });
 
-    /// <summary>Sets the available colour that is nearest to the given one.</summary>
+    /// <summary>Gives the ring the available colour that is nearest to this one.</summary>
     public void SetColor(Colour colour) =>
         ring.Skin = skins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B), new(colour.R, colour.G, colour.B))).Skin;
 

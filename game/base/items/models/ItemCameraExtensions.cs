@@ -7,14 +7,15 @@ public static class ItemCameraExtensions
 
     extension(HelperCore)
     {
-        /// <param name="favorMedianPercentage">From 0, which frames the item closely by the mean of its sides, to 1, which keeps all of it in view.</param>
+        /// <summary>Points the camera at an item.</summary>
+        /// <param name="favorMedianPercentage">From 0 to 1. At 0 the camera comes closest to the item, at 1 it keeps the whole item in view.</param>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>().First();
             HelperCore.AdjustCameraItemTarget(item, camera, favorMedianPercentage, collider.Bounds, collider.Object.Rotation);
         }
 
-        /// <summary>Points the camera at a part of an item, given by its bounds.</summary>
+        /// <summary>Points the camera at the part of an item that lies inside the bounds.</summary>
         public static void AdjustCameraItemTarget(ItemView item, VirtualCamera camera, float favorMedianPercentage, Box3 bounds, Quaternion rotation)
         {
             var known = camera.Group.FirstOrDefault().Object.OrNull();
@@ -24,7 +25,7 @@ public static class ItemCameraExtensions
             camera.Group.Add(new CameraTarget(target, Radius: radius));
         }
 
-        /// <summary>Creates an object at the item's centre for cameras to look at, and returns the radius that they should show.</summary>
+        /// <summary>Creates an object at the item's centre as a target for cameras. Also returns the radius that the camera must show around it.</summary>
         public static (SceneObject Target, float Radius) GetTargetCameraItem(ItemView item, float favorMedianPercentage)
         {
             var collider = item.Object.GetAllInBranch<BoxCollider>(withInactive: true).First();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Creates the models of all item kinds. The kind's id is the name of the model.</summary>
+/// <summary>Creates the 3D models of all kinds of items. The id of each kind is also the name of its model.</summary>
 public static class ItemModelFactory
 {
     const string TopSpace = "TopSpace";
@@ -13,11 +13,11 @@ public static class ItemModelFactory
     }
 
     /// <summary>Creates a model that can be tapped, with a flat area on top where other items can be placed.</summary>
-    public static SceneObject Build(SceneObject? parent, string model, Action<SceneObject>? complete = null)
+    public static SceneObject Build(SceneObject? parent, string modelName, Action<SceneObject>? addComponents = null)
     {
-        var item = new SceneObject(model, parent) { Layer = (int)LayerType.ITEM };
-        var view = item.Add<ModelView>(view => view.ModelName = model);
-        complete?.Invoke(item);
+        var item = new SceneObject(modelName, parent) { Layer = (int)LayerType.ITEM };
+        var view = item.Add<ModelView>(view => view.ModelName = modelName);
+        addComponents?.Invoke(item);
         item.Add<BoxCollider>().FitToModels();
         if (view.Model.FindPoint(TopSpace) is { } top && Matrix4x4.Decompose(top.Place, out var size, out _, out var place))
         {
@@ -32,21 +32,19 @@ public static class ItemModelFactory
     }
 
     /// <summary>
-    /// Returns the length in metres of an item's longest side in a storage unit. Small items are larger than in reality, so that they can be tapped.
+    /// Returns how long an item's longest side is in a storage unit, in metres. Small items are larger than in reality, so that they are easy to tap.
     /// </summary>
-    public static float GetLengthInUnit(int size) => 0.36f + 0.145f * size;
+    public static float GetLengthInUnit(int itemSize) => 0.36f + 0.145f * itemSize;
 
     /// <summary>Scales a model so that its longest side has this length, and turns it by a random angle. Large items are turned less.</summary>
-    public static void ScaleAndTurn(SceneObject item, float metres)
+    public static void ScaleAndTurn(SceneObject item, float lengthInMetres)
     {
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
-        item.LocalScale = new(metres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
-        item.LocalAngles = new(0, (item.World.Random.NextSingle() * 70 - 35) / MathF.Max(1, metres * metres), 0);
+        item.LocalScale = new(lengthInMetres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        item.LocalAngles = new(0, (item.World.Random.NextSingle() * 70 - 35) / MathF.Max(1, lengthInMetres * lengthInMetres), 0);
     }
 
-    /// <summary>
-    /// Returns the position at which an item stands on a surface of this height. Some models don't start at height 0, for example chandeliers.
-    /// </summary>
-    public static Vector3 GetPositionOnSurface(SceneObject item, float height) =>
-        new(0, height - item.Get<ModelView>()!.Model.Bounds.Min.Y * item.LocalScale.Y, 0);
+    /// <summary>Returns the local position at which the item's lowest point touches a surface of this height.</summary>
+    public static Vector3 GetPositionOnSurface(SceneObject item, float surfaceHeight) =>
+        new(0, surfaceHeight - item.Get<ModelView>()!.Model.Bounds.Min.Y * item.LocalScale.Y, 0);
 }

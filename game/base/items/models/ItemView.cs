@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>An item, a piece of trash or a box in a scene, with its look, the items stacked on it and the items inside it.</summary>
+/// <summary>An item, a piece of trash or a box in a 3D scene. Other items can lie on it or inside it.</summary>
 public class ItemView : Component
 {
     static readonly Colour bigFiveColor = new(0.929f, 0.486f, 0.192f), collectionColor = new(0, 0.509f, 0.984f);
@@ -72,14 +72,14 @@ public class ItemView : Component
 
     // --- appearance
 
-    /// <summary>Shows an item in its state, or only as an outline.</summary>
+    /// <summary>Shows an item as normal, dirty or broken, or only as a black outline if it is hidden.</summary>
     public void SetItemData(RuntimeItemData runtimeItemData, bool hidden)
     {
         itemData = runtimeItemData;
         SetMaterial(runtimeItemData.state, hidden, onlyShadow: false);
     }
 
-    /// <param name="onlyShadow">True for a grey outline, false for a black one.</param>
+    /// <param name="onlyShadow">The outline's colour if the item is hidden: true for grey, false for black.</param>
     public virtual void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
         if (renderers.Length == 0)
@@ -116,11 +116,11 @@ public class ItemView : Component
     /// <summary>Returns the collider around the whole item.</summary>
     public BoxCollider? GetCollider() => Object.GetInBranch<BoxCollider>(withInactive: true);
 
-    /// <summary>Sets the strength of the glow, from 0 to 1.</summary>
-    public void SetGlow(float share)
+    /// <summary>Sets the strength of the item's glow, from 0 to 1.</summary>
+    public void SetGlow(float strength)
     {
         foreach (var model in renderers)
-            model.Highlight = share;
+            model.Highlight = strength;
     }
 
     // --- effects
@@ -162,7 +162,7 @@ public class ItemView : Component
         highlightUnknownFXParticle.SetShapeScale(this);
     }
 
-    /// <summary>Runs a light over the item. Items of epic or higher rarity are highlighted at the same time.</summary>
+    /// <summary>Moves a frame of light over the item. Items of epic or higher rarity are also highlighted.</summary>
     public void EnableInspectFeedback(float duration)
     {
         if (GetCollider() is not { } collider || inspectAnimationPrefab is null)
@@ -242,7 +242,7 @@ public class ItemView : Component
 
     void MoveStack(Vector3 diff)
     {
-        // the item may still be falling because another one below was just removed
+        // if the item is still falling, add the distance to the position where it would land
         fallTarget = (fallAnimation is { IsDone: false } ? fallTarget : Object.Position) + diff;
         fallAnimation?.Kill();
         fallAnimation = Object.TweenPosition(fallTarget, 0.25f, Ease.QuadIn);

@@ -11,15 +11,15 @@ public record TriggerItemViewHighlight : GameEvent;
 /// <summary>Starts collecting the items that the player has won.</summary>
 public record TriggerAuctionCollect : GameEvent
 {
-    /// <summary>The indices of units that are left out.</summary>
+    /// <summary>The indices of the storage units whose items aren't collected.</summary>
     public List<int> ignoreCollectUnitsList { get; init; } = [];
 
-    /// <summary>The index of the only unit to collect, or -1 for all.</summary>
+    /// <summary>The index of the only storage unit whose items are collected, or -1 for all units.</summary>
     public int onlyUnitIndex { get; init; } = -1;
 }
 
-/// <param name="isPlayer">True if the player collects it, false for a bidder.</param>
+/// <param name="isPlayer">True if the player tries to collect the item, false if a bidder does.</param>
 public record OnItemCollectAttempt(ItemView itemView, bool isPlayer) : GameEvent;
 
-/// <param name="isPlayer">True if the player has collected it, false for a bidder.</param>
+/// <param name="isPlayer">True if the player has collected the item, false if a bidder has.</param>
 public record OnItemCollected(ItemView itemView, bool isPlayer) : GameEvent;

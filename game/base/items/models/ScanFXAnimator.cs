@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>A frame of light that moves over an item or a whole unit.</summary>
+/// <summary>A frame of light that moves over an item or a whole storage unit.</summary>
 public class ScanFXAnimator : Component
 {
     const string Speed = "aniSpeed", Scan = "scan";
 
     public Animator animator = null!;
 
-    /// <summary>Lights the objects that the frame passes.</summary>
+    /// <summary>The lamp that lights the objects while the frame passes them.</summary>
     public Lamp lamp = null!;
 
     public static readonly PooledTemplate<ScanFXAnimator> Template = new("scan", static parent =>
     {
-        var home = new SceneObject("scan", parent);
-        var frame = new SceneObject("frame", home);
+        var scanObject = new SceneObject("scan", parent);
+        var frame = new SceneObject("frame", scanObject);
         frame.Add<ModelView>(static view =>
         {
             view.ModelName = "scan_frame";
@@ -26,33 +26,35 @@ public class ScanFXAnimator : Component
             lamp.Enabled = false;
         });
         frame.ActiveSelf = false;
-        var animator = home.Add<Animator>();
+        var animator = scanObject.Add<Animator>();
         animator.AddState(new("rest") { Entered = () => frame.SetActive(false) })
             .AddState(new(Scan, 1)
             {
                 Entered = () => frame.SetActive(true),
-                // move from the bottom to the top and back
-                ShowAt = share => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(share * 2 * MathF.PI) - 0.5f, 0),
+                // move the frame from the bottom to the top and back
+                ShowAt = progress => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(progress * 2 * MathF.PI) - 0.5f, 0),
                 Next = "rest",
             })
-            .AddTransition("rest", Scan, static one => one.HasTrigger(Scan));
-        return home.Add<ScanFXAnimator>(one =>
+            .AddTransition("rest", Scan, static state => state.HasTrigger(Scan));
+        return scanObject.Add<ScanFXAnimator>(scan =>
         {
-            one.animator = animator;
-            one.lamp = lamp;
+            scan.animator = animator;
+            scan.lamp = lamp;
         });
     });
 
-    /// <param name="box">The area to scan, in world coordinates.</param>
-    public void RunAnimation(SceneObject? parent, in Box3 box, float duration, float extraSpacing)
+    /// <summary>Moves the frame once over an area.</summary>
+    /// <param name="area">The area, in world coordinates.</param>
+    /// <param name="seconds">The duration of the movement in seconds.</param>
+    public void RunAnimation(SceneObject? parent, in Box3 area, float seconds, float extraSpacing)
     {
         Object.SetParent(null);
         Object.Rotation = Quaternion.Identity;
-        Object.Position = box.Centre;
-        Object.LocalScale = box.Size + new Vector3(extraSpacing);
+        Object.Position = area.Centre;
+        Object.LocalScale = area.Size + new Vector3(extraSpacing);
         Object.SetParent(parent);
-        animator.SetFloat(Speed, 1 / MathF.Max(0.1f, duration));
-        animator.Speed = 1 / MathF.Max(0.1f, duration);
+        animator.SetFloat(Speed, 1 / MathF.Max(0.1f, seconds));
+        animator.Speed = 1 / MathF.Max(0.1f, seconds);
         animator.SetTrigger(Scan);
     }
 }

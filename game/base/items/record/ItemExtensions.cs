@@ -9,7 +9,7 @@ public static class ItemExtensions
 
     extension(RuntimeItemData item)
     {
-        /// <summary>The settings of the item's kind. Default settings for an unknown kind, so that one broken item doesn't break a whole list.</summary>
+        /// <summary>The settings of the item's kind. If the kind is unknown, these are default settings, so that a list with this item still works.</summary>
         public ItemData Kind => item.itemConfig?.Data ?? unknownKind;
 
         /// <summary>The appraisal status. Until the server has sent one, it is derived from the item's kind and price.</summary>
@@ -19,7 +19,7 @@ public static class ItemExtensions
             set => item.appraisalStatus = value;
         }
 
-        /// <summary>What the item adds to its owner's net worth.</summary>
+        /// <summary>The amount that the item adds to its owner's net worth.</summary>
         public int Networth => item.GetNetworth(Economy);
 
         public string GetItemName() => item.Kind.GetItemName();
@@ -29,8 +29,8 @@ public static class ItemExtensions
     {
         public string GetItemName() => StringTables.Get(Texts.Items, kind.id);
 
-        /// <summary>Returns one of the kind's stories. Numbers start at 1.</summary>
-        public string GetLore(int number) => HelperCore.GetLocalizedLore(kind.id, number).Get();
+        /// <summary>Returns one of the stories about this kind of item. The first story has the number 1.</summary>
+        public string GetLore(int storyNumber) => HelperCore.GetLocalizedLore(kind.id, storyNumber).Get();
     }
 
     extension(DatabaseItemsScriptable items)

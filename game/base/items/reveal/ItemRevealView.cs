@@ -7,7 +7,7 @@ public partial class ItemRevealView : Component
     public UIItemCard itemCard = null!;
     public Animator? animator;
 
-    /// <summary>The animator trigger that starts the animation.</summary>
+    /// <summary>The name of the animator's trigger that starts the animation.</summary>
     public string triggerAnimation = "reveal";
 
     /// <summary>True to close the view after <see cref="delayAnimation"/> seconds.</summary>
@@ -22,7 +22,7 @@ public partial class ItemRevealView : Component
         this.callbackAnimation = callbackAnimation;
         itemCard.Fill(item).Forget();
         var light = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(item.Kind.rarity), Colour.White, 0.35f);
-        Array.ForEach(rays, beam => beam.Tint = light);
+        Array.ForEach(rays, ray => ray.Tint = light);
     }
 
     public void Open()

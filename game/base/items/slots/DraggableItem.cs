@@ -7,7 +7,7 @@ public class DraggableItem : Component
 
     static readonly List<SceneObject> hits = [];
 
-    /// <summary>Recognises drags and moves the cell with the pointer.</summary>
+    /// <summary>The component that recognises drags and moves the cell with the pointer.</summary>
     public DragItem dragItem = null!;
     public ItemCell thisItem = null!;
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
@@ -28,7 +28,7 @@ public class DraggableItem : Component
     /// <summary>The slot that contains the cell, or null while it is in its list.</summary>
     public SlotDropItem? currentSlot { get; private set; }
 
-    /// <summary>True after a press that may become a drag.</summary>
+    /// <summary>True while the cell is pressed but not dragged yet.</summary>
     public bool isWaitingPotentialDrag { get; protected set; }
 
     public bool isDragging => dragItem.IsDragged;
@@ -67,7 +67,9 @@ public class DraggableItem : Component
         dragItem.Released = _ => DoEndDrag();
     }
 
-    /// <param name="currentItemScrollView">The list to which the cell returns.</param>
+    /// <summary>Prepares the cell for dragging.</summary>
+    /// <param name="callbackChangeItemPosition">Called when the cell has been put into a slot or back into its list.</param>
+    /// <param name="currentItemScrollView">The list to which the cell returns when it leaves its slot.</param>
     public void InitializeDraggableItem(
         Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent,
         DraggableItemScrollView? currentItemScrollView, PooledTemplate<ItemInfoView>? itemInfoPrefab)
@@ -162,7 +164,7 @@ public class DraggableItem : Component
             SetCurrentSlot(null, sendCallback: true);
         else
             new ValueTween<Vector3>(this, () => Object.Position, startPosition,
-                place => Object.Position = place, Vector3.Lerp) { Seconds = TIME_TO_RETURN_ANIM, IsUnscaled = true }
+                position => Object.Position = position, Vector3.Lerp) { Seconds = TIME_TO_RETURN_ANIM, IsUnscaled = true }
                 .OnEnd = () => SetCurrentSlot(null, sendCallback: true);
     }
 
@@ -197,12 +199,12 @@ public class DraggableItem : Component
 
     void SetEmptySlot()
     {
-        if ((originalItemScrollView.OrNull()?.scrollRect.Content.Object ?? originalParent).OrNull() is not { } home)
+        if ((originalItemScrollView.OrNull()?.scrollRect.Content.Object ?? originalParent).OrNull() is not { } newParent)
         {
             Object.Destroy();
             return;
         }
-        dragItem.PutInto(home);
+        dragItem.PutInto(newParent);
         SetInteractable(true);
         if (originalItemScrollView is null)
             Object.SiblingIndex = originalChildIndex;
@@ -239,7 +241,7 @@ public class DraggableItem : Component
         }
         if (isShown != itemInfoView!.isActive)
             itemInfoView.SetActiveItemInfoView(isShown);
-        // above the cell the list would cut the panel off, so it is only placed there while the cell is dragged
+        // place the panel above the cell only while the cell is dragged, because the list would cut the panel off
         itemInfoView.Rect.AnchoredPosition = new(0, isDragging ? itemInfoView.Rect.Height : 4);
     }
 

@@ -24,7 +24,7 @@ public class DraggableItemTemp : Component
 
     public void IsDraging() => itemUITransform.Position = new Vector3(World.Input.PointerPosition, 0);
 
-    /// <summary>Returns the picture to its original parent, and returns the target on which it was dropped, or null.</summary>
+    /// <summary>Ends the drag and moves the picture back to its original parent. Returns the target on which it was dropped, or null.</summary>
     public Rect? EndDrag()
     {
         var slot = CheckOverlapSlot();

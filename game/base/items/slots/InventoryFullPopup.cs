@@ -7,12 +7,12 @@ public static class InventoryFullPopup
 
     public static void Open() => Send(new TriggerOpenPopup(PageName));
 
-    /// <param name="toStorage">Opens the page where the player can make room.</param>
-    /// <param name="canLeave">Returns whether that page can be opened from the current one.</param>
-    public static UIPage Build(SceneObject canvas, Action? toStorage = null, Func<bool>? canLeave = null)
+    /// <param name="openStorage">Opens the storage page, where the player can make room.</param>
+    /// <param name="canOpenStorage">Returns whether the storage page can be opened now. If not, its button is hidden.</param>
+    public static UIPage Build(SceneObject canvas, Action? openStorage = null, Func<bool>? canOpenStorage = null)
     {
         Text message = null!;
-        ButtonUI leave = null!;
+        ButtonUI storageButton = null!;
         var page = canvas.Child("inventory_full").FillParent().Dialog(new(Texts.Base, "inventory_full_title"), panel =>
         {
             panel.Emblem(Icons.Portrait("deposit"), 150);
@@ -20,20 +20,20 @@ public static class InventoryFullPopup
             panel.Row(row =>
             {
                 row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Base, "generic_ok"), Close);
-                leave = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "to_storage"), () =>
+                storageButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "to_storage"), () =>
                 {
                     // also close the popup in which the player wanted to take an item
                     Send(new TriggerClosePopup(closeAllPopups: true));
-                    toStorage?.Invoke();
+                    openStorage?.Invoke();
                 }, name: "to storage").PressOnEnter();
             }).Get<RowLayout>()!.DistributesSpace = true;
         }, close: Close).AsPage(PageName);
-        // after an auction the player can't sell anything first, so the text is another one
+        // after an auction, show another text, because the player can't sell items before choosing what to take home
         page.onEnterPage.Add(() =>
         {
             message.Localized(new(Texts.Base,
                 DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? "inventory_full_haul" : "inventory_full_text"));
-            leave.Object.SetActive(canLeave?.Invoke() == true);
+            storageButton.Object.SetActive(canOpenStorage?.Invoke() == true);
         });
         return page;
     }

@@ -16,12 +16,12 @@ public class ItemToSlotByClick : Component
     /// <summary>Returns the building's first empty slot, or null.</summary>
     public Func<SlotDropItem?>? GetEmptySlot { get; private set; }
 
-    /// <param name="home">The object to which the component is added. Taps are ignored while it is inactive.</param>
-    public static ItemToSlotByClick Build(SceneObject home, NewInventory drawer, Func<SlotDropItem?> getEmptySlot) => home.Add<ItemToSlotByClick>(tap =>
+    /// <param name="owner">The object to which the component is added. Taps are ignored while it is inactive.</param>
+    public static ItemToSlotByClick Build(SceneObject owner, NewInventory drawer, Func<SlotDropItem?> getEmptySlot) => owner.Add<ItemToSlotByClick>(component =>
     {
-        (tap.inventory, tap.prefabFeedbackFX) = (drawer, Kit.EffectFactory.FloatingText);
-        (tap.itemAddedColor, tap.noSlotsColor) = (Theme.GainColour, Theme.LossColour);
-        tap.Fill(getEmptySlot);
+        (component.inventory, component.prefabFeedbackFX) = (drawer, Kit.EffectFactory.FloatingText);
+        (component.itemAddedColor, component.noSlotsColor) = (Theme.GainColour, Theme.LossColour);
+        component.Fill(getEmptySlot);
     });
 
     public void Fill(Func<SlotDropItem?> getEmptySlot) => GetEmptySlot = getEmptySlot;
@@ -49,19 +49,19 @@ public class ItemToSlotByClick : Component
     }
 
     /// <summary>
-    /// Puts the cell into the slot. The confirming text appears only after all questions about the item are answered, so that no popup covers it.
+    /// Puts the cell into the slot. The text that confirms it appears when the player has answered all questions about the item, so that no popup covers it.
     /// </summary>
     async Task PutInto(SlotDropItem slot, ItemCell cell)
     {
-        var place = cell.Object.Position;
+        var position = cell.Object.Position;
         if (!await slot.ValidateDrop(cell))
             return;
         await slot.QuestionsAnswered;
         if (!IsDestroyed && Object.ActiveInHierarchy && slot.IsOccupied())
-            ShowMessage(ITEM_ADDED_KEY, place, itemAddedColor);
+            ShowMessage(ITEM_ADDED_KEY, position, itemAddedColor);
     }
 
-    /// <summary>Offers to rent a slot if all are taken. Returns false if there is none to rent.</summary>
+    /// <summary>Offers the player to rent a slot if all others are taken. Returns whether the offer was shown.</summary>
     public bool CheckSlotOffer(ItemCell cell)
     {
         if (offerPopup is null || GetEmptySlot?.Invoke() is not null || !offerPopup.rentSlot.IsAvailableToRent())
@@ -70,6 +70,6 @@ public class ItemToSlotByClick : Component
         return true;
     }
 
-    void ShowMessage(string key, Vector3 place, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
-        .InitializeAndPlay(StringTables.Get(Texts.Base, key), place, colour);
+    void ShowMessage(string key, Vector3 position, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
+        .InitializeAndPlay(StringTables.Get(Texts.Base, key), position, colour);
 }

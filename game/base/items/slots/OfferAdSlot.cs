@@ -30,14 +30,14 @@ public class OfferAdSlot : Component
         rentSlot.OnFullAdWatchedCallback(end);
     }
 
-    /// <summary>Creates the hidden popup for a workshop's rentable slot.</summary>
+    /// <summary>Creates the popup for a workshop's rentable slot. It is hidden at first.</summary>
     public static OfferAdSlot Build(SceneObject layer, RentSlot rentSlot)
     {
-        var home = layer.Child("offer_slot").FillParent();
-        return home.Add<OfferAdSlot>(offer =>
+        var popup = layer.Child("offer_slot").FillParent();
+        return popup.Add<OfferAdSlot>(offer =>
         {
             offer.rentSlot = rentSlot;
-            offer.groupTransition = (GroupTransition)home.Dialog(new(Texts.Base, "rent_slot"), panel =>
+            offer.groupTransition = (GroupTransition)popup.Dialog(new(Texts.Base, "rent_slot"), panel =>
             {
                 panel.Message(new LocalizedText(Texts.Base, "offer_slot_text"));
                 panel.Row(row =>

@@ -5,7 +5,7 @@ public class SlotDropItem : Component, IHasTouchParts
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
 
-    /// <summary>The parent of the cell in the slot.</summary>
+    /// <summary>The parent object of the item cell that lies in the slot.</summary>
     public SceneObject dropParent = null!;
 
     /// <summary>The slot's number in the server's data.</summary>
@@ -16,7 +16,7 @@ public class SlotDropItem : Component, IHasTouchParts
     public bool showRemoveButton;
     public bool buttonSlotDisabledWhenOccupied;
 
-    /// <summary>True to replace a dropped cell by one from <see cref="itemPrefab"/>.</summary>
+    /// <summary>True to replace a dropped cell by a new one that is created from <see cref="itemPrefab"/>.</summary>
     public bool updatePrefab;
 
     /// <summary>True if a new item may replace the current one.</summary>
@@ -33,18 +33,18 @@ public class SlotDropItem : Component, IHasTouchParts
     public CanvasGroup? buttonSlotCanvas;
     public Button? buttonRemoveItem;
 
-    /// <summary>The transition of the remove button.</summary>
+    /// <summary>The transition that shows or hides the button for removing the item.</summary>
     public BaseTransition? removeItemButton;
     public Graphic? thisImage;
 
-    /// <summary>Shown while a cell is dragged over the slot.</summary>
+    /// <summary>The highlight that is shown while a cell is dragged over the slot.</summary>
     public SceneObject? detectedLight;
     public PlayAudioData droppedSound = new() { audioClip = AudioList.GRAB_ITEM, audioType = AudioType.SFX };
 
     /// <summary>Decides whether the slot accepts an item. Null to accept all.</summary>
     public Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop;
 
-    /// <summary>Ends when the player has answered all questions about the item that was put into the slot.</summary>
+    /// <summary>A task that ends when the player has answered all questions about the item that was put into the slot.</summary>
     public Task QuestionsAnswered = Task.CompletedTask;
     public Action<ItemCell>? callbackOnItemChangeSlot;
     public Action<SlotDropItem>? callbackOnItemRemovedSlot;
@@ -95,7 +95,7 @@ public class SlotDropItem : Component, IHasTouchParts
 
     public void SetSlotIsEnable(bool enable) => slotIsEnable = enable;
 
-    /// <summary>Puts a dropped cell into the slot, or sends it back. Further cells are sent back while the slot is still deciding about one.</summary>
+    /// <summary>Puts a dropped cell into the slot if the slot accepts its item, and sends the cell back otherwise.</summary>
     /// <returns>True if the slot has accepted the item.</returns>
     public async Task<bool> ValidateDrop(ItemCell cell)
     {
@@ -124,7 +124,7 @@ public class SlotDropItem : Component, IHasTouchParts
         {
             if (replaced is not null)
                 callbackOnItemRemovedSlot?.Invoke(this);
-            // the callback may already have created another cell for the same item
+            // destroy any other cell in the slot: the replaced one, or one that the callback has created
             if (CurrentItemCell != cell)
                 CurrentItemCell.OrNull()?.Object.Destroy();
             isOccupied = true;
@@ -161,8 +161,8 @@ public class SlotDropItem : Component, IHasTouchParts
     {
         if (cell.IsDestroyed)
             return;
-        // the cell returns to the list, or to its previous slot if the list is full
         var item = cell.draggableItem!;
+        // return the cell to the list, or to its previous slot if the inventory is full
         item.SetCurrentSlot(Inventory.HasSpace() ? null : item.currentSlot, sendCallback: true);
         CantPutFeedback();
         Send(new TriggerCheckSlotOffer(cell));
@@ -235,8 +235,9 @@ public class SlotDropItem : Component, IHasTouchParts
             buttonSlotCanvas?.CatchesTouches = make;
     }
 
-    /// <summary>True if the item is still in the inventory, because it was only selected. Then removing it needs no free space.</summary>
-    bool IsStillStored => CurrentItemCell.OrNull()?.runtimeItemData is { } item && Inventory.itemsData.Exists(one => one.playerItemId == item.playerItemId);
+    /// <summary>True if the slot's item is still stored in the inventory. Removing it from the slot then needs no free space.</summary>
+    bool IsStillStored =>
+        CurrentItemCell.OrNull()?.runtimeItemData is { } item && Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId);
 
     void ClickSlot()
     {
@@ -256,7 +257,7 @@ public class SlotDropItem : Component, IHasTouchParts
         }
     }
 
-    /// <summary>Shows the item that the server's data has for this slot, or empties it.</summary>
+    /// <summary>Shows this item in the slot. Empties the slot if there is no item.</summary>
     public void UpdateItemCell(RuntimeItemData? item)
     {
         if (item is null or { playerItemId: "" })
@@ -265,7 +266,7 @@ public class SlotDropItem : Component, IHasTouchParts
             UpdatePrefab(item);
     }
 
-    /// <summary>Creates a cell for an item in the slot.</summary>
+    /// <summary>Creates a cell for this item and puts it into the slot.</summary>
     public void CreateSlottedItemCell(RuntimeItemData? item)
     {
         if (item is null or { playerItemId: "" })

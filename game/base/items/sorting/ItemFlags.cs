@@ -1,7 +1,6 @@
 namespace Vantor;
 
-// sets of accepted values; an empty set accepts all items
-
+/// <summary>A set of item states that a list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum ItemStateFlag
 {
@@ -10,6 +9,7 @@ public enum ItemStateFlag
     DIRTY = 8,
 }
 
+/// <summary>A set of rarities that a list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum ItemRarityFlag
 {
@@ -20,6 +20,7 @@ public enum ItemRarityFlag
     LEGENDARY = 16,
 }
 
+/// <summary>A set of item types that a list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum ItemTypeFlag
 {
@@ -29,6 +30,7 @@ public enum ItemTypeFlag
     ASSEMBLED_ITEM = 8,
 }
 
+/// <summary>A set of vehicle frame types that a list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum FrameTypeFlag
 {
@@ -37,6 +39,7 @@ public enum FrameTypeFlag
     WATERCRAFT = 4,
 }
 
+/// <summary>A set of collection types that a list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum CollectionTypeFlag
 {
@@ -46,6 +49,7 @@ public enum CollectionTypeFlag
     SPECIAL = 8,
 }
 
+/// <summary>A set of appraisal statuses that a list accepts. An empty set accepts all.</summary>
 [Flags]
 public enum AppraisalStatusFlag
 {

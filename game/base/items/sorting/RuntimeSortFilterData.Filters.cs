@@ -25,7 +25,7 @@ public partial class RuntimeSortFilterData
         bool RemoveFIlter(T value);
     }
 
-    /// <summary>Accepts items whose value is in the list. An empty list accepts all items.</summary>
+    /// <summary>A filter that accepts items with one of the listed values. An empty list accepts all items.</summary>
     public abstract class Filter<T> : IFilter<T>
     {
         protected readonly List<T> filterList = [];

@@ -9,7 +9,7 @@ public partial class RuntimeSortFilterData
 
         SortedItems SortList(List<RuntimeItemData> items);
 
-        /// <summary>Sorts items that are equal by all earlier criteria.</summary>
+        /// <summary>Adds this criterion. It only sorts items that are equal by all earlier criteria.</summary>
         SortedItems ThenBy(SortedItems items);
     }
 
@@ -20,9 +20,9 @@ public partial class RuntimeSortFilterData
 
         internal List<RuntimeItemData> Items => items;
 
-        internal SortedItems AddKeys(long[] further)
+        internal SortedItems AddKeys(long[] newKeys)
         {
-            keys.Add(further);
+            keys.Add(newKeys);
             return this;
         }
 
@@ -39,12 +39,12 @@ public partial class RuntimeSortFilterData
             return sorted;
         }
 
-        int IComparer<int>.Compare(int one, int other)
+        int IComparer<int>.Compare(int first, int second)
         {
             foreach (var key in keys)
-                if (key[one] != key[other])
-                    return key[one] < key[other] ? -1 : 1;
-            return one - other;
+                if (key[first] != key[second])
+                    return key[first] < key[second] ? -1 : 1;
+            return first - second;
         }
     }
 
@@ -79,7 +79,7 @@ public partial class RuntimeSortFilterData
         }
     }
 
-    /// <summary>Sorts by a text. Each distinct text is compared only once and then replaced by its rank, which is faster for long lists.</summary>
+    /// <summary>Sorts items by a text. Each text is first replaced by its number in alphabetical order, because numbers are compared faster.</summary>
     public abstract class TextSorter : SorterBase
     {
         protected abstract string GetText(RuntimeItemData item);
@@ -87,9 +87,9 @@ public partial class RuntimeSortFilterData
         protected override long[] ReadKeys(List<RuntimeItemData> items)
         {
             var texts = items.ConvertAll(GetText);
-            var places = texts.Distinct().Order().Select(static (text, place) => (text, place))
-                .ToDictionary(static pair => pair.text, static pair => (long)pair.place);
-            return [.. texts.Select(text => places[text])];
+            var ranks = texts.Distinct().Order().Select(static (text, rank) => (text, rank))
+                .ToDictionary(static pair => pair.text, static pair => (long)pair.rank);
+            return [.. texts.Select(text => ranks[text])];
         }
     }
 

@@ -66,7 +66,7 @@ public partial class RuntimeSortFilterData
         sorters.Clear();
     }
 
-    /// <summary>Returns the accepted items, or the rejected ones, in their order. Equal items keep their order.</summary>
+    /// <summary>Returns the accepted items in sorted order, or the rejected ones if the filter is inverted.</summary>
     public List<RuntimeItemData> FilterAndSortItems(List<RuntimeItemData> items, bool invertFilter = false)
     {
         var kept = items.FindAll(item => FilterItem(item) != invertFilter);
@@ -93,7 +93,7 @@ public partial class RuntimeSortFilterData
     public bool FilterItem(RuntimeItemData item, ItemFilter filter, bool invertFilter = false) =>
         (!filters.TryGetValue(filter, out var known) || known.FilterItem(item)) != invertFilter;
 
-    /// <summary>Returns the active filters that accept the item, or those that reject it.</summary>
+    /// <summary>Returns the active filters that accept the item, or those that reject it if <paramref name="invertFilter"/> is true.</summary>
     public List<ItemFilter> GetFiltersItem(RuntimeItemData item, bool invertFilter = false) =>
         [.. filters.Where(filter => filter.Value.FilterItem(item) != invertFilter).Select(static filter => filter.Key)];
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The filters and the order of one list in the game, which its layout sets.</summary>
+/// <summary>The filters and the sort order of one item list. The code that builds the list sets them.</summary>
 public class SorterItemsSettings
 {
     /// <summary>True to leave out items that a Big 5 collection still needs.</summary>
@@ -20,5 +20,5 @@ public class SorterItemsSettings
     public void EditFrameType(FrameTypeFlag frameTypes) => possibleFrameTypes = frameTypes;
 }
 
-/// <param name="order">The position among the criteria. The lowest is used first.</param>
+/// <param name="order">The place of this sort criterion. The criterion with the lowest number is applied first.</param>
 public readonly record struct SorterSettings(bool descending, int order);

@@ -12,6 +12,6 @@ public abstract class WeeklyContestRules
     /// <summary>Returns the item's score, including the bonus of the week.</summary>
     public abstract int GetScore(RuntimeItemData item);
 
-    /// <summary>Returns whether the player's own item of this kind is shown in the league's exhibition, and therefore not at home.</summary>
+    /// <summary>Returns whether the player's item of this kind is currently shown in the league's exhibition.</summary>
     public abstract bool IsExhibited(string itemConfigId);
 }

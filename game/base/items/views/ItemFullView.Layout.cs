@@ -4,13 +4,13 @@ partial class ItemFullView
 {
     static readonly Vector2 loreSize = new(400, 264);
 
-    /// <summary>Creates the hidden view, which covers a whole layer.</summary>
+    /// <summary>Creates the view, which is hidden at first and covers the whole layer.</summary>
     public static ItemFullView Build(SceneObject layer)
     {
-        var home = ScenePages.AddLayerAboveTopBar(layer, "item_view");
-        return home.Add<ItemFullView>(view =>
+        var viewObject = ScenePages.AddLayerAboveTopBar(layer, "item_view");
+        return viewObject.Add<ItemFullView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = viewObject.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var row = window.Row(null, Theme.SpacingL, name: "cards");
             row.PinAt(new(0.5f), new(ItemCardFactory.LargeSize.X + Theme.SpacingL + loreSize.X, ItemCardFactory.LargeSize.Y));
@@ -20,7 +20,7 @@ partial class ItemFullView
             view.itemLoreView = BuildLore(row);
             var close = window.CloseButton(view.Close);
             close.Object.PinAt(new(1, 1), new(54, 56), new(-Theme.SpacingXL, -Theme.SpacingXL));
-            view.itemInfoTransition = home.AddWindowTransition(window, row).AddSounds();
+            view.itemInfoTransition = viewObject.AddWindowTransition(window, row).AddSounds();
         });
     }
 

@@ -10,6 +10,7 @@ public partial class ItemFullView : Component
     /// <summary>Called once when the view closes.</summary>
     Action? onClose;
 
+    /// <summary>Opens the view with the details of an item.</summary>
     /// <param name="catalogSaveData">The catalog entry with the number of unlocked stories. Null to show no stories.</param>
     public void FillView(RuntimeItemData runtimeItemData,
         bool showAlert = false, bool useFullPrice = false, bool hideItem = false, CatalogSaveData? catalogSaveData = null, Action? onClose = null)

@@ -3,22 +3,23 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates the part of a card that shows an item's stories, with a tab for each.</summary>
 public static class ItemLoreFactory
 {
-    /// <param name="card">The card, which must have this size.</param>
+    /// <summary>Fills an empty card with the view of an item's stories.</summary>
+    /// <param name="size">The size of the card.</param>
     public static ItemLoreView Build(SceneObject card, Vector2 size)
     {
         var tabs = card.Row(null, Theme.SpacingXS, name: "tabs");
         tabs.PinAt(new(0.5f, 1), new(size.X - 32, Theme.MinTouchSize), new(0, -16));
-        var group = tabs.Add<TabGroup>(one =>
+        var group = tabs.Add<TabGroup>(tabGroup =>
         {
-            one.instantiateTabs = true;
-            one.container = tabs;
-            one.tabPrefab = IndicatorFactory.Tab;
+            tabGroup.instantiateTabs = true;
+            tabGroup.container = tabs;
+            tabGroup.tabPrefab = IndicatorFactory.Tab;
         });
         Text text = null!;
         var scroll = card.Scroll(content =>
         {
             text = content.Text("", Theme.Message with { Size = 20, LineHeight = 1.4f });
-            // centres a short story; a long one can be scrolled
+            // make the text at least as high as the card, so that a short story is centred
             text.Object.Add<LayoutElement>(element => element.MinHeight = size.Y - Theme.SpacingL - Theme.MinTouchSize - Theme.SpacingXL);
         });
         scroll.Object.FillParent(Theme.SpacingL);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the stories of an item kind. Those that the player hasn't unlocked are locked tabs.</summary>
+/// <summary>Shows the stories about a kind of item, each on its own tab. The tab of a story is locked until the player has unlocked the story.</summary>
 public class ItemLoreView : Component
 {
     const string LOCKED_LORE_TOOLTIP_LOCALIZATION = "locked_lore_tag_tooltip";
@@ -38,11 +38,11 @@ public class ItemLoreView : Component
             if (index + 1 > avaliableNumLore)
                 loreTabGroup.tabs[index].SetTabState(Tab.TabState.LOCKED, force: true);
         }
-        // a single story needs no tabs, and is centred
-        var isAlone = settingsItemData.Data.numLore <= 1;
-        loreTabGroup.Object.SetActive(!isAlone);
+        // if there is only one story, hide the tabs and centre the text
+        var isOnlyStory = settingsItemData.Data.numLore <= 1;
+        loreTabGroup.Object.SetActive(!isOnlyStory);
         belowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
-        scrollRect.Rect.AnchoredPosition = new(0, isAlone ? 0 : belowTabs.Value);
+        scrollRect.Rect.AnchoredPosition = new(0, isOnlyStory ? 0 : belowTabs.Value);
         SetLore(avaliableNumLore);
         noLoreAvailable?.SetActive(avaliableNumLore == 0);
     }

@@ -15,7 +15,7 @@ public class StoreItemViewHandler : Component
         requests.RemoveAll();
     }
 
-    /// <summary>Reacts to requests for item details from the store's opening until the player returns to the main page of the city.</summary>
+    /// <summary>Starts showing item details on request when the store opens. Stops when the player returns to the city's main page.</summary>
     void OnChangePage(TriggerChangePage change)
     {
         if (change.pageState is StorePages.Store or StorePages.Offer or CityPages.Main)

@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>The next time at which a badge has to be updated, because something changes then without an answer from the server.</summary>
+/// <summary>The next time at which a badge must be updated, for example because an item in a workshop is finished then.</summary>
 public struct NextUpdateTime
 {
     DateTime? time;
 
-    public readonly bool IsDue => time is { } at && HelperCore.IsFrameToUpdate() && at < GameTimeController.GetServerCurrentTime();
+    public readonly bool IsDue => time is { } updateTime && HelperCore.IsFrameToUpdate() && updateTime < GameTimeController.GetServerCurrentTime();
 
     /// <summary>Adds a time at which something changes. The earliest future time counts; past times are ignored.</summary>
-    public void Add(DateTime? moment)
+    public void Add(DateTime? candidate)
     {
-        if (moment > GameTimeController.GetServerCurrentTime() && !(time < moment))
-            time = moment;
+        if (candidate > GameTimeController.GetServerCurrentTime() && !(time < candidate))
+            time = candidate;
     }
 
     public void SetDue() => time = DateTime.MinValue;

@@ -31,13 +31,13 @@ public class NotificationUI : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void MarkSeenIfOpened(string opened)
+    void MarkSeenIfOpened(string openedPage)
     {
-        if (opened == page && page.Length > 0)
+        if (openedPage == page && page.Length > 0)
             TriggerOpenNotification();
     }
 
-    /// <summary>Removes the marks of all available features when a player with an existing city comes to a new device.</summary>
+    /// <summary>Removes the marks of all available features when a player who already has a city starts the game on a new device.</summary>
     sealed class KnownFeaturesMarker : ISeenHintsMarker
     {
         public bool AreKnown;
@@ -81,7 +81,7 @@ public class NotificationUI : Component
     public static NotificationUI AddTo(Button button, string key, string page = "")
     {
         var pin = button.Object.NewLabel(Vector2.One, new(9, 7));
-        var mark = button.Object.Add<NotificationUI>(one => (one.key, one.page, one.notificationPin) = (key, page, pin));
+        var mark = button.Object.Add<NotificationUI>(notification => (notification.key, notification.page, notification.notificationPin) = (key, page, pin));
         button.Clicked.Add(mark.TriggerOpenNotification);
         return mark;
     }

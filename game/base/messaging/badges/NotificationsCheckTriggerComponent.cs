@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Checks for notifications when one of the selected triggers occurs, but only on the selected pages. It doesn't store the result.</summary>
 public abstract class NotificationsCheckTriggerComponent : Component
 {
-    /// <summary>The pages on which it checks. Empty means all pages.</summary>
+    /// <summary>The pages on which the check runs. Empty means all pages.</summary>
     public string[] showOn = [];
     public bool checkOnUpdate, checkOnEnable, checkOnLoadedEndpoints, checkOnLoadedRuntimeEndpoints;
     public List<EndpointType> enpointsList = [];

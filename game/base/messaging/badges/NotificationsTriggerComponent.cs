@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A badge that stores whether it is on, and is updated when one of the selected triggers occurs.</summary>
 public abstract class NotificationsTriggerComponent : Component
 {
-    /// <summary>The badge is updated when one of these pages opens. With <see cref="checkSubPages"/>, their sub-pages count, too.</summary>
+    /// <summary>The pages whose opening updates the badge. They can also be sub-pages if <see cref="checkSubPages" /> is true.</summary>
     public string[] showOn = [];
     public bool checkSubPages, checkOnUpdate, checkOnEnable, checkOnLoadedEndpoints, checkOnCompleteEndpoints, checkOnTutorialChange;
     public List<EndpointType> endpoints = [];
@@ -61,13 +61,15 @@ public abstract class NotificationsTriggerComponent : Component
     protected abstract void SetActive(bool isOn);
 }
 
-/// <summary>A badge with a number. It is updated whenever an answer from the server has changed the player's records.</summary>
+/// <summary>A badge with a number. It is updated whenever a server response has changed the player's records.</summary>
 public abstract class NotificationWithNumberTriggerComponent : NotificationsTriggerComponent
 {
     public SceneObject? notificationGameObject;
     public Text? numberText;
 
-    /// <summary>When the number may change without an answer from the server. Set while counting.</summary>
+    /// <summary>
+    /// The next time at which the number can change by itself, for example when a waiting time ends. Set by <see cref="GetNotificationAmount" />.
+    /// </summary>
     protected NextUpdateTime nextLook;
 
     protected override void OnCreated()
@@ -97,7 +99,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
     protected override void SetActive(bool isOn) => notificationGameObject?.SetActive(isOn && Object.Get<NotificationUI>() is not { IsNew: true });
 
     /// <summary>Adds a badge with a number to a button of the city's main page.</summary>
-    public static T AddTo<T>(Component button, Action<T>? fill = null) where T : NotificationWithNumberTriggerComponent, new()
+    public static T AddTo<T>(Component button, Action<T>? configure = null) where T : NotificationWithNumberTriggerComponent, new()
     {
         var text = button.Object.Badge("");
         return button.Object.Add<T>(badge =>
@@ -105,7 +107,7 @@ public abstract class NotificationWithNumberTriggerComponent : NotificationsTrig
             (badge.numberText, badge.notificationGameObject) = (text, text.Object.Parent);
             badge.showOn = [CityPages.Main];
             badge.checkOnEnable = badge.checkOnLoadedEndpoints = true;
-            fill?.Invoke(badge);
+            configure?.Invoke(badge);
         });
     }
 }

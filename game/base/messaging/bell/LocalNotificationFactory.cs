@@ -18,12 +18,12 @@ public static class LocalNotificationFactory
 
     public static string GetLocalNotificationLocalization(string key) => HelperCore.GetLocalizedString(Texts.LocalNotification, key);
 
-    /// <param name="key">The beginning of the keys of both texts.</param>
-    public static LocalNotificationSettings Make(LocalNotificationType kind, string id, DateTime fireTime, string key, bool isMovable = false)
+    /// <param name="key">The common beginning of the text keys for the title and the message.</param>
+    public static LocalNotificationSettings Make(LocalNotificationType notificationType, string id, DateTime fireTime, string key, bool isMovable = false)
     {
         var settings = new LocalNotificationSettings
         {
-            notificationType = kind,
+            notificationType = notificationType,
             id = id,
             fireTime = fireTime,
             adjustedNextAvailableDate = isMovable,
@@ -40,8 +40,8 @@ public static class LocalNotificationFactory
 
     public static LocalNotificationSettings EnergyFullLocalNotification(DateTime fireDate) => Make(ENERGY_FULL, "", fireDate, "energy_notification");
 
-    // notifications for players who haven't played for some time
 
+    /// <summary>Creates a notification for a player who hasn't played for some days.</summary>
     public static LocalNotificationSettings ComebackNotification(string id, double days) =>
         Make(COMEBACK, id, Now.AddDays(days), "comeback_notification", isMovable: true);
 
@@ -66,8 +66,8 @@ public static class LocalNotificationFactory
     public static LocalNotificationSettings OnboardingLocalNotification() =>
         Make(ONBOARDING, "D0", Today + new TimeSpan(18, 20, 0), "onboarding", isMovable: true);
 
-    static LocalNotificationSettings MakeForDay(LocalNotificationType kind, int day, DateTime fireTime, string key) =>
-        Make(kind, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
+    static LocalNotificationSettings MakeForDay(LocalNotificationType notificationType, int day, DateTime fireTime, string key) =>
+        Make(notificationType, $"D{day:00}", fireTime, $"{key}_D{day:00}", isMovable: true);
 
     /// <summary>Returns the next time at which the device's clock shows this hour and minute.</summary>
     public static DateTime GetNextTime(int hour, int minute)

@@ -1,16 +1,16 @@
 namespace Vantor;
 
 /// <summary>
-/// Schedules notifications about one kind of event that the player waits for, and cancels them if it won't happen any more. Each subclass lies in the folder of
-/// its feature and is found automatically.
+/// Schedules notifications about one kind of event that the player waits for, and cancels them if the event
+/// won't happen any more. Each subclass lies in the folder of its feature and is found automatically.
 /// </summary>
 public abstract class LocalNotificationTriggerComponent : NotificationsCheckTriggerComponent
 {
-    /// <param name="records">The endpoints whose answers trigger a check. If there are none, it only checks when it is told to.</param>
-    protected LocalNotificationTriggerComponent(params EndpointType[] records)
+    /// <param name="endpoints">The endpoints whose answers trigger a check. Without endpoints, subclasses decide themselves when to check.</param>
+    protected LocalNotificationTriggerComponent(params EndpointType[] endpoints)
     {
-        checkOnLoadedEndpoints = checkOnLoadedRuntimeEndpoints = records.Length > 0;
-        enpointsList.AddRange(records);
+        checkOnLoadedEndpoints = checkOnLoadedRuntimeEndpoints = endpoints.Length > 0;
+        enpointsList.AddRange(endpoints);
     }
 
     protected static RuntimeLocalNotificationData notificationData => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
@@ -19,9 +19,9 @@ public abstract class LocalNotificationTriggerComponent : NotificationsCheckTrig
 
     protected static void SendNotification(LocalNotificationSettings settings) => settings.SendNotification();
 
-    protected static void CancelNotification(LocalNotificationType kind, string id)
+    protected static void CancelNotification(LocalNotificationType notificationType, string id)
     {
-        if (notificationData.GetLocalNotification(kind, id) is not null)
-            Send(new TriggerCancelLocalNotification(kind, id));
+        if (notificationData.GetLocalNotification(notificationType, id) is not null)
+            Send(new TriggerCancelLocalNotification(notificationType, id));
     }
 }

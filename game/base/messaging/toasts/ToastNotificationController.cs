@@ -1,19 +1,24 @@
 namespace Vantor.UI;
 
-/// <summary>Shows toasts one after another, on pages that allow them and while nothing else needs the player's attention.</summary>
+/// <summary>
+/// Shows toasts, which are small messages, one after another. They appear only on certain pages, and while nothing else needs the player's attention.
+/// </summary>
 public sealed class ToastNotificationController : Component
 {
     /// <summary>A new toast is discarded if more than this many are already waiting.</summary>
     public const int LIMIT_TOASTS = 3;
 
-    /// <summary>Seconds before a toast appears. Meanwhile the player's records are updated, and popups that open by themselves go first.</summary>
+    /// <summary>Seconds before a toast appears. In this time the player's records are updated, and popups that open by themselves can appear first.</summary>
     const float DelaySeconds = 0.2f;
 
     /// <summary>Seconds after a toast has disappeared in which taps at its place are ignored, because they were meant for the toast.</summary>
     const float LateTapSeconds = 0.5f;
 
-    /// <summary>Seconds between two searches for a free place, and the distance to the objects beside it.</summary>
-    const float SecondsBetweenSearches = 1, Distance = 8;
+    /// <summary>Seconds between two searches for a free place on the screen.</summary>
+    const float SecondsBetweenSearches = 1;
+
+    /// <summary>The distance between a toast and the object to its left.</summary>
+    const float Distance = 8;
 
     /// <summary>The view for each type of toast.</summary>
     public Dictionary<ToastNotificationType, ToastNotificationView> toastsView = [];
@@ -21,10 +26,10 @@ public sealed class ToastNotificationController : Component
     /// <summary>The pages on which toasts can appear. On all other pages they have to wait.</summary>
     public HashSet<string> showOn = [];
 
-    /// <summary>The place of the toasts. It is moved to where the screen is free.</summary>
+    /// <summary>The object that contains the toasts. It moves to a free part of the screen.</summary>
     public SceneObject place = null!;
 
-    /// <summary>The beginning of each row in which toasts can be placed. A toast takes the first free place.</summary>
+    /// <summary>Objects at the left end of the rows in which toasts can appear. A toast takes the first free place.</summary>
     public SceneObject[] rows = [];
 
     readonly List<ToastNotificationData> queueNotifications = [];
@@ -47,15 +52,15 @@ public sealed class ToastNotificationController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Adds a toast to the queue. Ignored during the first tutorials, in which only the guide speaks to the player.</summary>
+    /// <summary>Adds a toast to the queue. Does nothing during the first tutorials, so that toasts don't distract the player.</summary>
     void OnTriggerToastNotification(ToastNotificationData data)
     {
         if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
             return;
         // replaces a waiting toast with the same subject, so that the player only sees the latest progress
         if (queueNotifications.FindIndex(waiting => waiting.toastNotificationType == data.toastNotificationType
-            && waiting.subject == data.subject) is >= 0 and var known)
-            queueNotifications[known] = data;
+            && waiting.subject == data.subject) is >= 0 and var index)
+            queueNotifications[index] = data;
         else if (queueNotifications.Count <= LIMIT_TOASTS)
             queueNotifications.Add(data);
         if (!isShowingToast)
@@ -87,7 +92,7 @@ public sealed class ToastNotificationController : Component
             yield return new WaitUntil(() => !isTelling || !HasRoom
                 || (isInTheWay = HelperCore.IsFrameToUpdate() && FindObstacle(place.Rect!.WorldBounds)?.Height > 2 * place.Rect.WorldBounds.Height));
             StopRoutine(nameof(Tell));
-            // a card has appeared at the same place, so the toast is shown again beside it or later
+            // if a large object has appeared under the toast, the toast is shown again later at another place
             if (isInTheWay)
                 queueNotifications.Insert(0, data);
             if (HasRoom)
@@ -102,14 +107,14 @@ public sealed class ToastNotificationController : Component
     bool MoveToFreePlace()
     {
         foreach (var row in rows)
-            for (var room = row.Rect!.WorldBounds; room.Max.X < World.Ui.ScreenSize.X;)
+            for (var area = row.Rect!.WorldBounds; area.Max.X < World.Ui.ScreenSize.X;)
             {
-                if (FindObstacle(room) is not { } thing)
+                if (FindObstacle(area) is not { } obstacle)
                 {
-                    place.Position += new Vector3(room.Min - place.Rect!.WorldBounds.Min, 0);
+                    place.Position += new Vector3(area.Min - place.Rect!.WorldBounds.Min, 0);
                     return true;
                 }
-                room = Box2.FromSize(room.Min with { X = thing.Max.X + Distance }, room.Size);
+                area = Box2.FromSize(area.Min with { X = obstacle.Max.X + Distance }, area.Size);
             }
         return false;
     }
@@ -118,17 +123,17 @@ public sealed class ToastNotificationController : Component
     /// Returns the bounds of the rightmost object in an area that catches taps, or null. An object that is wider and higher than half the screen counts as
     /// background.
     /// </summary>
-    Box2? FindObstacle(Box2 room)
+    Box2? FindObstacle(Box2 area)
     {
-        // the distance between two tested points must not exceed the width of the smallest icon
+        // tests so many points that the smallest icon can't lie between two of them
         const int columns = 21, rows = 3;
         for (var column = columns; column >= 0; column--)
             for (var row = 0; row <= rows; row++)
             {
-                World.Ui.Input.RaycastAll(room.Min + room.Size * new Vector2((float)column / columns, (float)row / rows), hits);
-                if (hits.Find(static one => one.GetInParents<ToastNotificationView>() is null) is { Rect: { } thing }
-                    && (thing.WorldBounds.Height < World.Ui.ScreenSize.Y / 2 || thing.WorldBounds.Width < World.Ui.ScreenSize.X / 2))
-                    return thing.WorldBounds;
+                World.Ui.Input.RaycastAll(area.Min + area.Size * new Vector2((float)column / columns, (float)row / rows), hits);
+                if (hits.Find(static hit => hit.GetInParents<ToastNotificationView>() is null) is { Rect: { } obstacle }
+                    && (obstacle.WorldBounds.Height < World.Ui.ScreenSize.Y / 2 || obstacle.WorldBounds.Width < World.Ui.ScreenSize.X / 2))
+                    return obstacle.WorldBounds;
             }
         return null;
     }

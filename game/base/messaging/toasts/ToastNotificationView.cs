@@ -10,7 +10,7 @@ public abstract class ToastNotificationView : Component
 
     public virtual void Initialize(ToastNotificationData data) => this.data = data;
 
-    /// <summary>Returns whether the message is still up to date when its turn comes.</summary>
+    /// <summary>Returns whether the message is still up to date. Called just before the toast appears.</summary>
     public virtual bool IsCurrent(ToastNotificationData data) => true;
 
     public virtual IEnumerator ShowToastAsync()

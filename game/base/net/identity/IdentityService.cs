@@ -86,7 +86,7 @@ public sealed class IdentityService : IIdentityService
         var answer = await SendRequest("identity/sign-in", credential, "", isReturning: true);
         if (answer.userId != user)
             throw new UnknownPlayerException();
-        // this also adds the creation date, which older files don't contain
+        // also saves the creation date, which files of older versions don't contain
         if (memory.credential == credential)
             SetUser(credential, answer);
         return answer.token;
@@ -121,16 +121,16 @@ public sealed class IdentityService : IIdentityService
     {
         // if the local server is restarting, wait until it is available again
         await IsAvailable();
-        var exchange = await World.Current.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
+        var result = await World.Current.TrackTask(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
             [new(RequestHeaders.ContentType, "application/json"), new(RequestHeaders.UserToken, token)],
             GameJson.Write(new IdentityRequest { credential = credential, isReturning = isReturning }), limit));
-        if (exchange.IsSuccess && GameJson.Read<IdentityResponse>(exchange.Text) is { userId.Length: > 0 } answer)
+        if (result.IsSuccess && GameJson.Read<IdentityResponse>(result.Text) is { userId.Length: > 0 } answer)
         {
             IsFromBackup |= answer.isFromCopy;
             return answer;
         }
-        throw isReturning && exchange.Status == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
-            : (Exception?)ServerError.FindStorageException(exchange.Text)
-                ?? new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
+        throw isReturning && result.Status == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
+            : (Exception?)ServerError.FindStorageException(result.Text)
+                ?? new HttpRequestException($"{operation} failed: {result.Status} {result.Error}");
     }
 }

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Vantor.Web;
 
-/// <summary>The credentials of this device's player, stored in two identical files. If both are lost, a guest loses his progress.</summary>
+/// <summary>The credentials of this device's player, stored in two identical files. If both are lost, a guest loses all progress.</summary>
 sealed record StoredIdentity
 {
     public string deviceCredential = "";
@@ -58,14 +58,14 @@ sealed record StoredIdentity
     public void Write(string file)
     {
         var text = Encoding.UTF8.GetBytes(GameJson.Write(this with { checksum = ComputeChecksum() }));
-        foreach (var place in (string[])[file, GetCopyPath(file)])
+        foreach (var path in (string[])[file, GetCopyPath(file)])
             try
             {
-                AtomicFile.Write(place, text, isSecret: true);
+                AtomicFile.Write(path, text, isSecret: true);
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                throw StorageException.FromException(failure, place);
+                throw StorageException.FromException(failure, path);
             }
     }
 }

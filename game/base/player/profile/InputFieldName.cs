@@ -71,20 +71,20 @@ public class InputFieldName : Component
             Saving = Save(newName, Saving);
     }
 
-    async Task Save(string newName, Task before)
+    async Task Save(string newName, Task previousSave)
     {
         SetIsInvalidName(false);
-        await before;
-        var changed = Info.Copy();
-        changed.username = newName;
+        await previousSave;
+        var changedInfo = Info.Copy();
+        changedInfo.username = newName;
         try
         {
-            if ((await Info.UpdatePlayerInfo(changed)).isSuccess)
+            if ((await Info.UpdatePlayerInfo(changedInfo)).isSuccess)
                 OnEndEditNameWithSuccessEvent.Invoke(newName);
         }
         catch (OperationCanceledException)
         {
-            // the request was cancelled, and another screen tells the player why
+            // nothing to do: the request was cancelled, and another screen tells the player why
         }
     }
 }

@@ -2,9 +2,7 @@ namespace Vantor
 {
     public static class PlayerInfoRequests
     {
-        /// <summary>
-        /// Sends the player's new name and picture. Shows no loading screen, because that would block the tap on "Done" which also ends the typing.
-        /// </summary>
+        /// <summary>Sends the player's new name and picture. Shows no loading screen, which would block the tap on "Done" that also ends the typing.</summary>
         public static Task<WebResult<PlayerInfoResponse>> PutUpdatePlayerData(PlayerInfoData playerInfo)
         {
             var request = new PutAPIWebRequest(EndpointType.PutUpdatePlayerInfo) { hasLoading = false };
@@ -28,12 +26,12 @@ namespace Vantor.RuntimeData
             /// <summary>Sends a changed profile and applies the server's answer.</summary>
             public async Task<WebResult<PlayerInfoResponse>> UpdatePlayerInfo(PlayerInfoData playerInfo)
             {
-                var before = info.avatarIndex;
+                var avatarBefore = info.avatarIndex;
                 var result = await PlayerInfoRequests.PutUpdatePlayerData(playerInfo);
                 if (result.isSuccess && result.Result?.playerInfo is { } answer)
                 {
                     // keeps the picture if the player has chosen another one meanwhile
-                    if (info.avatarIndex != before)
+                    if (info.avatarIndex != avatarBefore)
                         answer.avatarIndex = info.avatarIndex;
                     info.UpdateValues(answer);
                     Send(new OnPlayerInfoIsChange(info));

@@ -8,11 +8,11 @@ partial class PopupCustomizePlayer
 
     public static PopupCustomizePlayer Build(SceneObject layer)
     {
-        var home = layer.Child("customize_player").FillParent();
-        return home.Add<PopupCustomizePlayer>(popup =>
+        var popupObject = layer.Child("customize_player").FillParent();
+        return popupObject.Add<PopupCustomizePlayer>(popup =>
         {
-            var page = popup.page = home.Dialog(new(Texts.Base, "profile"), popup.Fill, 500, popup.ClosePopup).AsPage(PageName);
-            popup.interactableCanvas = home.Find("body")!.Add<CanvasGroup>();
+            var page = popup.page = popupObject.Dialog(new(Texts.Base, "profile"), popup.Fill, 500, popup.ClosePopup).AsPage(PageName);
+            popup.interactableCanvas = popupObject.Find("body")!.Add<CanvasGroup>();
             page.onEnterPage.Add(popup.OnEnterPopup);
             page.onExitPage.Add(popup.OnExitPopup);
         });
@@ -32,14 +32,14 @@ partial class PopupCustomizePlayer
         }, Theme.SpacingL, name: "avatar").Get<RowLayout>()!;
         row.StretchesChildren = false;
         row.Alignment = new(0.5f);
-        SceneObject fault = null!;
+        SceneObject invalidText = null!;
         TextField field = null!;
         panel.Column(column =>
         {
             column.Row(line =>
             {
                 line.Text(new LocalizedText(Texts.Base, "your_name"), Theme.Label);
-                fault = line.Text(new LocalizedText(Texts.Base, "invalid_name"),
+                invalidText = line.Text(new LocalizedText(Texts.Base, "invalid_name"),
                     Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.SetSize(grow: 1);
             });
             field = column.TextField("", maxLength: PlayerInfoData.MaxNameLength, name: "name");
@@ -49,23 +49,23 @@ partial class PopupCustomizePlayer
         }, Theme.SpacingXS, new Insets(0, Theme.SpacingXS), "your name");
         var outline = field.Object.Child("outline").FillParent(-2);
         outline.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 3, BorderColour = Theme.Red });
-        namePlayer = field.Object.Add<InputFieldName>(one =>
+        namePlayer = field.Object.Add<InputFieldName>(nameField =>
         {
-            one.inputField = field;
-            one.outlineInputField = outline;
-            one.invalidText = fault;
-            one.invalidTextColor = Theme.Red;
+            nameField.inputField = field;
+            nameField.outlineInputField = outline;
+            nameField.invalidText = invalidText;
+            nameField.invalidTextColor = Theme.Red;
         });
         namePlayer.OnEndEditNameWithSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndEditNameWithNotSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndNotEditNameEvent.Add(OnEndEditName);
-        var words = new InputValidatorController.CensorVaidateIsMacth();
-        words.onValidateCensorIsMacth.Add(namePlayer.OnValidateCensorIsMacth);
-        words.onValidateCensorIsNotMacth.Add(namePlayer.OnValidateCensorIsNotMacth);
+        var censor = new InputValidatorController.CensorVaidateIsMacth();
+        censor.onValidateCensorIsMacth.Add(namePlayer.OnValidateCensorIsMacth);
+        censor.onValidateCensorIsNotMacth.Add(namePlayer.OnValidateCensorIsNotMacth);
         field.Object.Add<InputValidatorController>(validator =>
         {
             validator.inputField = field;
-            validator.validatorBase = words;
+            validator.validatorBase = censor;
         });
         panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "done"), Done, name: "done").PressOnEnter();
     }

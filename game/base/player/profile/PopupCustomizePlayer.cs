@@ -70,7 +70,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         Send(new TriggerClosePopup(true));
     }
 
-    /// <summary>Sends the profile once the typed name is saved, so that an older name can't overwrite it.</summary>
+    /// <summary>Waits until the typed name is saved, then sends the profile. An earlier profile would overwrite the new name with the old one.</summary>
     async Task SendProfile()
     {
         var avatar = Info.avatarIndex;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Updates the displays of changed amounts, one frame later, when the new values are set.</summary>
+/// <summary>Updates the displays of changed amounts one frame later, when the new values have been set.</summary>
 public static class AmountChangeNotifier
 {
     public static void NotifyLater(List<RewardValueData> changes, bool doFeedback = true)

@@ -11,30 +11,30 @@ public static class BuffsExtensions
             ManagerDiscount.Calculate(manager, offer,
                 DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
 
-        /// <summary>Applies the changes from an answer of the server, and sends an event if there are any.</summary>
-        public void CheckChanges(BaseManagerSaveData newer)
+        /// <summary>Applies the changes from a server response, and sends an event if there are any.</summary>
+        public void CheckChanges(BaseManagerSaveData newData)
         {
-            if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newer.id,
-                newer.expirationDate, newer.hasBoughtCounter, newer.costType))
+            if ((manager.id, manager.expirationDate, manager.hasBoughtCounter, manager.costType) == (newData.id,
+                newData.expirationDate, newData.hasBoughtCounter, newData.costType))
                 return;
             (manager.id, manager.expirationDate, manager.hiredOn, manager.hasBoughtCounter, manager.costType) =
-                (newer.id, newer.expirationDate, newer.hiredOn, newer.hasBoughtCounter, newer.costType);
-            Send(new OnManagerBuffUpdated(newer));
+                (newData.id, newData.expirationDate, newData.hiredOn, newData.hasBoughtCounter, newData.costType);
+            Send(new OnManagerBuffUpdated(newData));
         }
     }
 
     extension(PlayerBuffs buffs)
     {
         /// <summary>
-        /// Applies the changes to all managers. Skips those of the assembly halls if the number of halls has changed, because a new hall's manager can't have
-        /// changed.
+        /// Applies the changes to all managers. Skips the managers of the assembly halls
+        /// if the number of halls has changed, because their lists can't be compared then.
         /// </summary>
-        public void CheckChanges(PlayerBuffs newer)
+        public void CheckChanges(PlayerBuffs newData)
         {
-            buffs.pawnshopManager.CheckChanges(newer.pawnshopManager);
-            if (buffs.assembleManager.Length == newer.assembleManager.Length)
+            buffs.pawnshopManager.CheckChanges(newData.pawnshopManager);
+            if (buffs.assembleManager.Length == newData.assembleManager.Length)
                 for (var index = 0; index < buffs.assembleManager.Length; index++)
-                    buffs.assembleManager[index].CheckChanges(newer.assembleManager[index]);
+                    buffs.assembleManager[index].CheckChanges(newData.assembleManager[index]);
         }
     }
 }

@@ -5,11 +5,11 @@ public static class InventoryExtensions
 {
     extension(PlayerInventoryData inventory)
     {
-        /// <summary>Sends an event about the new items in an answer from the server. Called just before the answer is applied.</summary>
+        /// <summary>Sends an event about the new items in a server response. Called just before the response is applied.</summary>
         public void CheckChanges(PlayerInventoryData newInventory)
         {
-            var known = inventory.itemsData.Select(static item => item.playerItemId).ToHashSet();
-            var newItems = newInventory.itemsData.FindAll(item => !known.Contains(item.playerItemId));
+            var knownIds = inventory.itemsData.Select(static item => item.playerItemId).ToHashSet();
+            var newItems = newInventory.itemsData.FindAll(item => !knownIds.Contains(item.playerItemId));
             if (newItems.Count == 0)
                 return;
             DataContainers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(newItems);
@@ -32,10 +32,10 @@ public static class InventoryExtensions
             Send(new OnPlayerInventoryItemAdded(item));
         }
 
-        /// <summary>Removes an item by its ID, because the server may have sent a new copy of it since.</summary>
+        /// <summary>Removes an item. Compares only the IDs, because the server may have sent a new copy of the item since.</summary>
         public void RemoveItem(RuntimeItemData item)
         {
-            if (inventory.itemsData.RemoveAll(one => one.playerItemId == item.playerItemId) > 0)
+            if (inventory.itemsData.RemoveAll(ownItem => ownItem.playerItemId == item.playerItemId) > 0)
                 Send(new OnPlayerInventoryItemRemoved(item));
         }
 

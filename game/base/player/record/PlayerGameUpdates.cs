@@ -2,7 +2,7 @@ using static Vantor.GameUpdateType;
 
 namespace Vantor;
 
-/// <summary>Applies the changes of the wallet, the inventory, the status and the managers from an answer of the server.</summary>
+/// <summary>Updates the player's wallet, inventory, status and managers with the data of a server response.</summary>
 sealed class PlayerGameUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
@@ -18,35 +18,35 @@ sealed class PlayerGameUpdates : IGameUpdates
             static (player, buffs, _) => player.playerBuffs.CheckChanges(buffs)),
     };
 
-    /// <summary>Shows what has changed in the wallet. Energy and tickets that have refilled by themselves are left out, because they are no reward.</summary>
+    /// <summary>Updates the displays of changed amounts. Ignores energy and tickets that have refilled over time, because they are no reward.</summary>
     static void CheckWallet(PlayerData player, PlayerWalletData wallet, GameResponseBase answer)
     {
         var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
-        var own = player.playerWallet;
-        Refill(ref wallet.energy, ref wallet.nextWinEnergy, ref own.energy, own.nextWinEnergy,
+        var current = player.playerWallet;
+        Refill(ref wallet.energy, ref wallet.nextWinEnergy, ref current.energy, current.nextWinEnergy,
             economy.GetEnergyLimits(player.playerStatus.level), economy.secondsToWinEnergy);
-        Refill(ref wallet.busTicket, ref wallet.nextWinTicket, ref own.busTicket, own.nextWinTicket, economy.ticketLimits, economy.secondsToWinTicket);
-        own.CheckChanges(wallet);
+        Refill(ref wallet.busTicket, ref wallet.nextWinTicket, ref current.busTicket, current.nextWinTicket, economy.ticketLimits, economy.secondsToWinTicket);
+        current.CheckChanges(wallet);
     }
 
-    static void Refill(ref int newAmount, ref DateTime? newNext, ref int amount, DateTime? next, int limit, int seconds)
+    static void Refill(ref int newAmount, ref DateTime? newNextRefill, ref int amount, DateTime? nextRefill, int limit, int secondsPerUnit)
     {
-        if (newNext is null || next is null || seconds <= 0)
+        if (newNextRefill is null || nextRefill is null || secondsPerUnit <= 0)
             return;
-        if (newNext <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
-            (newAmount, newNext) = (newAmount + 1, newNext.Value.AddSeconds(seconds));
-        // the next refill can be earlier than before if the computer's clock was set back
-        if (amount < limit && newNext > next)
-            amount = Math.Min(limit, amount + (int)MathF.Round((float)(newNext.Value - next.Value).TotalSeconds / seconds));
+        if (newNextRefill <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
+            (newAmount, newNextRefill) = (newAmount + 1, newNextRefill.Value.AddSeconds(secondsPerUnit));
+        // compares the times, because the next refill can be earlier than before if the computer's clock was set back
+        if (amount < limit && newNextRefill > nextRefill)
+            amount = Math.Min(limit, amount + (int)MathF.Round((float)(newNextRefill.Value - nextRefill.Value).TotalSeconds / secondsPerUnit));
     }
 
     static void CheckStatus(PlayerData player, PlayerStatusData status, GameResponseBase answer)
     {
-        var own = player.playerStatus;
-        if (status.level > own.level)
-            Send(new TriggerLevelUpFeedback(status.level, own.level, answer.rewardsData ?? []));
-        if (status.highestLevelNetworth > own.highestLevelNetworth && status.highestLevelNetworth == status.levelNetworth)
-            Send(new TriggerNetworthLevelUpFeedback(status.levelNetworth, own.levelNetworth));
-        own.CheckChanges(status);
+        var current = player.playerStatus;
+        if (status.level > current.level)
+            Send(new TriggerLevelUpFeedback(status.level, current.level, answer.rewardsData ?? []));
+        if (status.highestLevelNetworth > current.highestLevelNetworth && status.highestLevelNetworth == status.levelNetworth)
+            Send(new TriggerNetworthLevelUpFeedback(status.levelNetworth, current.levelNetworth));
+        current.CheckChanges(status);
     }
 }

@@ -5,7 +5,7 @@ public static class WalletExtensions
 {
     extension(PlayerWalletData wallet)
     {
-        /// <summary>Updates the displays of what an answer from the server changes. Called just before the answer is applied.</summary>
+        /// <summary>Updates the displays of all amounts that a server response changes. Called just before the response is applied.</summary>
         public void CheckChanges(PlayerWalletData newWallet)
         {
             var changes = wallet.FindChanges(newWallet);

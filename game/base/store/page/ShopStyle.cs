@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>The look of the shop in which a group of products is sold.</summary> <param name="Name">The end of the names of its models.</param> <param
-/// name="ShopkeeperOffset">The shopkeeper's distance from the middle of the shop.</param>
-/// <param name="SteamOffset">The position of a steaming cup on the counter, or
-/// null.</param>
+/// <summary>The look of the shop in which a group of products is sold.</summary>
+/// <param name="Name">The end of the names of the shop's 3D models.</param>
+/// <param name="ShopkeeperOffset">The shopkeeper's distance from the middle of the shop.</param>
+/// <param name="SteamOffset">The position of a steaming cup on the counter, or null if there is none.</param>
 public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string AwningColour, string StripeColour,
     float ShopkeeperOffset = 0, float? SteamOffset = null)
 {
@@ -17,7 +17,7 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
         new("ResourcePackages", CharacterType.DAREZEDIV, "F2913D", "FFF3DC"),
         new("offers", CharacterType.NED, "F2913D", "FFF6E0"),
         new("daily", CharacterType.AVA, "3E8E58", "FFF6E0"),
-    }.ToDictionary(static front => front.Name);
+    }.ToDictionary(static style => style.Name);
 
     /// <summary>Returns the shop of a group. A group without one of its own gets a plain shop in the group's colour.</summary>
     public static ShopStyle GetStyle(GroupVisualData group) => all.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
@@ -30,7 +30,7 @@ public sealed record ShopStyle(string Name, CharacterType Shopkeeper, string Awn
     /// <summary>Returns the shopkeeper who sells a product.</summary>
     public static CharacterType GetShopkeeper(ProductData product) =>
         DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.storeVisual.SelectMany(static store => store.groups)
-            .FirstOrDefault(group => group.products.Exists(one => one.gameProductId == product.gameProductId)) is { } group
+            .FirstOrDefault(group => group.products.Exists(groupProduct => groupProduct.gameProductId == product.gameProductId)) is { } group
             ? GetStyle(group).Shopkeeper
             : CharacterType.NED;
 

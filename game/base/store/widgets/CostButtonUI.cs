@@ -30,15 +30,14 @@ public class CostButtonUI : Component
     public bool updateStatus;
     public bool resetOnDisable;
 
-    // the page or building to which the store returns
+    // whether the store opens if the player can't pay, and where the store returns to
     bool sendToStore = true, closeReturnSource, enterBuildingDirectly;
     string sourcePage = "", sourcePopupPage = "";
     Action? onReturnToSource;
     Component? lastSelectedBuilding;
 
     /// <summary>
-    /// Returns whether there is something to buy, and room for it. If not, a tap calls the button's action, which explains the problem, instead of opening the
-    /// store.
+    /// Returns whether the player may buy now. If not, a tap calls the button's action, which explains the reason, instead of opening the store.
     /// </summary>
     public Func<bool>? CanBuy { get; set; }
 
@@ -120,9 +119,9 @@ public class CostButtonUI : Component
         currentOffer = next;
     }
 
-    void RestartTapGuard(CurrencyType money)
+    void RestartTapGuard(CurrencyType currency)
     {
-        if (money != CurrencyType.NONE)
+        if (currency != CurrencyType.NONE)
             buttonUI.tapGuard?.Restart();
     }
 
@@ -164,7 +163,7 @@ public class CostButtonUI : Component
         buttonUI.SetInteractable(false);
     }
 
-    /// <summary>Sets the page to which the store returns. The button opens the store when the player can't pay.</summary>
+    /// <summary>Sets whether the button opens the store if the player can't pay, and the page to which the store returns.</summary>
     public void SetSourcePage(bool canGoToStore, string sourcePage, string sourcePopupPage = "", bool closeReturnSource = false,
         Component? lastSelectedBuilding = null, bool enterBuildingDirectly = false, Action? onReturnToSource = null)
     {
@@ -270,7 +269,7 @@ public class CostButtonUI : Component
     }
 
     /// <summary>
-    /// Opens the store for the missing currency. Calls the button's action instead if there is nothing to buy, or if the player can pay by now.
+    /// Opens the store to sell the currency that the player lacks. Calls the button's action instead if the player may not buy now, or can pay in the meantime.
     /// </summary>
     void GoToStore()
     {

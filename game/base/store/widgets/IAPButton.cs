@@ -23,7 +23,7 @@ public class IAPButton : ButtonUIBase
         .Add<OnIAPInitializationSuccessful>(_ => ShowPrice())
         .Add<OnPurchaseDelivered>(delivered =>
         {
-            // a late delivery continues like one that came in time
+            // a product that is delivered late has the same effect as one that is delivered at once
             if (delivered.gameProductId == gameProductId && !payment.IsBusy && Object.ActiveInHierarchy)
                 onBuySuccessCallback?.Invoke(new(PurchaseOutcome.Bought, Answer: delivered.answer));
         });
@@ -31,7 +31,8 @@ public class IAPButton : ButtonUIBase
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <param name="onBuySuccessCallback">Called when the player has closed the success popup, or after a late delivery while this button is visible.</param>
-    /// <param name="extraInfo">The purpose of the purchase, for analytics.</param> <param name="label">The text before the price.</param>
+    /// <param name="extraInfo">The purpose of the purchase, for analytics.</param>
+    /// <param name="label">The text before the price.</param>
     public void FillIAPButton(string gameProductId, Action<PurchaseResult>? onBuySuccessCallback, string extraInfo = "", string? label = null)
     {
         (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo, this.label) = (gameProductId, onBuySuccessCallback, extraInfo, label);

@@ -12,7 +12,7 @@ public static class PriceButtonFactory
         CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
-    /// <summary>Creates a button that shows its price and whether the player can pay it.</summary>
+    /// <summary>Adds a button that shows its price and whether the player can pay it.</summary>
     public static CostButtonUI CostButton(this SceneObject parent, string label,
         CostData? cost = null, Action? action = null, float width = -1, ButtonStyle style = ButtonStyle.Buy, string? name = null)
     {
@@ -26,24 +26,25 @@ public static class PriceButtonFactory
         });
     }
 
-    /// <summary>Creates a button that costs a price and also plays an ad.</summary>
+    /// <summary>Adds a button that costs a price and also plays an ad.</summary>
     public static AdCostButtonUI AdCostButton(this SceneObject parent, string name, float width = -1)
     {
         var price = parent.CostButton("", width: width, style: ButtonStyle.Go, name: name);
-        // the player taps the price button; the ad component needs a button too and gets one that can't be tapped
+        // the ad component needs a button of its own, which is invisible; the player taps the price button
         var ad = price.Object.Add<AdButton>(ad =>
         {
             ad.button = price.Object.Child("ad").Add<Button>();
             ad.text = price.buttonUI.textButton;
         });
-        return price.Object.Add<AdCostButtonUI>(one =>
+        return price.Object.Add<AdCostButtonUI>(adCostButton =>
         {
-            one.costButtonUI = price;
-            one.adButton = ad;
+            adCostButton.costButtonUI = price;
+            adCostButton.adButton = ad;
         });
     }
 
-    /// <summary>Creates a row of prices.</summary> <param name="small">True leaves out the background of each price, for use on a card.</param>
+    /// <summary>Adds a row of prices.</summary>
+    /// <param name="small">True leaves out the background of each price, for use on a card.</param>
     public static CostsGridView Costs(this SceneObject parent, bool small = false)
     {
         var row = parent.Row(null, Theme.SpacingXS, name: "costs").SetSize(height: 36);
@@ -70,10 +71,10 @@ public static class PriceButtonFactory
             return cost.Add<CostView>(view => view.priceText = price);
         }));
 
-    /// <summary>Creates a button that takes real money.</summary>
+    /// <summary>Adds a button that takes real money.</summary>
     public static IAPButton IAPButton(this SceneObject parent, float width = -1, string name = "pay") => parent.IAPButton<IAPButton>(width, name);
 
-    /// <summary>Creates a button of a derived class that takes real money.</summary>
+    /// <summary>Adds a button of a derived class that takes real money.</summary>
     public static T IAPButton<T>(this SceneObject parent, float width = -1, string name = "pay") where T : IAPButton, new()
     {
         Text text = null!;
@@ -83,10 +84,10 @@ public static class PriceButtonFactory
             text.Object.FillParent(Theme.SpacingXS);
         });
         button.Object.SetSize(width, Theme.ButtonHeight);
-        return button.Object.Add<T>(one => (one.button, one.buttonImage, one.text) = (button, button.Object.Get<BoxGraphic>(), text));
+        return button.Object.Add<T>(component => (component.button, component.buttonImage, component.text) = (button, button.Object.Get<BoxGraphic>(), text));
     }
 
-    /// <summary>Creates a button that plays an ad.</summary>
+    /// <summary>Adds a button that plays an ad.</summary>
     public static AdButton AdButton(this SceneObject parent, string label, string adLocation, float width = -1)
     {
         Text? text = null;

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Writes prices as texts.</summary>
+/// <summary>Converts prices to texts.</summary>
 public static class PriceTextExtensions
 {
     extension(PlayerWalletData)
@@ -16,8 +16,8 @@ public static class PriceTextExtensions
                 + (useSpaceFix && cost.currencyType != EnumType.MATERIAL ? "" : " ") + HelperConvertAndFormat.FormatNumber(cost.price),
         };
 
-        /// <summary>Returns all prices of a list in one line.</summary> <param name="payer">The wallet that pays: prices that are too high for it are red. Null
-        /// leaves all in the normal colour.</param>
+        /// <summary>Returns all prices of a list in one line.</summary>
+        /// <param name="payer">The wallet that pays. Prices that are too high for it are red. Null shows all prices in the normal colour.</param>
         public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null) =>
             costs is null ? "" : string.Join(' ',
                 costs.Select((cost, index) =>

@@ -13,24 +13,24 @@ partial class BalloonDialogView
         var isSmall = type == BalloonType.ACTION_LEFT_CHARACTER;
         var (size, face) = isSmall ? (SmallSize, 66) : (new Vector2(660, 132), 100);
         var isRight = type == BalloonType.LARGE_RIGHT_CHARACTER;
-        var home = parent.Child("balloon").PinAt(new(0.5f), size);
-        home.Add<TextureLayer>();
-        home.AddBackground(Theme.Panel with { Radius = 26, Shadow = 22, ShadowDrop = 7 });
-        return home.Add<BalloonDialogView>(balloon =>
+        var balloonObject = parent.Child("balloon").PinAt(new(0.5f), size);
+        balloonObject.Add<TextureLayer>();
+        balloonObject.AddBackground(Theme.Panel with { Radius = 26, Shadow = 22, ShadowDrop = 7 });
+        return balloonObject.Add<BalloonDialogView>(balloon =>
         {
-            balloon.uiCharacter = home.Portrait(CharacterType.NONE, ExpressionType.NONE, face);
+            balloon.uiCharacter = balloonObject.Portrait(CharacterType.NONE, ExpressionType.NONE, face);
             balloon.uiCharacter.onAwake = false;
             balloon.uiCharacter.Object.PinAt(new(isRight ? 1 : 0, 0.5f), new(face), new(isRight ? -Theme.SpacingS : Theme.SpacingS, 2));
-            balloon.balloonText = home.Text("", Theme.Heading with { Size = isSmall ? 20 : 28, MinSize = 13, LineHeight = 1.12f });
+            balloon.balloonText = balloonObject.Text("", Theme.Heading with { Size = isSmall ? 20 : 28, MinSize = 13, LineHeight = 1.12f });
             balloon.balloonText.Object.FillParent(Theme.SpacingS);
             balloon.portraitSpace = isRight ? -face - 2 * Theme.SpacingS : face + 2 * Theme.SpacingS;
             balloon.SetPortraitVisible(true);
-            balloon.typewriterByCharacter = home.Add<TypewriterTextUI>(type =>
+            balloon.typewriterByCharacter = balloonObject.Add<TypewriterTextUI>(type =>
             {
                 type.targetText = balloon.balloonText;
                 type.revealSpeed = 0.022f;
             });
-            balloon.openTransition = home.Add<ScaleTransition>(static pop =>
+            balloon.openTransition = balloonObject.Add<ScaleTransition>(static pop =>
             {
                 pop.movementTime = 0.24f;
                 pop.tweenType = Ease.BackOut;

@@ -1,6 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>A speech balloon with the speaker's portrait, which types its text letter by letter.</summary>
+/// <summary>A speech balloon with the speaker's portrait. Its text appears letter by letter.</summary>
 public partial class BalloonDialogView : Component
 {
     /// <summary>The longest time to wait for the portrait. If it takes longer, the balloon opens without it and the portrait appears later.</summary>
@@ -28,8 +28,8 @@ public partial class BalloonDialogView : Component
     public UICharacter? ShowPortraitIfHidden(CharacterType character)
     {
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
-        var speaker = World.Scenes.FindAll<UICharacter>().Find(one => one != uiCharacter
-            && one.currentCharacter == character && screen.Contains(one.Rect.WorldBounds.Centre));
+        var speaker = World.Scenes.FindAll<UICharacter>().Find(other => other != uiCharacter
+            && other.currentCharacter == character && screen.Contains(other.Rect.WorldBounds.Centre));
         SetPortraitVisible(speaker is null);
         return speaker;
     }
@@ -59,7 +59,7 @@ public partial class BalloonDialogView : Component
         return FillCharacter(character);
     }
 
-    /// <summary>Loads the speaker's portrait. Ends when it is loaded, has failed or takes too long.</summary>
+    /// <summary>Loads the speaker's portrait. The task ends when it is loaded, when loading fails, or after <see cref="MaxLoadSeconds"/>.</summary>
     public async Task FillCharacter(CharacterType character)
     {
         speaker = character;
@@ -69,13 +69,13 @@ public partial class BalloonDialogView : Component
     /// <summary>Sets the text and starts typing it.</summary>
     public void SetText(string text)
     {
-        // an inactive balloon starts typing when it is shown
         balloonText.Content = text;
+        // an inactive balloon starts typing later, when it is shown
         if (Object.ActiveInHierarchy)
             typewriterByCharacter.ShowText(text, withAnimation: true);
     }
 
-    /// <summary>Shrinks a small balloon to the width of its text, which is split into lines of similar length.</summary>
+    /// <summary>Makes a small balloon only as wide as its text needs. The lines of the text get a similar length.</summary>
     public void FitWidth()
     {
         var horizontalMargin = balloonText.Rect.OffsetMin.X - balloonText.Rect.OffsetMax.X;

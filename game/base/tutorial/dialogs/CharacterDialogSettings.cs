@@ -7,10 +7,10 @@ public class CharacterDialogSettings
     public ExpressionType expressionType = ExpressionType.NONE;
     public CharacterTransitionType transitionType;
 
-    /// <summary>Seconds before the portrait is shown.</summary>
+    /// <summary>The delay in seconds before the portrait is shown.</summary>
     public float delayToShow;
 
-    /// <summary>Seconds that the movement to the new place and size takes.</summary>
+    /// <summary>The seconds in which the portrait moves to its new position and size.</summary>
     public float transitionTime = 1;
     public AnimationSettings[] showAnimation = [new()];
     public AnimationSettings[] hideAnimation = [new() { animationType = AnimationType.OUT_SCREEN }];

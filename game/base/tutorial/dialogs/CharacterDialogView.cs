@@ -7,10 +7,10 @@ public class CharacterDialogView : Component
 
     public static readonly PooledTemplate<CharacterDialogView> Template = new("speaker", static parent =>
     {
-        var home = parent.Child("speaker").PinAt(Vector2.Zero, new(Size));
-        return home.Add<CharacterDialogView>(view =>
+        var viewObject = parent.Child("speaker").PinAt(Vector2.Zero, new(Size));
+        return viewObject.Add<CharacterDialogView>(view =>
         {
-            var place = home.Child("place").FillParent();
+            var place = viewObject.Child("place").FillParent();
             place.Add<TextureLayer>();
             view.uiCharacter = place.Person(CharacterType.NONE, ExpressionType.NONE, Size, CharacterSize.HALF);
             view.uiCharacter.onAwake = false;
@@ -18,17 +18,17 @@ public class CharacterDialogView : Component
             view.characterIcon = view.uiCharacter.characterImage!;
             view.animations = new()
             {
-                [AnimationType.APPEAR] = home.Add<CanvasGroupTransition>(fade =>
+                [AnimationType.APPEAR] = viewObject.Add<CanvasGroupTransition>(fade =>
                 {
                     fade.objectToTween = place;
                     fade.movementTime = 0.25f;
                 }),
-                [AnimationType.OUT_SCREEN] = home.Add<MoveTransition>(leave =>
+                [AnimationType.OUT_SCREEN] = viewObject.Add<MoveTransition>(leave =>
                 {
                     leave.objectToTween = place;
                     leave.movementTime = 0.25f;
                     leave.tweenType = Ease.QuadIn;
-                    leave.moveRefs = [home.Child("here").FillParent(), home.Child("below the picture")
+                    leave.moveRefs = [viewObject.Child("here").FillParent(), viewObject.Child("below the picture")
                         .PinAt(new(0.5f), new(Size), new(0, -SpeakerScale * Size))];
                 }),
             };
@@ -53,7 +53,7 @@ public class CharacterDialogView : Component
             animation.SetState(false);
     }
 
-    /// <summary>Loads the portrait. Ends when it is loaded, has failed or takes too long.</summary>
+    /// <summary>Loads the portrait. The task ends when it is loaded, when loading fails, or after <see cref="MaxLoadSeconds"/>.</summary>
     public async Task Fill(CharacterDialogSettings settings)
     {
         ResetAnimations();
@@ -67,11 +67,11 @@ public class CharacterDialogView : Component
 
     void Play(AnimationSettings[] settings)
     {
-        foreach (var one in settings)
-            if (one.immediate)
-                animations[one.animationType].SetState(one.enable);
+        foreach (var animation in settings)
+            if (animation.immediate)
+                animations[animation.animationType].SetState(animation.enable);
             else
-                animations[one.animationType].DoTween(one.enable);
+                animations[animation.animationType].DoTween(animation.enable);
     }
 
     public void CheckIsTarget(CharacterType speaker) => SetTarget(speaker == characterType);

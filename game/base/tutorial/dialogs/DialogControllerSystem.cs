@@ -1,8 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>
-/// Plays scripted conversations, one at a time, with portraits, speech balloons, letterbox bars and pointers at the objects that a line is about.
-/// </summary>
+/// <summary>Plays scripted conversations, one at a time. Shows their portraits and speech balloons, and points at the objects that a line is about.</summary>
 public partial class DialogControllerSystem : Component
 {
     const float TIME_HIDE_CHARACTERS = 0.2f, FrameTime = 0.3f, PortraitChangeSeconds = 0.1f, DespawnSeconds = 1;
@@ -16,7 +14,7 @@ public partial class DialogControllerSystem : Component
 
     public SceneObject contentDialogs = null!, contentCharacters = null!;
 
-    /// <summary>Blocks all input while the conversation is being animated.</summary>
+    /// <summary>The invisible area that blocks all input while the conversation is being animated.</summary>
     public CanvasGroup blockRaycastsCanvasGroup = null!;
     public BaseTransition letterboxTransition = null!, fadeTransition = null!;
     public Dictionary<BalloonPositionType, Rect> balloonPositions = [];
@@ -67,7 +65,7 @@ public partial class DialogControllerSystem : Component
         }
         finally
         {
-            // clean up even if the script refers to something that doesn't exist
+            // clean up here, so that it also happens if the conversation ends with an exception
             foreach (var speaker in shown.Values)
                 speakers.Despawn(speaker);
             shown.Clear();
@@ -105,10 +103,10 @@ public partial class DialogControllerSystem : Component
                 yield return Hide(change.characterType, isReplaced: false);
                 break;
             case CharacterTransitionType.TRANSITION when shown.TryGetValue(change.characterType, out var speaker):
-                var place = speaker.Rect;
+                var speakerRect = speaker.Rect;
                 speaker.Object.TweenScale(new(change.scale, 1), change.transitionTime, Ease.Linear);
-                _ = new ValueTween<Vector2>(place, () => place.AnchoredPosition, place.AnchoredPosition + change.offset,
-                    value => place.AnchoredPosition = value, Vector2.Lerp)
+                _ = new ValueTween<Vector2>(speakerRect, () => speakerRect.AnchoredPosition, speakerRect.AnchoredPosition + change.offset,
+                    value => speakerRect.AnchoredPosition = value, Vector2.Lerp)
                 {
                     Seconds = change.transitionTime,
                     Ease = Ease.Linear,
@@ -119,9 +117,9 @@ public partial class DialogControllerSystem : Component
 
     IEnumerator Show(CharacterDialogSettings change)
     {
-        if (shown.TryGetValue(change.characterType, out var before))
+        if (shown.TryGetValue(change.characterType, out var previousSpeaker))
         {
-            if (before.expressionType == change.expressionType)
+            if (previousSpeaker.expressionType == change.expressionType)
                 yield break;
             StartRoutine(Hide(change.characterType, isReplaced: true));
             yield return new WaitSeconds(PortraitChangeSeconds);
@@ -212,8 +210,8 @@ public partial class DialogControllerSystem : Component
                 Block(false);
                 balloon.Show();
             };
-            // replace an earlier follow effect, because the same line may be shown again
-            first.effectSettings = [.. first.effectSettings.Where(static one => one is not FollowEffectSettings), follow];
+            // remove the follow effect of an earlier time, because the same line may be shown again
+            first.effectSettings = [.. first.effectSettings.Where(static effect => effect is not FollowEffectSettings), follow];
         }
         var effect = new TriggerObjectEffect(targets);
         effect.DispatchEvent();
@@ -222,14 +220,14 @@ public partial class DialogControllerSystem : Component
 
     // --- positions
 
-    public void SetRectTransformValues(Rect placed, CharacterPositionType position, Vector2 offset, Vector2 scale) =>
-        SetPlacement(placed, characterPositions[position], offset, scale);
-    public void SetRectTransformValues(Rect placed, BalloonPositionType position, Vector2 offset, Vector2 scale) =>
-        SetPlacement(placed, balloonPositions[position], offset, scale);
+    public void SetRectTransformValues(Rect rect, CharacterPositionType position, Vector2 offset, Vector2 scale) =>
+        SetPlacement(rect, characterPositions[position], offset, scale);
+    public void SetRectTransformValues(Rect rect, BalloonPositionType position, Vector2 offset, Vector2 scale) =>
+        SetPlacement(rect, balloonPositions[position], offset, scale);
 
-    static void SetPlacement(Rect placed, Rect reference, Vector2 offset, Vector2 scale)
+    static void SetPlacement(Rect rect, Rect reference, Vector2 offset, Vector2 scale)
     {
-        placed.Object.LocalScale = new(scale, 1);
-        placed.Placement = reference.Placement with { AnchoredPosition = reference.AnchoredPosition + offset };
+        rect.Object.LocalScale = new(scale, 1);
+        rect.Placement = reference.Placement with { AnchoredPosition = reference.AnchoredPosition + offset };
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>What happens to a character's portrait in a scene of a conversation.</summary>
+/// <summary>The change to a character's portrait in a scene of a conversation: show it, hide it or move it.</summary>
 public enum CharacterTransitionType
 {
     SHOW = 0,
@@ -29,7 +29,7 @@ public enum BalloonPositionType
     MEDIUM_BOTTOM = 3,
 }
 
-/// <summary>What ends a line: its own triggers, or the end of the effect on its target.</summary>
+/// <summary>The event that ends a line of a conversation: one of the line's triggers, or the end of the effect on its target object.</summary>
 public enum TriggerDialogType
 {
     DIALOG = 0,

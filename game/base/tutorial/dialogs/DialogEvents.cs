@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Starts a scripted conversation, and tells when it has closed.</summary>
+/// <summary>Starts a scripted conversation. The same object also says when the conversation has closed.</summary>
 public record TriggerDialog : GameEvent
 {
     public TriggerDialog(DialogSystem.DialogSettings dialogSettings)
@@ -38,7 +38,7 @@ public record TriggerShowDialog(UI.DialogSettings dialogSettings) : GameEvent
         CharacterDialogType characterDialogType = CharacterDialogType.NONE)
         : this(new UI.DialogSettings(characterType, expressionType, textMessage, characterDialogType)) { }
 
-    /// <summary>Shows the message and waits until it has closed, even if it closes at once.</summary>
+    /// <summary>Shows the message and waits until it has closed.</summary>
     public async Task Show()
     {
         var closed = new WaitForEvent<OnDialogClosed>();
@@ -59,8 +59,8 @@ public record TriggerShowDialog(UI.DialogSettings dialogSettings) : GameEvent
 
 public record TriggerCloseDialog : GameEvent;
 
-/// <summary>A character's message has closed.</summary>
+/// <summary>Sent when a character's message has closed.</summary>
 public record OnDialogClosed : GameEvent;
 
-/// <summary>A scripted conversation has closed.</summary>
+/// <summary>Sent when a scripted conversation has closed.</summary>
 public record OnDialogueClose : GameEvent;

@@ -1,6 +1,6 @@
 namespace Vantor.DialogSystem;
 
-/// <summary>A scripted conversation, played scene by scene.</summary>
+/// <summary>A scripted conversation. Its scenes are played one after another.</summary>
 public class DialogSettings
 {
     /// <summary>Raised just before each line is shown.</summary>

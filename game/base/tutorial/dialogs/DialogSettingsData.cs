@@ -3,7 +3,7 @@ namespace Vantor.DialogSystem;
 /// <summary>One scene of a conversation.</summary>
 public class DialogSettingsData
 {
-    /// <summary>A name for the developers; the game doesn't use it.</summary>
+    /// <summary>A name that only helps developers. The game doesn't use it.</summary>
     public string dialogueSettingsId = "New Dialog";
     public bool hideAllCharacters;
 
@@ -13,10 +13,10 @@ public class DialogSettingsData
     /// <summary>The balloons of the scene, shown one after another.</summary>
     public BalloonSettingsData[] balloonSettings = [];
 
-    /// <summary>Seconds to wait before the scene.</summary>
+    /// <summary>The delay in seconds before the scene.</summary>
     public float delayStart;
 
-    /// <summary>Seconds to wait after the scene.</summary>
+    /// <summary>The delay in seconds after the scene.</summary>
     public float delayExit;
     public bool enableLetterbox = true;
     public bool enableFade = true;

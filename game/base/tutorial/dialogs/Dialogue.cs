@@ -3,7 +3,7 @@ namespace Vantor.DialogSystem;
 /// <summary>One line of a conversation.</summary>
 public class Dialogue
 {
-    /// <summary>The id by which a tutorial step passes target objects to this line.</summary>
+    /// <summary>The line's id. Tutorial steps use it to set the objects at which the line points.</summary>
     public string dialogueId = "New Dialogue";
     public TriggerDialogType triggerType;
     public TriggerSettings[] triggersSettings = [new AnyClickTriggerSettings()];
@@ -13,7 +13,7 @@ public class Dialogue
     /// <summary>Where the balloon is placed on the target, if it follows the target.</summary>
     public TransformEffect followPosition = new();
 
-    /// <summary>The targets and effects that are shown with the line.</summary>
+    /// <summary>The objects at which the line points, with the effects that are shown on them.</summary>
     public TargetObjectsSettings targetsSettings = new();
     public LocalizedText dialogueText;
 

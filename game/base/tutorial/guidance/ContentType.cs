@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>The parent of a target's effects: a given rectangle, or the target's own parent.</summary>
+/// <summary>The parent of the effects on a target object: a given rectangle, or the target's own parent.</summary>
 public enum ContentType
 {
     LOCAL = 0,

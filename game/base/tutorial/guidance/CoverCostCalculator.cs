@@ -1,20 +1,21 @@
 namespace Vantor.Effects;
 
-/// <summary>The visible texts, buttons and objects around a target. Effects use it to choose a position that hides as little of them as possible.</summary>
+/// <summary>Calculates how much of the texts, buttons and objects around a target an effect would hide. Effects use it to find a good position.</summary>
 public sealed class CoverCostCalculator(Canvas canvas)
 {
-    /// <summary>The largest share of the screen that a single element may cover. Larger ones are containers or catch taps everywhere.</summary>
+    /// <summary>Elements that fill a larger part of the screen than this are ignored, because they are containers or backgrounds.</summary>
     const float MaxElementShare = 0.2f;
 
+    /// <summary>Elements with a lower opacity than this are ignored, because they are nearly invisible.</summary>
     const float MinVisibleAlpha = 0.05f;
 
-    /// <summary>The opacity from which a large area hides what lies below it.</summary>
+    /// <summary>Large areas with at least this opacity hide the elements below them.</summary>
     const float MinCoveringAlpha = 0.5f;
 
-    /// <summary>How much it costs to cover each kind of element. Objects in the world cost less, because their boxes are larger than they look.</summary>
+    /// <summary>The cost of covering one unit of area, for each kind of element.</summary>
     const float TextWeight = 3, ButtonWeight = 1.5f, WorldObjectWeight = 0.6f, OffScreenWeight = 3;
 
-    /// <summary>The area up to which a picture counts in full. The larger it is beyond that, the less its covered part costs.</summary>
+    /// <summary>Covering a part of a picture costs less if the picture is larger than this.</summary>
     const float MaxFullWeightArea = 80 * 80;
 
     readonly List<(Box2 Box, float Weight)> boxes = [];
@@ -23,80 +24,80 @@ public sealed class CoverCostCalculator(Canvas canvas)
 
     Box2 Screen => canvas.Rect.LocalBounds;
 
-    /// <summary>Collects everything that is visible around a target now.</summary>
-    /// <param name="viewer">The effect that looks for a position. It is ignored itself.</param>
-    public void CollectElements(EffectReferences one, ObjectEffectBase viewer)
+    /// <summary>Collects the elements that are now visible around a target.</summary>
+    /// <param name="ignoredEffect">The effect for which a position is needed. It is ignored.</param>
+    public void CollectElements(EffectReferences effectTarget, ObjectEffectBase ignoredEffect)
     {
         boxes.Clear();
-        target = one.targetValues.rect;
-        // elements below an open popup don't matter
-        var lowest = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
-            ? ObjectEffectsController.GetOutermostCanvas(one.targetObject)?.SortOrder ?? int.MinValue
+        target = effectTarget.targetValues.rect;
+        // ignore elements below an open popup
+        var lowestSortOrder = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen
+            ? ObjectEffectsController.GetOutermostCanvas(effectTarget.targetObject)?.SortOrder ?? int.MinValue
             : int.MinValue;
-        // go from back to front, because large areas remove what they cover
+        // collect elements from back to front, because each large area removes the elements that it hides
         foreach (var body in canvas.World.Colliders)
-            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != one.targetObject && canvas.World.Cameras.ToScreen(body.Bounds) is { } box)
+            if (body.Object.Layer == (int)LayerType.ITEM && body.Object != effectTarget.targetObject && canvas.World.Cameras.ToScreen(body.Bounds) is { } box)
                 AddUnlessTarget(ToCanvas(box), WorldObjectWeight);
         var canvases = canvas.World.Ui.Canvases;
         for (var index = 0; index < canvases.Count; index++)
-            if (canvases[index] != canvas && canvases[index].SortOrder >= lowest)
+            if (canvases[index] != canvas && canvases[index].SortOrder >= lowestSortOrder)
                 CollectFrom(canvases[index].Object, Screen);
         effects.Clear();
-        canvas.Object.GetAllInBranch(into: effects);
+        canvas.Object.GetAllInBranch(results: effects);
         foreach (var effect in effects)
-            if (effect != viewer)
+            if (effect != ignoredEffect)
                 effect.AddCoveredAreas(this);
     }
 
     /// <summary>Adds another area that should stay visible.</summary>
     public void Add(in Box2 box, float weight = 1) => boxes.Add((box, weight));
 
-    /// <summary>Returns the cost of covering an area of the canvas. Parts outside the screen cost most.</summary>
+    /// <summary>Returns the cost of placing an effect on this area of the canvas. Parts outside the screen have a cost, too.</summary>
     public float GetCost(in Box2 area)
     {
-        var hidden = OffScreenWeight * (GetArea(area) - GetArea(area.Intersect(Screen)));
+        var cost = OffScreenWeight * (GetArea(area) - GetArea(area.Intersect(Screen)));
         foreach (var (box, weight) in boxes)
-            hidden += weight * GetArea(area.Intersect(box));
-        return hidden;
+            cost += weight * GetArea(area.Intersect(box));
+        return cost;
     }
 
     static float GetArea(in Box2 box) => box.IsEmpty ? 0 : box.Width * box.Height;
 
-    void CollectFrom(SceneObject at, Box2 seen)
+    void CollectFrom(SceneObject element, Box2 visibleArea)
     {
-        if (!at.ActiveSelf || at.Rect is not { } rect || at.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
+        if (!element.ActiveSelf || element.Rect is not { } rect || element.Get<CanvasGroup>() is { Alpha: < MinVisibleAlpha })
             return;
-        if (at.Get<Mask>() is not null)
-            seen = seen.Intersect(ToCanvas(rect.WorldBounds));
+        if (element.Get<Mask>() is not null)
+            visibleArea = visibleArea.Intersect(ToCanvas(rect.WorldBounds));
         var box = ToCanvas(rect.WorldBounds);
-        if (GetArea(box) > MaxElementShare * GetArea(Screen) && at.Get<BoxGraphic>() is { Enabled: true, Style.Fill.A: > MinCoveringAlpha })
+        if (GetArea(box) > MaxElementShare * GetArea(Screen) && element.Get<BoxGraphic>() is { Enabled: true, Style.Fill.A: > MinCoveringAlpha })
             boxes.RemoveAll(below => box.Contains(below.Box.Min) && box.Contains(below.Box.Max));
-        if (at.Get<IClickable>() is not null)
-            AddUnlessTarget(box.Intersect(seen), ButtonWeight);
-        else if (at.Get<Graphic>() is { IsInvisible: false } graphic)
+        if (element.Get<IClickable>() is not null)
+            AddUnlessTarget(box.Intersect(visibleArea), ButtonWeight);
+        else if (element.Get<Graphic>() is { IsInvisible: false } graphic)
             if (graphic is Text text)
-                AddUnlessTarget(GetTextArea(text, box).Intersect(seen), TextWeight);
+                AddUnlessTarget(GetTextArea(text, box).Intersect(visibleArea), TextWeight);
             else
-                AddUnlessTarget(box.Intersect(seen), MathF.Min(1, MaxFullWeightArea / GetArea(box)));
-        for (var index = 0; index < at.Children.Count; index++)
-            if (at.Children[index].Get<Canvas>() is null)
-                CollectFrom(at.Children[index], seen);
+                AddUnlessTarget(box.Intersect(visibleArea), MathF.Min(1, MaxFullWeightArea / GetArea(box)));
+        for (var index = 0; index < element.Children.Count; index++)
+            if (element.Children[index].Get<Canvas>() is null)
+                CollectFrom(element.Children[index], visibleArea);
     }
 
-    /// <summary>Adds an element, unless it is the target itself, contains the target or lies on it.</summary>
+    /// <summary>Adds an element, unless it is the target itself, contains the target or lies on the target.</summary>
     void AddUnlessTarget(in Box2 box, float weight)
     {
         if (!box.IsEmpty && GetArea(box) < MaxElementShare * GetArea(Screen) && !box.Contains(target.Centre) && !target.Contains(box.Centre))
             Add(box, weight);
     }
 
-    /// <summary>Returns the area that the letters of a text cover, which may be smaller than its rectangle.</summary>
-    static Box2 GetTextArea(Text text, in Box2 room)
+    /// <summary>Returns the area that the letters of a text cover. It can be smaller than the text's rectangle.</summary>
+    static Box2 GetTextArea(Text text, in Box2 textRect)
     {
-        var size = text.Layout.Size * (room.Width / MathF.Max(1, text.Rect.Width));
+        var size = text.Layout.Size * (textRect.Width / MathF.Max(1, text.Rect.Width));
         var (x, y) = (text.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => 0.5f },
             text.Style.VerticalAlign switch { TextVerticalAlign.Top => 1, TextVerticalAlign.Bottom => 0, _ => 0.5f });
-        return Box2.FromSize(room.Min + (room.Size - size) * new Vector2(x, y), size);
+        return Box2.FromSize(textRect.Min + (textRect.Size - size) * new Vector2(x, y), size);
     }
 
     Box2 ToCanvas(in Box2 pixels)

@@ -1,13 +1,13 @@
 namespace Vantor.Effects;
 
-/// <summary>One target, its position and the effects that are shown on it.</summary>
+/// <summary>A target object, its position and the effects that are shown on it.</summary>
 public class EffectReferences
 {
     public TargetObjectsSettings targetObjectsSettings = null!;
     public TargetObjectSettingsData gameObjectTargetSettings = null!;
     public SceneObject targetObject = null!;
 
-    /// <summary>The target's rectangle. Null if the target is an object in the world.</summary>
+    /// <summary>The target's rectangle in the interface. Null if the target is an object in the 3D world.</summary>
     public Rect? rectTransform;
 
     public TargetValues targetValues = new();
@@ -25,7 +25,7 @@ public class EffectReferences
 
     public Canvas? targetCanvas;
 
-    /// <summary>The part of a target in the world that is measured.</summary>
+    /// <summary>The part of a 3D target that determines the target's position and size.</summary>
     public SceneObject? measuredObject;
 
     /// <summary>True when the target has a position on the screen.</summary>
@@ -34,7 +34,9 @@ public class EffectReferences
     /// <summary>True while the target's effects are shown.</summary>
     public bool hasEffects;
 
-    /// <summary>The target's placement version and active state when it was last measured.</summary>
+    /// <summary>The version of the target's placement when its position was last measured.</summary>
     public int measuredPlacement;
+
+    /// <summary>True if the target was active when its position was last measured.</summary>
     public bool wasActive;
 }

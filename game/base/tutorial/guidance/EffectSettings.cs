@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>The settings of one kind of effect, with the template that creates it.</summary>
+/// <summary>Base class for the settings of one kind of effect, with the template from which the effect is created.</summary>
 public abstract class EffectSettings<T> : EffectSettingsBase where T : EffectSettings<T>
 {
     public PooledTemplate<ObjectEffectBase> effectPrefab = null!;

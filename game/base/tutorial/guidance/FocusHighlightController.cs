@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The dark overlay that several spotlight effects share. It is hidden when the last of them has ended.</summary>
+/// <summary>The dark overlay that several spotlight effects share. It is hidden when the last spotlight has ended.</summary>
 public class FocusHighlightController : Component
 {
     int count;
@@ -8,7 +8,7 @@ public class FocusHighlightController : Component
     public BaseTransition groupTransition = null!;
     public SceneObject content = null!;
 
-    /// <summary>Covers the whole screen while no spotlight is shown.</summary>
+    /// <summary>The dark area that covers the whole screen while there is no spotlight.</summary>
     public SceneObject fullScreenOverlay = null!;
 
     public SceneObject GetContent() => content;
@@ -29,20 +29,20 @@ public class FocusHighlightController : Component
 
     void UpdateFullScreenOverlay() => fullScreenOverlay.SetActive(content.Children.Count == 0);
 
-    public static FocusHighlightController Build(SceneObject canvas) => canvas.Add<FocusHighlightController>(one =>
+    public static FocusHighlightController Build(SceneObject canvas) => canvas.Add<FocusHighlightController>(controller =>
     {
-        var home = canvas.Child("dark").FillParent();
-        // the dark areas around a spotlight are larger than the screen; the mask avoids painting the part outside it
-        home.Add<Mask>();
-        one.fullScreenOverlay = home.Child("veil").FillParent();
-        one.fullScreenOverlay.AddBackground(Theme.SpotVeil);
-        one.content = home.Child("spots").FillParent();
-        one.groupTransition = canvas.Add<CanvasGroupTransition>(fade =>
+        var overlay = canvas.Child("dark").FillParent();
+        // don't draw the parts of the dark areas that lie outside the screen
+        overlay.Add<Mask>();
+        controller.fullScreenOverlay = overlay.Child("veil").FillParent();
+        controller.fullScreenOverlay.AddBackground(Theme.SpotVeil);
+        controller.content = overlay.Child("spots").FillParent();
+        controller.groupTransition = canvas.Add<CanvasGroupTransition>(fade =>
         {
-            fade.objectToTween = home;
+            fade.objectToTween = overlay;
             fade.disableGOWhenDone = true;
             fade.movementTime = 0.35f;
         });
-        one.groupTransition.SetState(false);
+        controller.groupTransition.SetState(false);
     });
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Events;
 
-/// <summary>Points the player at objects, and tells when the effects have ended.</summary>
+/// <summary>Shows effects that point the player at objects. The same object also says when the effects have ended.</summary>
 /// <param name="callbackEndEffect">Called when the effects have ended.</param>
 public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, Action? callbackEndEffect = null) : GameEvent
 {
@@ -38,7 +38,7 @@ public record TriggerRemoveObjectEffect(TargetObjectsSettings targetObjectsSetti
         : this(new TargetObjectsSettings { targetSettingsData = targetSettingsData }) { }
 }
 
-/// <summary>Passes target objects to named steps of the tutorial.</summary>
+/// <summary>Gives tutorial steps the objects at which they point.</summary>
 public record TriggerTargetReferencesTutorial(List<StageReferencesTutorial> referencesStage) : GameEvent
 {
     public TriggerTargetReferencesTutorial(StageReferencesTutorial referenceStage) : this([referenceStage]) { }
@@ -95,7 +95,7 @@ public record OnlyOpenBuildingData(
     string? buildingConfigId,
     CityInteractableObjectType onlyOpenTypeInteractable);
 
-/// <summary>The player has left the guided first part of the tutorial, and plays on alone.</summary>
+/// <summary>Sent when the player leaves the guided first part of the tutorial, to play alone.</summary>
 public record OnGuidedTutorialAborted : GameEvent;
 
 public record OnCompletedTutorialStep(

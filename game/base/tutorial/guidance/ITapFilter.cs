@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Limits taps in one part of the game to the objects that guidance points at. Implementations are found by reflection.</summary>
+/// <summary>Limits taps in one part of the game to the objects at which the tutorial points. Implementations are found by reflection.</summary>
 public interface ITapFilter
 {
     void Add(SceneObject target);

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>A target object that is given directly, searched for, or passed later by a scene.</summary>
+/// <summary>A target object that is set directly, set later by a scene, or found by a function.</summary>
 public class LocalTarget : TargetObject, ISetTarget
 {
-    /// <summary>True while the object is still to be passed by <see cref="SetTarget"/>.</summary>
+    /// <summary>True if a scene sets the target later, by <see cref="SetTarget"/>.</summary>
     public bool waitReference;
     public SceneObject? target;
 
-    /// <summary>Searches for the object each time it is needed. Replaces <see cref="target"/>.</summary>
+    /// <summary>Finds the target object each time it is needed. If it is set, <see cref="target"/> isn't used.</summary>
     public Func<SceneObject?>? find;
 
     public override bool CanGetTarget() => !waitReference && find is null || GetTarget() is { ActiveInHierarchy: true };

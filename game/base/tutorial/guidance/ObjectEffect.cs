@@ -10,7 +10,7 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
     public T effectSettings { get; private set; } = null!;
     public bool isListeningEvents { get; private set; }
 
-    /// <summary>Connects the effect to its target and places it at once.</summary>
+    /// <summary>Connects the effect to its target and moves it there immediately.</summary>
     public sealed override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, EffectSettingsBase effectSettings)
     {
         Initialize(controller, effectReferences, (T)effectSettings);
@@ -32,8 +32,9 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
     public override void RemoveEffect() => StopListening();
 
     /// <summary>Returns the world position of a point on the target's rectangle.</summary>
-    protected Vector3 GetPosition(TargetValues values, TransformEffect place) =>
-        new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, ObjectEffectHelper.CalculatePosition(values.rect, place.offset, place.anchor)), 0);
+    protected Vector3 GetPosition(TargetValues values, TransformEffect placement) =>
+        new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas,
+            ObjectEffectHelper.CalculatePosition(values.rect, placement.offset, placement.anchor)), 0);
 
     /// <summary>Called when the target has moved or changed its size.</summary>
     protected abstract void OnTargetValueChange(TargetValues targetValues);

@@ -3,12 +3,12 @@ namespace Vantor.Effects;
 /// <summary>Calculates the positions of effects on their targets.</summary>
 public static class ObjectEffectHelper
 {
-    /// <summary>Returns the anchor's point on the rectangle (0 to 1 on each axis), moved by half of the offset.</summary>
+    /// <summary>Returns a point on the rectangle, moved by half of the offset. Anchor (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public static Vector2 CalculatePosition(in Box2 rect, Vector2 offset, Vector2 anchor) => rect.Min + rect.Size * anchor + offset * 0.5f;
 
     public static Vector2 LocalToWorldPosition(Canvas canvas, Vector2 point)
     {
-        var place = Vector3.Transform(new(point, 0), canvas.Object.LocalToWorld);
-        return new(place.X, place.Y);
+        var position = Vector3.Transform(new(point, 0), canvas.Object.LocalToWorld);
+        return new(position.X, position.Y);
     }
 }

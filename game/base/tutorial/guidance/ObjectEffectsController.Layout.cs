@@ -3,18 +3,18 @@ namespace Vantor.Effects;
 partial class ObjectEffectsController
 {
     /// <summary>
-    /// Creates two canvases above all pages: one for the dark overlay with its spotlights, one for the effects. Objects that are lifted out of the dark lie
-    /// between them.
+    /// Creates two canvases above all pages: one for the dark overlay with its spotlights, and one for the effects. Target objects can be moved between
+    /// the two, so that they aren't dark.
     /// </summary>
     public static ObjectEffectsController Build(SceneObject owner)
     {
         var focus = FocusHighlightController.Build(Canvas.Create("spotlight", PersistentSystems.SpotlightOrder, owner).Object);
         var canvas = Canvas.Create("guidance", PersistentSystems.GuidanceOrder, owner);
-        return canvas.Object.Add<ObjectEffectsController>(one =>
+        return canvas.Object.Add<ObjectEffectsController>(controller =>
         {
-            (one.canvas, one.coverCosts) = (canvas, new(canvas));
-            one.content = canvas.Object.Child("effects").FillParent();
-            one.focusHighlightController = focus;
+            (controller.canvas, controller.coverCosts) = (canvas, new(canvas));
+            controller.content = canvas.Object.Child("effects").FillParent();
+            controller.focusHighlightController = focus;
         });
     }
 }

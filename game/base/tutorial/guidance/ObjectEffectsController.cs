@@ -2,10 +2,10 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Effects;
 
-/// <summary>Shows effects on target objects as soon as they exist, moves the effects with them, and removes them.</summary>
+/// <summary>Shows effects that point the player at target objects. It waits until the targets exist, and keeps the effects at their position.</summary>
 public partial class ObjectEffectsController : Component
 {
-    /// <summary>A request for effects, from the search for its targets until the effects end.</summary>
+    /// <summary>A request to show effects. It exists until the effects have ended.</summary>
     sealed class Request
     {
         public readonly List<EffectReferences> Targets = [];
@@ -13,7 +13,7 @@ public partial class ObjectEffectsController : Component
         public bool HasLoadingScreen;
     }
 
-    /// <summary>Seconds that a target may be out of view before the camera moves back to it.</summary>
+    /// <summary>The seconds for which a target can be out of view before the camera moves back to it.</summary>
     const float SecondsOffScreen = 2;
 
     readonly ObjectPool<ObjectEffectBase> effects = new();
@@ -39,7 +39,7 @@ public partial class ObjectEffectsController : Component
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // the callbacks mean that the player has done something, so they must not run when the whole system ends
+        // remove the callbacks first, because they would say that the player has done what the effects asked for
         foreach (var request in requests.Keys.ToArray())
         {
             request.callbackEndEffect = null;
@@ -47,7 +47,7 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    /// <summary>Returns the targets of a request for which effects were created.</summary>
+    /// <summary>Returns the target objects that have been found for a request.</summary>
     public IReadOnlyList<EffectReferences> GetTargets(TargetObjectsSettings request) => requests.GetValueOrDefault(request)?.Targets ?? [];
 
     /// <summary>Removes a destroyed effect from the pool.</summary>
@@ -91,7 +91,7 @@ public partial class ObjectEffectsController : Component
                 });
             else
                 Create(settings, request, entry);
-        while (request.Targets.Count > 0 && request.Targets.TrueForAll(static one => !one.hasScreenPosition))
+        while (request.Targets.Count > 0 && request.Targets.TrueForAll(static shownTarget => !shownTarget.hasScreenPosition))
             yield return null;
         effect.isShown = true;
     }
@@ -107,7 +107,7 @@ public partial class ObjectEffectsController : Component
     {
         if (entry.target.GetTarget() is not { } target)
             return;
-        var one = new EffectReferences
+        var shownTarget = new EffectReferences
         {
             targetObjectsSettings = settings,
             gameObjectTargetSettings = entry,
@@ -116,60 +116,57 @@ public partial class ObjectEffectsController : Component
         };
         if (target.Rect is { } rect)
         {
-            one.allRectTransforms = entry.includeChildrens ? [.. GetRects(target)] : [rect];
-            one.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
+            shownTarget.allRectTransforms = entry.includeChildrens ? [.. GetRects(target)] : [rect];
+            shownTarget.targetCanvas = entry.useParentCanvas ? GetOutermostCanvas(target) : canvas;
         }
         if (entry.ignoreThisObjectComponent)
             InteractionManager.Instance.AddAllowedObject(target);
         if (entry.addOnlyClickableCityItems)
-            foreach (var limit in tapFilters)
-                limit.Add(target);
-        Measure(one);
-        request.Targets.Add(one);
-        shownTargets.Add(one);
-        UpdateVisibility(one);
+            foreach (var filter in tapFilters)
+                filter.Add(target);
+        Measure(shownTarget);
+        request.Targets.Add(shownTarget);
+        shownTargets.Add(shownTarget);
+        UpdateVisibility(shownTarget);
         if (entry.hasTrigger)
         {
-            one.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
-            TriggerSystem.SetTriggers(one.triggers, () => Remove(settings));
+            shownTarget.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
+            TriggerSystem.SetTriggers(shownTarget.triggers, () => Remove(settings));
         }
     }
 
-    /// <summary>
-    /// Shows or removes a target's effects. They are hidden while the target is missing or covered by a popup; then the rest of the interface can be tapped,
-    /// too.
-    /// </summary>
-    void UpdateVisibility(EffectReferences one)
+    /// <summary>Shows the effects of a target while the target is visible, and removes them while it is missing or covered by a popup.</summary>
+    void UpdateVisibility(EffectReferences shownTarget)
     {
-        var isSeen = one.hasScreenPosition && one.targetObject.ActiveInHierarchy && !IsBehindPopup(one.targetObject) && !IsBehindOverlay(one);
-        if (isSeen == one.hasEffects)
+        var isVisible = shownTarget.hasScreenPosition && shownTarget.targetObject.ActiveInHierarchy
+            && !IsBehindPopup(shownTarget.targetObject) && !IsBehindOverlay(shownTarget);
+        if (isVisible == shownTarget.hasEffects)
             return;
-        one.hasEffects = isSeen;
-        if (isSeen)
-            SpawnEffects(one);
+        shownTarget.hasEffects = isVisible;
+        if (isVisible)
+            SpawnEffects(shownTarget);
         else
-            RemoveEffects(one);
+            RemoveEffects(shownTarget);
         UpdateInputBlock();
     }
 
-    void SpawnEffects(EffectReferences one)
+    void SpawnEffects(EffectReferences shownTarget)
     {
-        var parent = one.gameObjectTargetSettings.GetContent(one.targetObject) ?? content;
-        one.effects = [.. one.gameObjectTargetSettings.effectSettings.Select(effect => Spawn(one, effect, parent)).OfType<ObjectEffectBase>()];
+        var parent = shownTarget.gameObjectTargetSettings.GetContent(shownTarget.targetObject) ?? content;
+        shownTarget.effects = [.. shownTarget.gameObjectTargetSettings.effectSettings
+            .Select(effect => Spawn(shownTarget, effect, parent)).OfType<ObjectEffectBase>()];
     }
 
     static bool IsBehindPopup(SceneObject target) =>
         DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen && target.GetInParents<UIPopupsController>() is null;
 
-    /// <summary>
-    /// Returns whether a large overlay covers the target. The card of an item or a building isn't a popup, but darkens the page in the same way.
-    /// </summary>
-    bool IsBehindOverlay(EffectReferences one)
+    /// <summary>Returns whether an overlay as large as the screen covers the target, for example the view with an item's details.</summary>
+    bool IsBehindOverlay(EffectReferences shownTarget)
     {
-        World.Ui.Input.RaycastAll(ObjectEffectHelper.LocalToWorldPosition(canvas, one.targetValues.rect.Centre), hitObjects);
+        World.Ui.Input.RaycastAll(ObjectEffectHelper.LocalToWorldPosition(canvas, shownTarget.targetValues.rect.Centre), hitObjects);
         foreach (var hit in hitObjects)
         {
-            if (InteractionManager.IsPartOf(hit, one.targetObject) || InteractionManager.IsPartOf(one.targetObject, hit))
+            if (InteractionManager.IsPartOf(hit, shownTarget.targetObject) || InteractionManager.IsPartOf(shownTarget.targetObject, hit))
                 return false;
             if (hit.Rect!.WorldBounds.Size is var size && size.X >= World.Ui.ScreenSize.X && size.Y >= World.Ui.ScreenSize.Y
                 && hit.Get<Graphic>() is { IsInvisible: false } && GetOutermostCanvas(hit)?.SortOrder < PersistentSystems.SpotlightOrder)
@@ -178,7 +175,7 @@ public partial class ObjectEffectsController : Component
         return false;
     }
 
-    /// <summary>Creates an effect. Returns null if it fails, so that the other effects are still shown.</summary>
+    /// <summary>Creates an effect on a target. Returns null if this fails, so that the other effects are still shown.</summary>
     ObjectEffectBase? Spawn(EffectReferences target, EffectSettingsBase settings, SceneObject parent)
     {
         var effect = effects.Spawn(settings.GetObjectEffect(), parent);
@@ -197,46 +194,48 @@ public partial class ObjectEffectsController : Component
         }
     }
 
-    static IEnumerable<Rect> GetRects(SceneObject at) =>
-        at is { ActiveInHierarchy: true, Rect: { } rect } ? at.Children.SelectMany(GetRects).Prepend(rect) : [];
+    static IEnumerable<Rect> GetRects(SceneObject element) =>
+        element is { ActiveInHierarchy: true, Rect: { } rect } ? element.Children.SelectMany(GetRects).Prepend(rect) : [];
 
     public static Canvas? GetOutermostCanvas(SceneObject target)
     {
         Canvas? outermost = null;
-        for (var at = target; at is not null; at = at.Parent)
-            outermost = at.Get<Canvas>() ?? outermost;
+        for (var element = target; element is not null; element = element.Parent)
+            outermost = element.Get<Canvas>() ?? outermost;
         return outermost;
     }
 
     // --- following the targets
 
-    void Measure(EffectReferences one)
+    void Measure(EffectReferences shownTarget)
     {
-        var (values, target) = (one.targetValues, one.targetObject);
+        var (values, target) = (shownTarget.targetValues, shownTarget.targetObject);
         (values.target, values.outScreen) = (target, false);
-        (one.measuredPlacement, one.wasActive) = (target.PlacementVersion, target.ActiveInHierarchy);
+        (shownTarget.measuredPlacement, shownTarget.wasActive) = (target.PlacementVersion, target.ActiveInHierarchy);
         Box2 screen;
-        if (one.rectTransform is { } rect)
+        if (shownTarget.rectTransform is { } rect)
         {
-            values.bounds = TransformUtills.CalculateUnscaledBounds(rect, one.allRectTransforms);
-            screen = TransformUtills.RectTransformToScreenSpace(one.allRectTransforms, null);
+            values.bounds = TransformUtills.CalculateUnscaledBounds(rect, shownTarget.allRectTransforms);
+            screen = TransformUtills.RectTransformToScreenSpace(shownTarget.allRectTransforms, null);
         }
         else
         {
-            var body = one.measuredObject.OrNull() ?? (one.measuredObject = GetMeasuredObject(target));
-            values.bounds = GetBounds(body, one.gameObjectTargetSettings.includeChildrens);
-            screen = TransformUtills.CalculateScreenRectFromBound(body, World.Cameras, values.bounds, out values.outScreen);
+            var measured = shownTarget.measuredObject.OrNull() ?? (shownTarget.measuredObject = GetMeasuredObject(target));
+            values.bounds = GetBounds(measured, shownTarget.gameObjectTargetSettings.includeChildrens);
+            screen = TransformUtills.CalculateScreenRectFromBound(measured, World.Cameras, values.bounds, out values.outScreen);
         }
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
-        // a target in the world only has a position on the screen when the camera sees it
-        one.hasScreenPosition = one.rectTransform is null || values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
+        // a target in the interface must lie on the screen; the camera can always move to a target in the 3D world
+        shownTarget.hasScreenPosition = shownTarget.rectTransform is null
+            || values.rect.Size != Vector2.Zero && canvas.Rect.LocalBounds.Contains(values.rect.Centre);
     }
 
-    /// <summary>Returns the size of a model relative to its position.</summary>
+    /// <summary>Returns the bounds of an object, relative to its position.</summary>
     static Box3 GetBounds(SceneObject body, bool withChildren) => body.Get<ModelView>() is { ModelName.Length: > 0 } model
         ? new(model.Model.Bounds.Min * body.LocalScale, model.Model.Bounds.Max * body.LocalScale) : TransformUtills.CalculateUnscaledBounds(body, withChildren);
 
-    /// <summary>Returns the object to measure. A target without a model or collider is measured by its largest part.</summary>
+    /// <summary>Returns the object that determines the target's position and size:
+    /// the target itself, or its largest part if it has no model or collider of its own.</summary>
     static SceneObject GetMeasuredObject(SceneObject target) => target.Get<ModelView>() is not null || target.Get<BoxCollider>() is not null ? target
         : target.GetAllInBranch<ModelView>().MaxBy(static part => part.Bounds.Size.Length())?.Object ?? target;
 
@@ -244,35 +243,35 @@ public partial class ObjectEffectsController : Component
     {
         if (shownTargets.Count == 0)
             return;
-        // the same view has other screen positions after the window was resized
-        var now = (World.Cameras.View, World.Ui.ScreenSize);
-        var hasViewChanged = now != lastView;
-        lastView = now;
+        // the targets' positions on the screen change when the camera moves or the window is resized
+        var currentView = (World.Cameras.View, World.Ui.ScreenSize);
+        var hasViewChanged = currentView != lastView;
+        lastView = currentView;
         for (var index = shownTargets.Count - 1; index >= 0; index--)
         {
-            var one = shownTargets[index];
-            if (one.targetObject.IsDestroyed)
+            var shownTarget = shownTargets[index];
+            if (shownTarget.targetObject.IsDestroyed)
             {
-                Release(one);
-                requests.GetValueOrDefault(one.targetObjectsSettings)?.Targets.Remove(one);
+                Release(shownTarget);
+                requests.GetValueOrDefault(shownTarget.targetObjectsSettings)?.Targets.Remove(shownTarget);
                 UpdateInputBlock();
                 continue;
             }
-            // a target that has just appeared is still being laid out in this frame, so its effects are shown in the next one
-            var wasThere = one.hasScreenPosition;
-            if (hasViewChanged && one.rectTransform is null || one.measuredPlacement != one.targetObject.PlacementVersion
-                || one.wasActive != one.targetObject.ActiveInHierarchy)
+            // show the effects one frame after the target has appeared, because its layout isn't complete before
+            var hadScreenPosition = shownTarget.hasScreenPosition;
+            if (hasViewChanged && shownTarget.rectTransform is null || shownTarget.measuredPlacement != shownTarget.targetObject.PlacementVersion
+                || shownTarget.wasActive != shownTarget.targetObject.ActiveInHierarchy)
             {
-                Measure(one);
-                one.targetValues.TriggerValueChange();
+                Measure(shownTarget);
+                shownTarget.targetValues.TriggerValueChange();
             }
-            if (wasThere)
-                UpdateVisibility(one);
+            if (hadScreenPosition)
+                UpdateVisibility(shownTarget);
         }
         ReturnToTargets();
     }
 
-    /// <summary>Moves the camera back to targets that the player has scrolled out of view, once he no longer touches the screen.</summary>
+    /// <summary>Moves the camera back to targets that have been out of view for some time. Waits until the player no longer touches the screen.</summary>
     void ReturnToTargets()
     {
         var isLost = World.Input.Touches.Count == 0 && shownTargets.Exists(IsOutOfView);
@@ -280,11 +279,11 @@ public partial class ObjectEffectsController : Component
             return;
         lastTimeInView = World.Time.Now;
         if (isLost)
-            foreach (var one in shownTargets.FindAll(IsOutOfView))
-                one.gameObjectTargetSettings.target.MoveIntoView();
+            foreach (var shownTarget in shownTargets.FindAll(IsOutOfView))
+                shownTarget.gameObjectTargetSettings.target.MoveIntoView();
     }
 
-    static bool IsOutOfView(EffectReferences one) => one is { hasEffects: true, targetValues.outScreen: true };
+    static bool IsOutOfView(EffectReferences shownTarget) => shownTarget is { hasEffects: true, targetValues.outScreen: true };
 
     // --- ending
 
@@ -294,29 +293,29 @@ public partial class ObjectEffectsController : Component
             return;
         request.Wait?.Stop();
         HideLoadingScreen(request);
-        foreach (var one in request.Targets)
-            Release(one);
+        foreach (var shownTarget in request.Targets)
+            Release(shownTarget);
         foreach (var entry in settings.targetSettingsData)
             entry.target.Release();
         UpdateInputBlock();
         settings.callbackEndEffect?.Invoke();
     }
 
-    void Release(EffectReferences one)
+    void Release(EffectReferences shownTarget)
     {
-        shownTargets.Remove(one);
-        RemoveEffects(one);
-        if (one.gameObjectTargetSettings.ignoreThisObjectComponent)
-            InteractionManager.InstanceOrNull?.RemoveAllowedObject(one.targetObject);
-        if (one.gameObjectTargetSettings.addOnlyClickableCityItems)
-            foreach (var limit in tapFilters)
-                limit.Remove(one.targetObject);
-        TriggerSystem.ReleaseTriggers(one.triggers);
+        shownTargets.Remove(shownTarget);
+        RemoveEffects(shownTarget);
+        if (shownTarget.gameObjectTargetSettings.ignoreThisObjectComponent)
+            InteractionManager.InstanceOrNull?.RemoveAllowedObject(shownTarget.targetObject);
+        if (shownTarget.gameObjectTargetSettings.addOnlyClickableCityItems)
+            foreach (var filter in tapFilters)
+                filter.Remove(shownTarget.targetObject);
+        TriggerSystem.ReleaseTriggers(shownTarget.triggers);
     }
 
-    void RemoveEffects(EffectReferences one)
+    void RemoveEffects(EffectReferences shownTarget)
     {
-        foreach (var effect in one.effects)
+        foreach (var effect in shownTarget.effects)
             try
             {
                 effect.RemoveEffect();
@@ -327,15 +326,15 @@ public partial class ObjectEffectsController : Component
                 VtrLogger.LogException(failure.Message, failure);
                 effect.Object.Destroy();
             }
-        one.effects = [];
+        shownTarget.effects = [];
     }
 
-    /// <summary>Blocks input to everything else while a visible target asks for it. Only lifts a block that this controller has set.</summary>
+    /// <summary>Blocks input to all other objects while the settings of a visible target require it.</summary>
     void UpdateInputBlock()
     {
-        var isClosed = shownTargets.Exists(static one => one is { hasEffects: true, gameObjectTargetSettings.disableComponents: true });
-        if (isClosed || hasBlockedInput)
-            InteractionManager.InstanceOrNull?.SetEnableComponents(!isClosed);
-        hasBlockedInput = isClosed;
+        var isBlocked = shownTargets.Exists(static shownTarget => shownTarget is { hasEffects: true, gameObjectTargetSettings.disableComponents: true });
+        if (isBlocked || hasBlockedInput)
+            InteractionManager.InstanceOrNull?.SetEnableComponents(!isBlocked);
+        hasBlockedInput = isBlocked;
     }
 }

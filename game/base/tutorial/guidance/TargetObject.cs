@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base class for rules that find a target object on the screen or in the world.</summary>
+/// <summary>Base class for the ways to find a target object in the interface or in the 3D world.</summary>
 public abstract class TargetObject
 {
     public bool isInitialized;

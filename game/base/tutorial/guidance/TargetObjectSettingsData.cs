@@ -5,7 +5,7 @@ public class TargetObjectSettingsData
 {
     public TargetObject target = new LocalTarget();
 
-    /// <summary>True to block input to everything but the allowed objects.</summary>
+    /// <summary>True to block input to all objects except the allowed ones.</summary>
     public bool disableComponents;
 
     /// <summary>True to add the target to the allowed objects.</summary>
@@ -22,7 +22,7 @@ public class TargetObjectSettingsData
     /// <summary>True to include the target's children when its size is measured.</summary>
     public bool includeChildrens;
 
-    /// <summary>True to place the effects where <see cref="contentType"/> says.</summary>
+    /// <summary>True to place the effects in the parent that <see cref="contentType"/> names, instead of the default one.</summary>
     public bool overrideContent;
     public ContentType contentType;
     public Rect? content;
@@ -30,13 +30,13 @@ public class TargetObjectSettingsData
     /// <summary>True to draw the effects in front of their siblings, false to draw them behind.</summary>
     public bool setAsLastSibling = true;
 
-    /// <summary>True to block input by the invisible loading screen until the target is found.</summary>
+    /// <summary>True to block all input until the target is found, by an invisible loading screen.</summary>
     public bool setLoadingReference = true;
 
-    /// <summary>True to measure the target on its own canvas.</summary>
+    /// <summary>True to calculate the target's position on its own canvas.</summary>
     public bool useParentCanvas;
 
-    /// <summary>Seconds before the effects are shown.</summary>
+    /// <summary>The delay in seconds before the effects are shown.</summary>
     public float delayEnter;
 
     public bool IsWaitingTarget

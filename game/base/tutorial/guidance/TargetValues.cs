@@ -5,13 +5,13 @@ public class TargetValues
 {
     public SceneObject? target;
 
-    /// <summary>The target's box in the world.</summary>
+    /// <summary>The target's bounding box in the 3D world.</summary>
     public Box3 bounds;
 
-    /// <summary>The target's rectangle on the canvas of the effects.</summary>
+    /// <summary>The target's rectangle on the canvas where the effects are shown.</summary>
     public Box2 rect;
 
-    /// <summary>True if the target has no position on the screen.</summary>
+    /// <summary>True if the target lies outside the camera's view.</summary>
     public bool outScreen;
 
     public event Action<TargetValues>? OnValueChange;

@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Where an effect is placed on its target's rectangle. Anchor (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
+/// <summary>The position of an effect on its target's rectangle. Anchor (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
 public class TransformEffect
 {
     public Vector2 offset;
@@ -9,6 +9,6 @@ public class TransformEffect
     /// <summary>The point of the effect's own rectangle that is placed at the anchor.</summary>
     public Vector2 pivot = new(0.5f);
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The effect's rotation in degrees.</summary>
     public Vector3 rotation;
 }

@@ -19,7 +19,7 @@ public class DialogSettings
     public CostData? priceButtonCostData;
     public Action? priceButtonAction;
 
-    /// <summary>The page to return to from the store, which opens if the player can't pay the price.</summary>
+    /// <summary>The page to which the player returns from the store. The store opens if the player can't pay the price.</summary>
     public string? priceButtonSourcePage;
 
     public bool hasAdButton;
@@ -85,7 +85,7 @@ public class DialogSettings
         return this;
     }
 
-    /// <param name="adLocation">The ad location's id, in the form "feature~benefit".</param>
+    /// <param name="adLocation">The id that names the ad's place in the game, in the form "feature~benefit".</param>
     public DialogSettings AddAdButton(string text, Action? action = null, string? adLocation = null)
     {
         hasAdButton = true;

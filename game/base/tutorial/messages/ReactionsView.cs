@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a symbol beside a portrait for each expression.</summary>
+/// <summary>Shows the symbol of a character's current expression beside the portrait.</summary>
 public class ReactionsView : Component
 {
-    /// <summary>Further objects that are shown with an expression.</summary>
+    /// <summary>More objects that are shown together with an expression's symbol.</summary>
     public record ExtraObjects(List<SceneObject> objects);
 
     public Dictionary<ExpressionType, SceneObject> reactionsDictionary = [];
@@ -18,12 +18,12 @@ public class ReactionsView : Component
             reaction.LocalScale = new(0.2f);
             reaction.TweenScale(Vector3.One, 0.28f, Ease.BackOut);
         }
-        extraObjects.GetValueOrDefault(expression)?.objects.ForEach(static one => one.SetActive(true));
+        extraObjects.GetValueOrDefault(expression)?.objects.ForEach(static extraObject => extraObject.SetActive(true));
     }
 
     public void DisableReactions()
     {
-        foreach (var one in reactionsDictionary.Values.Concat(extraObjects.Values.SelectMany(static extra => extra.objects)))
-            one.SetActive(false);
+        foreach (var reactionObject in reactionsDictionary.Values.Concat(extraObjects.Values.SelectMany(static extra => extra.objects)))
+            reactionObject.SetActive(false);
     }
 }

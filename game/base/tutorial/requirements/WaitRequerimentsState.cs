@@ -2,7 +2,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until one of several lists of requirements is met, then goes to the step that this list names.</summary>
+/// <summary>A tutorial step that waits until one of several lists of requirements is met. Each list has its own next step.</summary>
 public class WaitRequerimentsState : TutorialStateBase
 {
     const float CheckInterval = 0.05f;
@@ -29,7 +29,7 @@ public class WaitRequerimentsState : TutorialStateBase
 
     IEnumerator CheckRegularly()
     {
-        // without any requirements the step ends at once
+        // end the step immediately if there are no requirements
         if (waitRequirementsSettingsList.Count == 0)
             End(TriggerNextStateType.Automatic);
         for (var index = 0; waitRequirementsSettingsList.Count > 0; index = (index + 1) % waitRequirementsSettingsList.Count)
@@ -44,7 +44,7 @@ public class WaitRequerimentsState : TutorialStateBase
     }
 }
 
-/// <summary>Base class for what happens when a list of requirements is met.</summary>
+/// <summary>Base class for the transition to another step when a list of requirements is met.</summary>
 public abstract class Transition
 {
     protected WaitRequerimentsState waitRequerimentsState { get; private set; } = null!;

@@ -7,13 +7,13 @@ public class WaitRequirements
 
     public PlayerTutorialData playerTutorial => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    public void Initialize() => waitRequirements.ForEach(one => one.Initialize(this));
+    public void Initialize() => waitRequirements.ForEach(requirement => requirement.Initialize(this));
 
-    /// <summary>Checks the requirements in order, and stops at the first that isn't met.</summary>
+    /// <summary>Returns whether all requirements are met. Stops checking at the first one that isn't.</summary>
     public bool CheckAllRequrementsIsComplete()
     {
-        foreach (var one in waitRequirements)
-            if (!one.CheckRequirement())
+        foreach (var requirement in waitRequirements)
+            if (!requirement.CheckRequirement())
                 return false;
         return true;
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Base class for one requirement about the player's data or the running game.</summary>
+/// <summary>Base class for requirements of the tutorial, about the player's data or the running game.</summary>
 public abstract class WaitRequirementsBase
 {
     /// <summary>True to invert the result of the check.</summary>
@@ -12,7 +12,7 @@ public abstract class WaitRequirementsBase
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
     protected static PlayerTutorialData Tutorials => Player.playerTutorials;
 
-    /// <summary>The city that is shown, which may be another player's.</summary>
+    /// <summary>The city that is shown now. It can belong to another player.</summary>
     protected static PlayerCityData City => Player.currentCity;
     protected static TutorialsConfigData Settings => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
 

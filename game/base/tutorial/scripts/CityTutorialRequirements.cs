@@ -5,12 +5,12 @@ namespace Vantor.Tutorial;
 /// <summary>Creates the start requirements of tutorial stages in the city.</summary>
 public static class CityTutorialRequirements
 {
-    /// <summary>Requires the main city page without popups, no running celebration, and the given stages to be completed.</summary>
-    public static WaitRequirements AfterStages(params List<TutorialStageType> stages) => new()
+    /// <summary>Creates requirements that are met when these stages are completed and the city's main page is shown without popups.</summary>
+    public static WaitRequirements AfterStages(params List<TutorialStageType> completedStages) => new()
     {
         waitRequirements =
         [
-            new WaitRequerimentTutorial { checkTutoriaList = stages },
+            new WaitRequerimentTutorial { checkTutoriaList = completedStages },
             new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true },
             .. Kinds.CreateAll<ICityTutorialRequirement>().Cast<WaitRequirementsBase>(),
         ],

@@ -9,10 +9,7 @@ public static class GuidedTutorial
 
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
 
-    /// <summary>
-    /// True until the last of these stages is completed, also between two stages. A stage that couldn't start, because the player had nothing to load, comes
-    /// later without this guidance.
-    /// </summary>
+    /// <summary>True until the last of these stages is completed, also between two stages.</summary>
     public static bool IsUnfinished => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
         && !Tutorials.CheckTutorialHasCompleted(Stages[^1]);
 
@@ -21,14 +18,14 @@ public static class GuidedTutorial
     /// <summary>True while one of these stages is playing.</summary>
     public static bool IsPlaying => Array.IndexOf(Stages, HelperCore.GetCurrentTutorial()) >= 0;
 
-    /// <summary>Plays a short melody after each stage, and the whole melody after the last.</summary>
+    /// <summary>Plays a short melody after each of these stages, and a longer one after the last.</summary>
     public static void PlayStageMelody(TutorialStageType stage)
     {
         if (Array.IndexOf(Stages, stage) >= 0)
             HelperCore.TriggerAudio(stage == Stages[^1] ? "on_your_own" : "stage_learnt");
     }
 
-    /// <summary>Completes all of these stages at once, so that the player goes on alone. It doesn't interrupt what he is doing.</summary>
+    /// <summary>Marks all of these stages as completed, so that the player goes on without guidance.</summary>
     public static void Abort()
     {
         Tutorials.SetTutorialHasCompleted([.. Stages]).Forget();

@@ -2,14 +2,14 @@ using Vantor.DialogSystem;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Creates steps in which a character speaks in full size between letterbox bars. They end when the player has done what the text asks for.</summary>
+/// <summary>Creates tutorial steps in which a large character speaks. Each step ends when the player has done what the text asks for.</summary>
 public static class LargeSpeakerStepFactory
 {
     /// <summary>The offset of the balloon when the speaker stands on the right.</summary>
     static readonly Vector2 offsetForRightSpeaker = new(-180, 0);
 
-    /// <param name="isOnRight">True to place the speaker on the right, if he would cover the target on the left.</param>
-    public static DialogueTutorialState Create(string name, CharacterType speaker, string sentence, TargetObjectSettingsData at,
+    /// <param name="isOnRight">True to place the speaker on the right, so that it doesn't cover a target on the left.</param>
+    public static DialogueTutorialState Create(string name, CharacterType speaker, string textKey, TargetObjectSettingsData target,
         Func<bool>? isDone = null, bool isOnRight = false) => new()
         {
             tutorialName = name,
@@ -38,10 +38,10 @@ public static class LargeSpeakerStepFactory
                                 [
                                     new()
                                     {
-                                        dialogueText = new(Texts.Guide, sentence),
+                                        dialogueText = new(Texts.Guide, textKey),
                                         hasTarget = true,
                                         triggerType = TriggerDialogType.TARGET,
-                                        targetsSettings = new() { targetSettingsData = [at] },
+                                        targetsSettings = new() { targetSettingsData = [target] },
                                     },
                                 ],
                             },

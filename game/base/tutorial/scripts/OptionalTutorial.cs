@@ -3,9 +3,8 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>
-/// Creates a short, optional tutorial for a place that the player has opened himself: one sentence and one thing to do. The player can leave at any time.
-/// </summary>
+/// <summary>A short tutorial for a page that the player has just opened, with one sentence and one thing to do. The player can ignore it.</summary>
+/// <param name="Sentence">The key of the sentence in the texts of the tutorials.</param>
 public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Speaker, string Sentence)
 {
     const float MaxSeconds = 20;
@@ -13,51 +12,51 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
 
     public const string FirstStep = "DragItem";
 
-    /// <summary>Opens the place, starting in the player's city. <c>./play --page "lesson NAME"</c> uses it.</summary>
+    /// <summary>Opens the page of this tutorial, starting in the player's city. Used by <c>./play --page "lesson NAME"</c>.</summary>
     public required Func<Task> OpenPlace { get; init; }
 
-    /// <summary>Changes the test player's data on the server, so that the place can be opened.</summary>
+    /// <summary>Changes the data of a test player on the server, so that the page of this tutorial can be opened.</summary>
     public Action<PlayerData>? Prepare { get; init; }
 
-    /// <summary>Returns whether the player is at the place of this tutorial.</summary>
+    /// <summary>Returns whether the player is on the page of this tutorial.</summary>
     public required Func<bool> IsHere { get; init; }
 
     public required TargetObject Target { get; init; }
 
-    /// <summary>Returns the speaker, where it can change. Null to use <see cref="Speaker"/>.</summary>
+    /// <summary>Returns the character who speaks, if it isn't always the same one. Null to use <see cref="Speaker"/>.</summary>
     public Func<CharacterType>? GetSpeaker { get; init; }
 
     /// <summary>The object beside which the balloon is shown. Null to use <see cref="Target"/>.</summary>
     public TargetObject? BalloonTarget { get; init; }
 
-    /// <summary>Where the balloon is placed on its target. Null to choose the position by itself.</summary>
+    /// <summary>The balloon's position on its target. Null to choose the position automatically.</summary>
     public TransformEffect? BalloonPlacement { get; init; }
 
-    /// <summary>Places the balloon at the target's upper right corner.</summary>
+    /// <summary>The position of a balloon at the target's upper right corner.</summary>
     public static TransformEffect AtUpperRightCorner => new() { anchor = Vector2.One, pivot = Vector2.Zero, offset = new(2 * Theme.SpacingL) };
 
     /// <summary>The destination to which the glove drags the target. Null if the glove only taps.</summary>
     public TargetObject? DragDestination { get; init; }
 
-    /// <summary>A destination that is marked by an arrow. Scenes can pass it to the step "DragItem".</summary>
+    /// <summary>Another object, at which an arrow points.</summary>
     public TargetObject? ArrowTarget { get; init; }
 
-    /// <summary>A second step that points at something else, without a text.</summary>
+    /// <summary>A second step, which points at another object without a text.</summary>
     public ObjectEffectTutorialState? SecondStep { get; init; }
 
-    /// <summary>Returns whether the player has done what the tutorial asks for, if the server doesn't record it.</summary>
+    /// <summary>Returns whether the player has done what the tutorial asks for. Only needed if the server doesn't record it.</summary>
     public Func<bool>? IsDone { get; init; }
 
-    /// <summary>A free use that belongs to this tutorial. The tutorial isn't completed before the player has used it.</summary>
+    /// <summary>An operation that is free of charge once. The tutorial isn't completed before the player has used it.</summary>
     public FreeTutorialUse? FreeTutorialUse { get; init; }
 
     /// <summary>The requirements for the tutorial to start. By default no loading screen may be shown.</summary>
     public List<WaitRequirementsBase> StartRequirements { get; init; } = [new WaitRequirementNoLoadingScreen()];
 
-    /// <summary>Returns whether the target should be visible now. Until then the tutorial waits.</summary>
+    /// <summary>Returns whether the target should be visible now. The tutorial waits until it returns true.</summary>
     public Func<bool>? IsTargetExpected { get; init; }
 
-    /// <summary>True if the tutorial has no time limit, and only ends when the player leaves the place.</summary>
+    /// <summary>True if the tutorial has no time limit, and only ends when the player leaves the page.</summary>
     public bool HasNoTimeLimit { get; init; }
 
     static PlayerTutorialData Tutorials => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
@@ -68,7 +67,7 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
     {
         var visitRequirement = new WaitRequirementNewVisit { isHere = IsHere };
         var firstStep = new PointingTutorialState(FirstStep, Target, IsCompleted, Speaker, Sentence,
-            ends: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
+            endTriggers: new AnyClickTriggerSettings()) { isOptional = true, isTargetExpected = IsTargetExpected };
         firstStep.PlaceBalloon(BalloonPlacement, BalloonTarget);
         if (DragDestination is not null)
             firstStep.DragTo(DragDestination);
@@ -78,7 +77,7 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
         SecondStep?.isDone = IsCompleted;
         SecondStep?.isOptional = true;
         foreach (var click in SecondStep?.targetObjectsSettings.targetSettingsData
-            .SelectMany(static one => one.triggersSettings).OfType<AnyClickTriggerSettings>() ?? [])
+            .SelectMany(static settings => settings.triggersSettings).OfType<AnyClickTriggerSettings>() ?? [])
             click.ignoresDoubleTap = true;
         TutorialStage stage = null!;
         stage = new(Type)
@@ -88,7 +87,7 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
                 PreparePlayer = player =>
                 {
                     player.playerTutorials.GetTutorialStageData(Type).hasComplete = false;
-                    player.playerTutorials.tutorialFreeCharge.RemoveAll(one => one.ftueFreeId == FreeTutorialUse?.Kind);
+                    player.playerTutorials.tutorialFreeCharge.RemoveAll(charge => charge.ftueFreeId == FreeTutorialUse?.Kind);
                     Prepare?.Invoke(player);
                 },
             },
@@ -100,7 +99,7 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
                 new WaitDeedState { isDone = IsCompleted },
                 new CompleteTutorialState(),
             ],
-            // ends the tutorial if its target never appeared, and doesn't repeat the offer of a free use that the player has ignored twice
+            // end the tutorial if its target hasn't appeared, and don't start it again if the player has ignored its free operation twice
             isPlayerAtPlace = () => IsHere() && !(stage.IsRunning ? firstStep.HasNeverShownTarget : FreeTutorialUse is { IsOpen: true } && HasBeenRepeated),
             maxSeconds = HasNoTimeLimit ? 0 : MaxSeconds,
         };
@@ -119,7 +118,7 @@ public sealed record OptionalTutorial(TutorialStageType Type, CharacterType Spea
 
     string RepeatsKey => field ??= $"lesson_heard_{DataContainers.Get<RuntimePlayerDataScriptable>().Data.id}_{Type}";
 
-    /// <summary>True if the player has seen this tutorial twice and did something else. Then it isn't shown again.</summary>
+    /// <summary>True if the player has already ignored this tutorial twice. It isn't shown again then.</summary>
     bool HasBeenRepeated => PlayerPrefs.GetInt(RepeatsKey) >= MaxRepeats;
 
     void CountRepeat()

@@ -1,79 +1,85 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The most common tutorial step: a glove points at a target, with an optional text, until the player has done what is asked.</summary>
+/// <summary>A tutorial step in which a white glove points at a target until the player has done what the step asks for.
+/// A speech balloon can explain it.</summary>
 public sealed class PointingTutorialState : ObjectEffectTutorialState
 {
-    /// <param name="at">The object on which the glove taps.</param>
-    /// <param name="isDone">Returns whether the player has done what the step asks for, in whatever way.</param>
-    public PointingTutorialState(string name, TargetObject at,
-        Func<bool>? isDone = null, CharacterType speaker = CharacterType.NONE, string sentence = "", bool isLed = false, params TriggerSettings[] ends)
+    /// <param name="target">The object on which the glove taps.</param>
+    /// <param name="isDone">Returns whether the player has done what the step asks for.</param>
+    /// <param name="textKey">The key of the balloon's text. Empty for no balloon.</param>
+    /// <param name="blocksOtherTaps">True to darken the rest of the screen and to block all taps outside the target.</param>
+    /// <param name="endTriggers">The events that end the step.</param>
+    public PointingTutorialState(string name, TargetObject target,
+        Func<bool>? isDone = null, CharacterType speaker = CharacterType.NONE, string textKey = "",
+        bool blocksOtherTaps = false, params TriggerSettings[] endTriggers)
     {
         (tutorialName, this.isDone) = (name, isDone);
         targetObjectsSettings.targetSettingsData =
         [
             new()
             {
-                target = at,
-                disableComponents = isLed,
+                target = target,
+                disableComponents = blocksOtherTaps,
                 setLoadingReference = false,
-                hasTrigger = ends.Length > 0,
-                triggersSettings = ends,
+                hasTrigger = endTriggers.Length > 0,
+                triggersSettings = endTriggers,
                 effectSettings =
                 [
-                    .. isLed ? (EffectSettingsBase[])[new FocusEffectSettings { size = new(1.9f) }] : [],
+                    .. blocksOtherTaps ? (EffectSettingsBase[])[new FocusEffectSettings { size = new(1.9f) }] : [],
                     new HandEffectSettings(),
-                    .. sentence.Length > 0
-                        ? (EffectSettingsBase[])[new ActionBalloonEffectSettings { characterType = speaker, dialogueText = new(Texts.Guide, sentence) }] : [],
+                    .. textKey.Length > 0
+                        ? (EffectSettingsBase[])[new ActionBalloonEffectSettings { characterType = speaker, dialogueText = new(Texts.Guide, textKey) }] : [],
                 ],
             },
         ];
     }
 
     public ActionBalloonEffectSettings Balloon =>
-        targetObjectsSettings.targetSettingsData.SelectMany(static one => one.effectSettings).OfType<ActionBalloonEffectSettings>().First();
+        targetObjectsSettings.targetSettingsData.SelectMany(static settings => settings.effectSettings).OfType<ActionBalloonEffectSettings>().First();
 
-    /// <summary>Sets where the balloon is shown.</summary>
-    /// <param name="spot">Null to choose the position by itself.</param>
-    /// <param name="place">The object beside which it is shown. Null for the glove's target.</param>
-    public PointingTutorialState PlaceBalloon(TransformEffect? spot, TargetObject? place = null)
+    /// <summary>Sets the position of the balloon.</summary>
+    /// <param name="placement">The position on the balloon's target. Null to choose it automatically.</param>
+    /// <param name="balloonTarget">The object beside which the balloon is shown. Null for the glove's target.</param>
+    public PointingTutorialState PlaceBalloon(TransformEffect? placement, TargetObject? balloonTarget = null)
     {
         var (data, balloon) = (targetObjectsSettings.targetSettingsData, Balloon);
-        balloon.transformEffect = spot;
-        if (place is null)
+        balloon.transformEffect = placement;
+        if (balloonTarget is null)
             return this;
         data[0].effectSettings = [.. data[0].effectSettings.Where(effect => effect != balloon)];
-        targetObjectsSettings.targetSettingsData = [.. data, new() { target = place, setLoadingReference = false, effectSettings = [balloon] }];
+        targetObjectsSettings.targetSettingsData = [.. data, new() { target = balloonTarget, setLoadingReference = false, effectSettings = [balloon] }];
         return this;
     }
 
     HandEffectSettings Hand => targetObjectsSettings.targetSettingsData[0].effectSettings.OfType<HandEffectSettings>().First();
 
     /// <summary>Makes the glove drag the target to a destination.</summary>
-    public PointingTutorialState DragTo(TargetObject place)
+    public PointingTutorialState DragTo(TargetObject destination)
     {
         var data = targetObjectsSettings.targetSettingsData;
-        targetObjectsSettings.targetSettingsData = [data[0], new() { target = place, setLoadingReference = false }, .. data[1..]];
+        targetObjectsSettings.targetSettingsData = [data[0], new() { target = destination, setLoadingReference = false }, .. data[1..]];
         (Hand.handEffectType, Hand.indexTargetObject) = (HandEffectType.DRAG, 1);
         return this;
     }
 
     /// <summary>Creates an arrow that points at a target from the left.</summary>
-    public static TargetObjectSettingsData CreateArrow(TargetObject at) => new()
+    public static TargetObjectSettingsData CreateArrow(TargetObject target) => new()
     {
-        target = at,
+        target = target,
         setLoadingReference = false,
         effectSettings = [new ArrowEffectSettings { directionAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } }],
     };
 
-    /// <summary>Targets a part of the screen whose component has type <typeparamref name="T"/>.</summary>
-    public static LocalTarget FindPart<T>(Func<T, Component?> part) where T : Component => new()
+    /// <summary>Creates a target that is a part of the view of type <typeparamref name="T"/>.</summary>
+    public static LocalTarget FindPart<T>(Func<T, Component?> getPart) where T : Component => new()
     {
-        find = () => World.Current.Scenes.Find<T>() is { } screen ? part(screen)?.Object : null,
+        find = () => World.Current.Scenes.Find<T>() is { } view ? getPart(view)?.Object : null,
     };
 
-    /// <summary>Targets the object with this name.</summary>
-    public static LocalTarget FindByName(string name, string? within = null) => new()
+    /// <summary>Creates a target that finds the object with this name.</summary>
+    /// <param name="containerName">The name of an object that contains it. Null to search everywhere.</param>
+    public static LocalTarget FindByName(string name, string? containerName = null) => new()
     {
-        find = () => within is null ? World.Current.Scenes.FindObject(name) : World.Current.Scenes.FindObject(within)?.Find(name),
+        find = () => containerName is null ? World.Current.Scenes.FindObject(name) : World.Current.Scenes.FindObject(containerName)?.Find(name),
     };
 }

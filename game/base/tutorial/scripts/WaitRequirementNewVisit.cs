@@ -1,6 +1,7 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Met when the player has come to a place and the tutorial hasn't started since he came.</summary>
+/// <summary>A requirement that is met when the player has opened the page of a tutorial, until the tutorial starts.
+/// It is met again at the next visit.</summary>
 public class WaitRequirementNewVisit : WaitRequirementsBase
 {
     bool hasStarted;

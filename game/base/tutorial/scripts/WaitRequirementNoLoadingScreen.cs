@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Met while no loading screen is shown.</summary>
+/// <summary>A requirement that is met while no loading screen is shown.</summary>
 public class WaitRequirementNoLoadingScreen : WaitRequirementsBase
 {
     /// <summary>True while a loading screen is shown. The invisible one doesn't count.</summary>

@@ -1,12 +1,12 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A step to which a scene passes target objects.</summary>
+/// <summary>A tutorial step that gets its target objects from a scene.</summary>
 public interface ISetTargets
 {
     void SetTargets(List<TargetReferencesSettings> references);
 }
 
-/// <summary>A step to which a scene passes target objects together with the names of the step and the dialogue line.</summary>
+/// <summary>A tutorial step that gets its target objects from a scene, together with the id of the dialogue line that points at them.</summary>
 public interface ISetTargetReference
 {
     void SetTargetReference(TargetReferenceTutorial reference);

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Ends a step one frame after a matching event.</summary>
+/// <summary>Base class for checks that end a tutorial step one frame after a certain event.</summary>
 public abstract class TriggerEventCheck : IDisposable
 {
     public bool isSubscribed { get; protected set; }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The events that can end a step. The first one that occurs ends it.</summary>
+/// <summary>The events that can end a tutorial step. The first one that occurs ends it.</summary>
 [Flags]
 public enum TriggerNextStateType
 {

@@ -3,7 +3,7 @@ namespace Vantor.Tutorial;
 /// <summary>Base class for the steps of a tutorial stage.</summary>
 public abstract class TutorialStateBase : IState
 {
-    /// <summary>Seconds to wait for an object that the step needs. After that the step gives up.</summary>
+    /// <summary>The maximum time in seconds to wait for an object that the step needs.</summary>
     public const float MaxWaitSeconds = 5;
 
     readonly List<Routine> routines = [];
@@ -27,7 +27,7 @@ public abstract class TutorialStateBase : IState
 
     public TriggerNextStateType triggerNextStateType = TriggerNextStateType.Automatic;
 
-    /// <summary>The full name of the event class that ends the step, as in <see cref="GameEventTypes"/>.</summary>
+    /// <summary>The full name of the event class that ends the step. <see cref="GameEventTypes"/> finds the class.</summary>
     public string typeGameEventName = "";
     public ChangePageTriggerEventCheck changePageTriggerEvent = new();
     public OpenPopupTriggerEventCheck openPopupTriggerEvent = new();
@@ -36,20 +36,20 @@ public abstract class TutorialStateBase : IState
     public WebRequestCompletedTriggerEventCheck webRequestCompletedTriggerEvent = new();
     public ChangeSubPageTriggerEventCheck changeSubPageTriggerEvent = new();
 
-    /// <summary>True to block input to everything but the allowed objects while the step is running.</summary>
+    /// <summary>True to block input to all objects except the allowed ones while the step is running.</summary>
     public bool disableComponents;
     public CallbackList enterStateEvent = new(), exitStateEvent = new();
     public bool canSkip;
     public TutorialCondition? condition;
 
-    /// <summary>Returns whether the player has done what the step asks for, in whatever way. If he has done it before, the step is skipped.</summary>
+    /// <summary>Returns whether the player has done what the step asks for. If this is already true before the step, the step is skipped.</summary>
     public Func<bool>? isDone;
 
     public TutorialStage tutorialStage { get; private set; } = null!;
     public TutorialStateExecution tutorialStateExecution { get; private set; }
     public TutorialController tutorialController => tutorialStage.tutorialController;
 
-    /// <summary>The number of steps that this one counts for.</summary>
+    /// <summary>The number of steps that this one counts as. A nested stage counts as all its steps.</summary>
     public virtual int tutorialStateCount => 1;
     public virtual bool sendAnalytics => true;
 
@@ -101,7 +101,7 @@ public abstract class TutorialStateBase : IState
         End(trigger);
     }
 
-    /// <summary>Starts the next step, if this one is running and the trigger may end it.</summary>
+    /// <summary>Ends this step and starts the next one. Does nothing if this step isn't running, or if the trigger can't end it.</summary>
     public virtual void End(TriggerNextStateType trigger, string nextStepName = "")
     {
         if (tutorialStateExecution != TutorialStateExecution.Started || !tutorialStage.IsCurrent(this) || !Ends(trigger))
@@ -115,7 +115,7 @@ public abstract class TutorialStateBase : IState
     /// <summary>Starts the step again.</summary>
     public virtual void Reset() => SetStep(tutorialName);
 
-    /// <summary>Sets the step that follows this one. It takes precedence over every other choice.</summary>
+    /// <summary>Sets the step that follows this one, whatever the other settings say.</summary>
     public virtual void ForceNextStep(string stepName) => forceNextStep = stepName;
 
     public void SetStep(string stepName) => tutorialStage.SetState(stepName);
@@ -141,7 +141,7 @@ public abstract class TutorialStateBase : IState
         SendAnalytics();
     }
 
-    /// <summary>Marks stages as completed on the server. A second call is logged as an error.</summary>
+    /// <summary>Marks tutorial stages as completed on the server. This is only possible once; another call is logged as an error.</summary>
     protected void ReportCompleted(List<TutorialStageType> stages)
     {
         if (hasSentCompleted)
@@ -165,21 +165,22 @@ public abstract class TutorialStateBase : IState
     }
 
     /// <summary>
-    /// Waits for a condition. Completes the stage if it isn't met within <see cref="MaxWaitSeconds"/> seconds; time behind a loading screen doesn't count.
+    /// Waits until a condition is met. If this takes longer than <see cref="MaxWaitSeconds"/>, it completes the stage. Time with a loading screen isn't
+    /// counted.
     /// </summary>
     protected IEnumerator WaitFor(Func<bool> isMet)
     {
         var time = tutorialController.World.Time;
-        for (var since = time.Now; !isMet();)
+        for (var startTime = time.Now; !isMet();)
         {
             if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-                since = time.Now;
-            if (time.Now - since > MaxWaitSeconds)
+                startTime = time.Now;
+            if (time.Now - startTime > MaxWaitSeconds)
                 tutorialStage.Complete();
             yield return null;
         }
     }
 
     /// <summary>Runs a routine that stops when the step ends.</summary>
-    public void StartRoutine(IEnumerator steps) => routines.Add(tutorialController.StartRoutine(steps));
+    public void StartRoutine(IEnumerator routine) => routines.Add(tutorialController.StartRoutine(routine));
 }

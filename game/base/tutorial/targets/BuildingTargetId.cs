@@ -9,7 +9,7 @@ public class BuildingTargetId
     public string GetBuildingTargetId() => buildingTargetType == BuildingTargetType.LOCAL_BUILDING_ID ? buildingId
         : DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetBuildingId(buildingTargetType);
 
-    /// <summary>Returns the building's data at a level. The id can be that of its upgrade path or of any level.</summary>
+    /// <summary>Returns the settings of the building at this level, or null if there are none.</summary>
     public BuildingData? GetSettings(int level)
     {
         var (buildings, id) = (DataContainers.Get<DatabaseBuildingsScriptable>(), GetBuildingTargetId());

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>A target whose object is passed by a scene.</summary>
+/// <summary>A target whose object is set by a scene.</summary>
 public interface ISetTarget
 {
     void SetTarget(TargetReferencesSettings reference);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Targets an item in the inventory drawer of the current room. Changes the drawer's settings until the target is released.</summary>
+/// <summary>A target that finds an item in the current page's inventory drawer. It changes the drawer's settings until it is released.</summary>
 public class InventoryTarget : TargetObject
 {
     public int itemIndex;
@@ -12,7 +12,7 @@ public class InventoryTarget : TargetObject
     /// <summary>True to skip items that a collection needs.</summary>
     public bool skipCollectionItems;
 
-    /// <summary>True if the step is also shown when no item fits. Then only its other targets have effects.</summary>
+    /// <summary>True if the tutorial step also works without this item. If no item fits, the step only shows its other targets.</summary>
     public bool isOptional;
 
     /// <summary>True to choose the item with the lowest price.</summary>
@@ -21,9 +21,7 @@ public class InventoryTarget : TargetObject
     NewInventory? inventory;
     bool originalValueCloseWhenDragItem, originalValueCloseWhenFindSlot;
 
-    /// <summary>
-    /// True while the list may be scrolled to the item: when the drawer is just opening or a tutorial is playing. A list that the player is using isn't moved.
-    /// </summary>
+    /// <summary>True if the drawer's list may be scrolled to the item. False if the player is already using the list.</summary>
     bool canScrollList;
 
     protected override void Initialize()
@@ -59,13 +57,13 @@ public class InventoryTarget : TargetObject
             return null;
         var list = drawer.uiItemList.optionalItemScrollView;
         var cells = drawer.uiItemList.Cells.Where(CanBeDragged).ToList();
-        if (Choose(cells.FindAll(cell => cell.draggableItem is not { IsOutsideList: false } || list.IsInView(cell))) is { } seen)
-            return seen.Object;
-        if (!canScrollList || Choose(cells) is not { } hidden)
+        if (Choose(cells.FindAll(cell => cell.draggableItem is not { IsOutsideList: false } || list.IsInView(cell))) is { } visibleCell)
+            return visibleCell.Object;
+        if (!canScrollList || Choose(cells) is not { } hiddenCell)
             return null;
         canScrollList = false;
-        list.ScrollTo(hidden);
-        return hidden.Object;
+        list.ScrollTo(hiddenCell);
+        return hiddenCell.Object;
     }
 
     ItemCell? Choose(List<ItemCell> cells) =>
@@ -74,7 +72,7 @@ public class InventoryTarget : TargetObject
     bool MatchesFilter(RuntimeItemData item) =>
         filter?.Invoke(item) != false && !(skipCollectionItems && DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.NeedsItem(item));
 
-    /// <summary>Returns whether the item can be dragged into the room and is still in the player's inventory.</summary>
+    /// <summary>Returns whether the player owns the cell's item and can drag it into a slot.</summary>
     bool CanBeDragged(ItemCell cell) =>
         !cell.IsDestroyed && cell is { runtimeItemData: { } item, draggableItem: null or { canDrag: true } } && MatchesFilter(item)
         && DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(owned => owned.playerItemId == item.playerItemId);

@@ -1,12 +1,13 @@
 namespace Vantor.Effects;
 
-/// <summary>Creates effects in which a glove points at a target without a text.</summary>
+/// <summary>Creates effects in which a white glove points at a target, without a text.</summary>
 public static class GloveFactory
 {
+    /// <summary>Creates a glove that taps on a target.</summary>
     public static TargetObjectSettingsData PointAt(TargetObject target) =>
         new() { target = target, setLoadingReference = false, ignoreThisObjectComponent = false, effectSettings = [new HandEffectSettings()] };
 
-    /// <summary>Blocks taps on everything else until the player has tapped on the target.</summary>
+    /// <summary>Creates a glove that taps on a target. All other taps are blocked until the player has tapped on it, too.</summary>
     public static TargetObjectSettingsData AllowOnlyTapOn(SceneObject target)
     {
         var glove = PointAt(new LocalTarget { target = target });
@@ -15,18 +16,19 @@ public static class GloveFactory
         return glove;
     }
 
-    /// <summary>Makes the glove drag an object to a destination.</summary>
-    public static TargetObjectSettingsData[] DragTo(TargetObject what, SceneObject place)
+    /// <summary>Creates a glove that drags an object to a destination.</summary>
+    public static TargetObjectSettingsData[] DragTo(TargetObject draggedTarget, SceneObject destination)
     {
-        var (from, to) = (PointAt(what), PointAt(new LocalTarget { target = place }));
+        var (from, to) = (PointAt(draggedTarget), PointAt(new LocalTarget { target = destination }));
         (from.effectSettings, to.effectSettings) = ([new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }], []);
         return [from, to];
     }
 
     /// <summary>Creates a feedback that points a glove at an object.</summary>
-    public static FeedbacksSystem AddGloveFeedback(this SceneObject owner, Func<SceneObject?> find)
+    public static FeedbacksSystem AddGloveFeedback(this SceneObject owner, Func<SceneObject?> findTarget)
     {
-        var effect = owner.Add<ObjectEffectMonoBehaviour>(one => one.targetObjectsSettings.targetSettingsData = [PointAt(new LocalTarget { find = find })]);
+        var effect = owner.Add<ObjectEffectMonoBehaviour>(effects => effects.targetObjectsSettings.targetSettingsData =
+            [PointAt(new LocalTarget { find = findTarget })]);
         return owner.Add<FeedbacksSystem>(system => system.feedbacks.Add(new ObjectEffectFeedback { objectsEffect = [effect] }));
     }
 }

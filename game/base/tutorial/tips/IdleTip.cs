@@ -5,14 +5,14 @@ namespace Vantor;
 /// <summary>Finds the next useful action in one feature of the game. Implementations are found by reflection.</summary>
 public interface INextStepTip
 {
-    /// <summary>Returns the targets that the glove points at, or null if there is no next action here.</summary>
+    /// <summary>Returns the targets at which the white glove points, or null if this feature has no next action.</summary>
     TargetObjectSettingsData[]? Find();
 }
 
-/// <summary>Points at the next useful action: one that a feature suggests, or the button that the Enter key presses.</summary>
+/// <summary>A tip that points at the next useful action. If no feature suggests one, it points at the button that the Enter key presses.</summary>
 public sealed class IdleTip : PointingTip
 {
-    /// <summary>The parent of the glove. It lies above everything that has buttons.</summary>
+    /// <summary>The parent of the white glove. It lies above all pages and popups.</summary>
     public Rect effectParent = null!;
 
     readonly INextStepTip[] nextStepTips = Kinds.CreateAll<INextStepTip>();
@@ -23,24 +23,24 @@ public sealed class IdleTip : PointingTip
 
     public override bool CheckActiveTip()
     {
-        // don't show a second glove
+        // show no tip while there is a loading screen or another effect that points at something
         foundTargets = WaitRequirementNoLoadingScreen.IsLoadingScreenShown || World.Scenes.Find<ObjectEffectBase>() is not null ? null : FindNextStep();
         return foundTargets is not null;
     }
 
     TargetObjectSettingsData[]? FindNextStep()
     {
-        foreach (var way in nextStepTips)
-            if (way.Find() is { } known)
-                return known;
+        foreach (var tip in nextStepTips)
+            if (tip.Find() is { } targets)
+                return targets;
         return FindEnterButton() is { } button ? [GloveFactory.PointAt(new LocalTarget { target = button })] : null;
     }
 
     public static SceneObject? FindEnterButton() => World.Current.Scenes.FindAll<EnterButtonUI>()
-        .Find(static one => !one.isDecision && one.button is { CanBeUsed: true, CanBeTapped: true }
-            && CanPayWithoutGems(one.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
+        .Find(static enter => !enter.isDecision && enter.button is { CanBeUsed: true, CanBeTapped: true }
+            && CanPayWithoutGems(enter.Object.GetInParents<CostButtonUI>()?.costsData))?.Object;
 
-    /// <summary>Returns the button that leaves a room, unless a popup covers it.</summary>
+    /// <summary>Returns the button with which the player leaves a building, unless a popup covers it.</summary>
     public static SceneObject? FindLeaveButton() =>
         World.Current.Scenes.FindObject("leave") is { } door && door.GetInBranch<Button>() is { CanBeTapped: true } ? door : null;
 
@@ -53,13 +53,13 @@ public sealed class IdleTip : PointingTip
         RemoveEffects();
         if (!enable)
             return;
-        foreach (var one in foundTargets!)
-            (one.overrideContent, one.contentType, one.content) = (true, ContentType.LOCAL, effectParent);
+        foreach (var target in foundTargets!)
+            (target.overrideContent, target.contentType, target.content) = (true, ContentType.LOCAL, effectParent);
         ShowEffects(foundTargets);
         shownTarget = CurrentTarget;
     }
 
-    /// <summary>The current object of a target that is searched for again and again. Null for other targets.</summary>
+    /// <summary>The object that the target's search function finds now. Null if the target has no search function.</summary>
     SceneObject? CurrentTarget => foundTargets is [{ target: LocalTarget { find: not null } target }] ? target.GetTarget() : null;
 
     protected override void OnStep()
@@ -97,17 +97,17 @@ public sealed class IdleTipsNotificationTriggerComponent : TipsNotificationTrigg
         ResetIdleTimer();
     }
 
-    // don't replace a tip that is shown; it stays until the player does something
+    // a tip that is shown stays until the player does something, so no other tip is searched for
     protected override bool CanCheckIdleTime() => !tipComponents[0].enable && IsTutorialLoaded;
 
-    // a tutorial can pause without showing anything, so tips are allowed; IdleTip checks whether another effect is shown
+    // tips are also allowed during a tutorial, because it may be waiting without showing anything
     protected override bool IsTutorialActive => false;
 
     protected override bool CheckActiveNotification() => HasIdleTimeBeenCompleted() && !CityPages.IsCityInView && base.CheckActiveNotification();
 
     public static void Build(SceneObject owner)
     {
-        var tip = owner.Add<IdleTip>(static one => one.effectParent = Canvas.Create("way on", CanvasSortOrder.Errors + 1, one.Object).Rect);
+        var tip = owner.Add<IdleTip>(static idleTip => idleTip.effectParent = Canvas.Create("way on", CanvasSortOrder.Errors + 1, idleTip.Object).Rect);
         owner.Add<IdleTipsNotificationTriggerComponent>(trigger => (trigger.checkIdleTime, trigger.tipComponents) = (true, [tip]));
     }
 }

@@ -1,8 +1,6 @@
 namespace Vantor;
 
-/// <summary>
-/// Shows the first tip that applies, when a page opens or the player does nothing for a while. Tips are only for new players, and not shown during tutorials.
-/// </summary>
+/// <summary>Shows a tip to new players when a page opens or when they do nothing for a while. The first tip that fits the situation is chosen.</summary>
 public class TipsNotificationTriggerComponent : NotificationsTriggerComponent
 {
     public bool checkIdleTime;

@@ -1,6 +1,6 @@
 namespace Vantor.Trigger;
 
-/// <summary>Base class for triggers that fire at each matching event of one class.</summary>
+/// <summary>Base class for triggers that fire when a certain game event is sent.</summary>
 public abstract class EventTrigger<T, TEvent> : TriggerEffect<T> where T : TriggerSettings where TEvent : GameEvent
 {
     protected abstract bool Matches(TEvent gameEvent);

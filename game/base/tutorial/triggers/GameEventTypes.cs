@@ -11,7 +11,7 @@ public static class GameEventTypes
 
     public static bool Exists(string name) => byName.Value.ContainsKey(name.Replace('/', '.'));
 
-    /// <summary>Waits for the next event of a class. The parts of the full name are separated by "." or "/".</summary>
+    /// <summary>Waits for the next event of a class. Its full name is given, with "." or "/" between the parts.</summary>
     public static IEventWait WaitFor(string name) => byName.Value.TryGetValue(name.Replace('/', '.'), out var type)
         ? (IEventWait)Activator.CreateInstance(typeof(WaitForEvent<>).MakeGenericType(type))!
         : throw new ArgumentException($"There is no event \"{name}\"");

@@ -1,13 +1,13 @@
 namespace Vantor.Trigger;
 
-/// <summary>Base class for the settings of a trigger, which say what it waits for.</summary>
+/// <summary>Base class for the settings of a trigger. They say what the trigger waits for.</summary>
 public abstract class TriggerSettings
 {
-    /// <summary>Set when the trigger is created.</summary>
+    /// <summary>The trigger's target, and the component that runs its routines. Set when the trigger is created.</summary>
     public TriggerReferences? references;
 }
 
-/// <summary>Fires when the target's button is clicked.</summary>
+/// <summary>The settings of a trigger that fires when the target's button is clicked.</summary>
 public class UITriggerSettings : TriggerSettings
 {
     public UITriggerType type;
@@ -18,37 +18,37 @@ public class UITriggerSettings : TriggerSettings
     }
 }
 
-/// <summary>Fires at a click anywhere.</summary>
+/// <summary>The settings of a trigger that fires when the player clicks anywhere.</summary>
 public class AnyClickTriggerSettings : TriggerSettings
 {
-    /// <summary>True if the trigger starts right after a tap. Then it ignores the second tap of a double tap.</summary>
+    /// <summary>True to ignore the second tap of a double tap. Needed if the trigger starts right after a tap.</summary>
     public bool ignoresDoubleTap;
 }
 
-/// <summary>Fires after some seconds of game time.</summary>
+/// <summary>The settings of a trigger that fires after some seconds of game time.</summary>
 public class TimeTriggerSettings : TriggerSettings
 {
     public float time;
 }
 
-/// <summary>Fires when the target in the world is tapped.</summary>
+/// <summary>The settings of a trigger that fires when the player taps on the target in the 3D world.</summary>
 public class ColliderTriggerSettings : TriggerSettings;
 
-/// <summary>Fires when a given page or popup opens.</summary>
+/// <summary>The settings of a trigger that fires when a certain page or popup opens.</summary>
 public class PageTriggerSettings : TriggerSettings
 {
     public bool isPopup;
     public string pageName = "";
 }
 
-/// <summary>Fires when an event of a given class is sent.</summary>
+/// <summary>The settings of a trigger that fires when an event of a certain class is sent.</summary>
 public class GameEventTriggerSettings : TriggerSettings
 {
     /// <summary>The full name of the event class. Its parts are separated by "/" or ".".</summary>
     public string typeGameEventName = "";
 }
 
-/// <summary>Fires when an item of the auction is tapped.</summary>
+/// <summary>The settings of a trigger that fires when the player taps on an item of the auction.</summary>
 public class ItemClickTriggerSettings : TriggerSettings
 {
     /// <summary>True to block taps on all other items.</summary>
@@ -65,7 +65,7 @@ public class ItemClickTriggerSettings : TriggerSettings
     };
 }
 
-/// <summary>Fires when a request to one of these endpoints has completed.</summary>
+/// <summary>The settings of a trigger that fires when a request to one of these endpoints has completed.</summary>
 public class EndPointTriggerSettings : TriggerSettings
 {
     public List<EndpointType> endpointType = [];

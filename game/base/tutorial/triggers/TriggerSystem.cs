@@ -1,14 +1,14 @@
 namespace Vantor.Trigger;
 
-/// <summary>Creates triggers from their settings, and sets or releases several together.</summary>
+/// <summary>Creates triggers from their settings, and starts or stops several triggers together.</summary>
 public static class TriggerSystem
 {
-    /// <summary>Creates a trigger for each settings object, in the same order. Null where there is no trigger for the settings.</summary>
+    /// <summary>Creates a trigger for each of the settings, in the same order. An entry is null if there is no trigger for its settings.</summary>
     public static ITrigger?[] GetTriggers(TriggerSettings?[] settings, TriggerReferences references) =>
-        Array.ConvertAll(settings, one =>
+        Array.ConvertAll(settings, setting =>
         {
-            one?.references = references;
-            return GetTrigger(one);
+            setting?.references = references;
+            return GetTrigger(setting);
         });
 
     public static ITrigger? GetTrigger(TriggerSettings? settings) => settings switch
@@ -37,7 +37,7 @@ public static class TriggerSystem
             trigger?.ReleaseTrigger();
     }
 
-    /// <summary>Sets the triggers and waits until one of them fires.</summary>
+    /// <summary>Starts the triggers and waits until one of them fires.</summary>
     public static IEnumerator WaitAnyTrigger(ITrigger?[]? triggers, bool releaseTriggers = true)
     {
         var hasFired = false;

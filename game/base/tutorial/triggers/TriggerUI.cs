@@ -15,7 +15,7 @@ public class TriggerUI : TriggerEffect<UITriggerSettings>
 
     public override void ReleaseTrigger() => buttonTarget?.Clicked.Remove(OnClick);
 
-    // fires after the button's own click handlers have run
+    // fire at the end of the frame, after the button's own click handlers have run
     void OnClick() => Controller.StartRoutine(FireAtEndOfFrame());
 
     IEnumerator FireAtEndOfFrame()

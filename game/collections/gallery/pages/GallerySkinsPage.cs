@@ -7,7 +7,7 @@ static class GallerySkinsPage
     {
         var home = canvas.Child("skins of a room").FillParent();
         var menu = GalleryScene.Skins;
-        var transition = home.SidePanel(menu.BuildIn, static () => Send(new TriggerChangePage(GalleryPages.Visualization)), hangs: true, closesOutside: false);
+        var transition = home.SidePanel(menu.BuildIn, static () => Send(new TriggerChangePage(GalleryPages.Visualization)), growsDownwards: true, closesOnOutsideTap: false);
         home.Find("title")!.Get<Text>()!.Localized(DecorationTexts.Of("restyle_room"));
         return home.Add<UIPage>(page =>
         {

@@ -10,7 +10,7 @@ public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
     public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HighlightEffectSettings effectSettings)
     {
         base.Initialize(controller, effectReferences, effectSettings);
-        // elements with their own canvas, and objects of the 3D world, stay where they are
+        // only an interface element without a canvas of its own can be moved above the dark overlay
         if (effectReferences.rectTransform is null || effectReferences.targetObject.Get<Canvas>() is not null)
             return;
         effectReferences.objectCanvas = lifted = effectReferences.targetObject.Add<Canvas>();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Accepts items with certain IDs, or the item of a tutorial auction.</summary>
+/// <summary>A condition that only accepts items of certain kinds, or the kind that a tutorial auction offers.</summary>
 public class ItemConfigIdValidator : ItemValidatorBase
 {
     public ItemTargetType itemTargetType;

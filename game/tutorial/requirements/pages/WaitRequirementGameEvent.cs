@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: a certain event has been sent since this condition was initialised.</summary>
+/// <summary>A requirement that is met when a certain game event has been sent since the requirement was initialised.</summary>
 public class WaitRequirementGameEvent : WaitRequirementsBase
 {
     IEventWait? wait;

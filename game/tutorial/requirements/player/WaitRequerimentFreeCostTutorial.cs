@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the player still has the free first use of a certain feature.</summary>
+/// <summary>A requirement that is met while the player can still use certain features once free of charge.</summary>
 public class WaitRequerimentFreeCostTutorial : WaitRequirementsBase
 {
     public List<TutorialFreeChargeType> checkFreeCostTutoriaList = [];

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the player can pay the sum of several costs.</summary>
+/// <summary>A requirement that is met when the player can pay the sum of several costs.</summary>
 public class WaitRequirementCosts : WaitRequirementsBase
 {
     public WaitRequirementCostsBase[]? waitRequerimentCosts;
@@ -8,15 +8,15 @@ public class WaitRequirementCosts : WaitRequirementsBase
     protected override bool CheckRequirementIsComplete() => waitRequerimentCosts is { } sources && Player.playerWallet.CheckCosts([.. sources
         .SelectMany(static source => source.GetCostsData())
         .GroupBy(static cost => (cost.currencyType, cost.currencySubType))
-        .Select(static same => new CostData
+        .Select(static group => new CostData
         {
-            currencyType = same.Key.currencyType,
-            currencySubType = same.Key.currencySubType,
-            price = same.Sum(static cost => cost.price),
+            currencyType = group.Key.currencyType,
+            currencySubType = group.Key.currencySubType,
+            price = group.Sum(static cost => cost.price),
         })]);
 }
 
-/// <summary>A source of costs for <see cref="WaitRequirementCosts"/>.</summary>
+/// <summary>Base class for the costs that <see cref="WaitRequirementCosts"/> adds up.</summary>
 public abstract class WaitRequirementCostsBase
 {
     public abstract CostData[] GetCostsData();
@@ -29,7 +29,7 @@ public enum BuildingCostType
     FinalCost = 2,
 }
 
-/// <summary>The costs of a building's level.</summary>
+/// <summary>The costs of building a certain level of a building.</summary>
 public class BuildingCostsRequirement : WaitRequirementCostsBase
 {
     public BuildingTargetId buildingTargetId = new();
@@ -45,7 +45,7 @@ public class BuildingCostsRequirement : WaitRequirementCostsBase
     }
 }
 
-/// <summary>The amount that the game suggests for an auction.</summary>
+/// <summary>The money that the game suggests for taking part in an auction.</summary>
 public class WaitRequirementAuctionCost : WaitRequirementCostsBase
 {
     public string auctionId = "";

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Switches to another camera, and waits until the transition is complete.</summary>
+/// <summary>A tutorial step that switches to another camera, and waits until the transition is complete.</summary>
 public class ChangeCameraTutorialState : CameraTutorialState
 {
     public MyCameraType cameraType;

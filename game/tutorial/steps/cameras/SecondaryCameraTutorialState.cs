@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Switches to the camera of a building, or back to the default camera.</summary>
+/// <summary>A tutorial step that switches to the camera of a building, or back to the default camera.</summary>
 public class SecondaryCameraTutorialState : CameraTutorialState
 {
     public enum ActionType
@@ -9,7 +9,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         SET_DEFAULT_CAMERA = 1,
     }
 
-    /// <summary>Determines the camera.</summary>
+    /// <summary>Base class for the ways to choose the camera of this step.</summary>
     public abstract class TargetVirtualCameraBase
     {
         public abstract VirtualCamera? GetVirtualCamera();
@@ -22,7 +22,7 @@ public class SecondaryCameraTutorialState : CameraTutorialState
         public override VirtualCamera? GetVirtualCamera() => GetBaseBuildingView()?.modelComponent?.buildingCamera;
     }
 
-    /// <summary>The camera of the Big 5 statue for which the player owns an item.</summary>
+    /// <summary>Chooses the camera of the Big 5 statue for which the player owns an item.</summary>
     public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
     {
         protected override BuildingView? GetBaseBuildingView() =>

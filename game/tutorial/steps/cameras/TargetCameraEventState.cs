@@ -1,9 +1,9 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Moves the city's camera to an object.</summary>
+/// <summary>A tutorial step that moves the city's camera to an object.</summary>
 public class TargetCameraEventState : CameraTutorialState, ISetTargets
 {
-    /// <summary>Determines the object.</summary>
+    /// <summary>Base class for the ways to choose the object to which the camera moves.</summary>
     public abstract class GetTargetCamera
     {
         public abstract SceneObject? GetFoucusTarget();

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Follows the car that brings items home.</summary>
+/// <summary>A tutorial step in which the camera follows the car that brings items home.</summary>
 public class TruckTargetState : TutorialStateBase, ISetTargets
 {
     AnimatedTruckView? truckView;

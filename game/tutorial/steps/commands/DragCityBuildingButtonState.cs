@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Allows or prevents dragging cards of the build menu until the tutorial ends.</summary>
+/// <summary>A tutorial step that allows or forbids dragging cards out of the build menu. Dragging is allowed again when the stage ends.</summary>
 public class DragCityBuildingButtonState : CommandTutorialState
 {
     public bool enableDrag;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Allows the next net worth celebration to open although the tutorial is running.</summary>
+/// <summary>A tutorial step that allows the game to celebrate the next net-worth level although a tutorial is running.</summary>
 public class NetworthTutorialState : CommandTutorialState
 {
     public bool ignoreTutorial = true;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Allows only a certain building or city object to be opened from now on.</summary>
+/// <summary>A tutorial step after which the player can only open a certain building or object of the city, until the stage ends.</summary>
 public class OnlyOpenBuildingTutorialState : CommandTutorialState
 {
     public BuildingType buildingType = BuildingType.NONE;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Adds a page to the queue of pages that open automatically, or removes it.</summary>
+/// <summary>A tutorial step that adds a page to the queue of pages that open automatically, or removes it from there.</summary>
 public class QueuedPageEventState : CommandTutorialState
 {
     public string targetPage = "";

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Deselects the current building.</summary>
+/// <summary>A tutorial step that deselects the selected building of the city.</summary>
 public class ResetCityBuildingState : CommandTutorialState
 {
     protected override void Command() => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.ResetSelectedBuilding(null, editCityStatus: true);

@@ -1,6 +1,6 @@
 namespace Vantor.SceneLoading;
 
-/// <summary>The loading progress of the city, with all its buildings.</summary>
+/// <summary>The loading progress of the city and its buildings, for the loading screen.</summary>
 public sealed class CityBuildingLoadingInfo(RuntimeCityReferencesScriptable cityReferencesScriptable) : SceneLoadingInfoBase
 {
     const string LOAD_CITY_BUILDING_DESCRIPTION_KEY = "wait_for_the_load_city";

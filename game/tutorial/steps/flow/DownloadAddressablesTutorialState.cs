@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until the current downloads are complete.</summary>
+/// <summary>A tutorial step that waits until all downloads are complete.</summary>
 public class DownloadAddressablesTutorialState : TutorialStateBase
 {
     const float SecondsToRead = 2;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until the city has finished the animation of a changed building.</summary>
+/// <summary>A tutorial step that waits until the city has finished the animation of a changed building.</summary>
 public class WaitCityBuildingFeedbackTutorialState : TutorialStateBase
 {
     public override void Enter()

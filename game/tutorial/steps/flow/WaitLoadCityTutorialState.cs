@@ -2,12 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Shows a loading screen until the city is loaded.</summary>
+/// <summary>A tutorial step that shows a loading screen until the city is loaded.</summary>
 public class WaitLoadCityTutorialState : TutorialStateBase
 {
     public LoadingScreenType loadingScreenType = LoadingScreenType.MINIMAL;
 
-    /// <summary>True to show the loading progress, if the game has that feature.</summary>
+    /// <summary>True to show the loading progress, if the settings enable this feature.</summary>
     public bool enableLoadingInfoView;
 
     static RuntimeCityReferencesScriptable City => DataContainers.Get<RuntimeCityReferencesScriptable>();

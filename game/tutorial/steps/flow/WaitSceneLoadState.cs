@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until a scene is loaded.</summary>
+/// <summary>A tutorial step that waits until a scene is loaded.</summary>
 public class WaitSceneLoadState : TutorialStateBase
 {
     public string nameScene = "";

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>An action that a tutorial step applies to objects of the scene.</summary>
+/// <summary>Base class for actions that a tutorial step applies to objects of the scene.</summary>
 public abstract class GameObjectAction
 {
     public abstract void ActiveAction(List<SceneObject> objects);
@@ -8,14 +8,14 @@ public abstract class GameObjectAction
 
 public class DestroyGameObjectAction : GameObjectAction
 {
-    public override void ActiveAction(List<SceneObject> objects) => objects.ForEach(static one => one.Destroy());
+    public override void ActiveAction(List<SceneObject> objects) => objects.ForEach(static target => target.Destroy());
 }
 
 public class ActiveGameObjectAction : GameObjectAction
 {
     public bool isActive;
 
-    public override void ActiveAction(List<SceneObject> objects) => objects.ForEach(one => one.SetActive(isActive));
+    public override void ActiveAction(List<SceneObject> objects) => objects.ForEach(target => target.SetActive(isActive));
 }
 
 /// <summary>Shows or hides objects that have a transition.</summary>
@@ -32,10 +32,10 @@ public class SetGroupTransition : GameObjectAction
 
     public override void ActiveAction(List<SceneObject> objects)
     {
-        foreach (var one in objects)
-            if (one.Get<GroupTransition>() is { } group)
+        foreach (var target in objects)
+            if (target.Get<GroupTransition>() is { } group)
             {
-                one.SetActive(true);
+                target.SetActive(true);
                 group.SetState(transitionType == TransitionType.STATE ? enable : !enable);
                 if (transitionType == TransitionType.TWEEN)
                     group.DoTween(enable);
@@ -43,14 +43,14 @@ public class SetGroupTransition : GameObjectAction
     }
 }
 
-/// <summary>Replaces the text of objects.</summary>
+/// <summary>Replaces the texts of the objects.</summary>
 public class OverrideLocalization : GameObjectAction
 {
     public LocalizedText localizedString;
 
     public override void ActiveAction(List<SceneObject> objects)
     {
-        foreach (var one in objects)
-            one.Get<TextBinding>()?.Set(localizedString, []);
+        foreach (var target in objects)
+            target.Get<TextBinding>()?.Set(localizedString, []);
     }
 }

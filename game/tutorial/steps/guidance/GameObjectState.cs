@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Applies an action to objects. They are found by name, set in the step, or passed by the scene.</summary>
+/// <summary>A tutorial step that applies an action to objects. The objects are found by name, set in the step, or set later by a scene.</summary>
 public class GameObjectState : TutorialStateBase, ISetTargets
 {
     public enum TypeGetReference
@@ -17,7 +17,7 @@ public class GameObjectState : TutorialStateBase, ISetTargets
     public List<SceneObject> gameObjectsTarget = [];
     public GameObjectAction gameObjectAction = new ActiveGameObjectAction();
 
-    public void SetTargets(List<TargetReferencesSettings> references) => passedObjects = references.ConvertAll(static one => one.target);
+    public void SetTargets(List<TargetReferencesSettings> references) => passedObjects = references.ConvertAll(static reference => reference.target);
 
     public override void Enter()
     {
@@ -44,6 +44,6 @@ public class GameObjectState : TutorialStateBase, ISetTargets
             TypeGetReference.WaitReference => passedObjects,
             _ => throw new InvalidOperationException("TypeGetReference is invalid!"),
         };
-        return objects?.Exists(static one => one.OrNull() is null) == false ? objects : null;
+        return objects?.Exists(static target => target.OrNull() is null) == false ? objects : null;
     }
 }

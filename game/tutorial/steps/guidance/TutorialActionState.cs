@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Starts the <see cref="TutorialAction"/> of the objects that the scene has passed.</summary>
+/// <summary>A tutorial step that starts the <see cref="TutorialAction"/> of objects that a scene has set.</summary>
 public class TutorialActionState : TutorialStateBase, ISetTargets
 {
     List<SceneObject> gameObjectsTarget = [];
 
-    public void SetTargets(List<TargetReferencesSettings> references) => gameObjectsTarget = references.ConvertAll(static one => one.target);
+    public void SetTargets(List<TargetReferencesSettings> references) => gameObjectsTarget = references.ConvertAll(static reference => reference.target);
 
     public override void Enter()
     {
@@ -15,9 +15,9 @@ public class TutorialActionState : TutorialStateBase, ISetTargets
 
     IEnumerator Act()
     {
-        yield return WaitFor(() => gameObjectsTarget.Exists(static one => !one.IsDestroyed));
-        foreach (var one in gameObjectsTarget.FindAll(static one => !one.IsDestroyed))
-            (one.Get<ITutorialAction>() ?? one.Get<TutorialActionBehaviour>()?.tutorialAction)?.ActiveAction();
+        yield return WaitFor(() => gameObjectsTarget.Exists(static target => !target.IsDestroyed));
+        foreach (var target in gameObjectsTarget.FindAll(static target => !target.IsDestroyed))
+            (target.Get<ITutorialAction>() ?? target.Get<TutorialActionBehaviour>()?.tutorialAction)?.ActiveAction();
         End(TriggerNextStateType.Automatic);
     }
 }

@@ -18,8 +18,11 @@ public class ArrowEffectSettings : EffectSettings<ArrowEffectSettings>
     {
         public Ease ease = Ease.Linear;
 
-        /// <summary>Seconds for which the arrow is visible (out) and hidden (in).</summary>
-        public float delayOut = 4, delayIn = 4;
+        /// <summary>The seconds for which the arrow stays visible before it fades out.</summary>
+        public float delayOut = 4;
+
+        /// <summary>The seconds for which the arrow stays hidden before it fades in.</summary>
+        public float delayIn = 4;
         public float alphaTransitionDuration = 0.5f;
     }
 

@@ -4,10 +4,10 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 {
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
     {
-        var home = parent.Child("arrow").PinAt(new(0.5f), Vector2.Zero);
-        return home.Add<ArrowObjectEffect>(arrow =>
+        var arrowObject = parent.Child("arrow").PinAt(new(0.5f), Vector2.Zero);
+        return arrowObject.Add<ArrowObjectEffect>(arrow =>
         {
-            arrow.handContent = home.Child("place").PinAt(new(0.5f), new(100)).Rect!;
+            arrow.handContent = arrowObject.Child("place").PinAt(new(0.5f), new(100)).Rect!;
             arrow.moving = arrow.handContent.Object.Child("moving").FillParent();
             arrow.moving.Add<TextureLayer>();
             arrow.arrow = arrow.moving.Picture(Icons.Get("guide_arrow"), 100);
@@ -39,7 +39,7 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
         var moveDirection = animation.direction.Length() <= 1e-5f ? Vector3.Zero : Vector3.Normalize(animation.direction);
         var startPosition = moving.LocalPosition;
         _ = new ValueTween<Vector3>(moving, () => startPosition, startPosition - moveDirection * animation.distance,
-            place => moving.LocalPosition = place, Vector3.Lerp)
+            position => moving.LocalPosition = position, Vector3.Lerp)
         {
             Seconds = animation.duration,
             Ease = animation.ease,
@@ -50,14 +50,14 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
             moving.LocalAngles = new(0, 0, MathF.Atan2(animation.direction.Y, animation.direction.X) * 180 / MathF.PI);
     }
 
-    IEnumerator AnimateAlpha(ArrowEffectSettings.AlphaAnimationSettings blink)
+    IEnumerator AnimateAlpha(ArrowEffectSettings.AlphaAnimationSettings animation)
     {
         while (true)
         {
-            yield return new WaitSeconds(blink.delayOut);
-            yield return fade.TweenAlpha(0, blink.alphaTransitionDuration, blink.ease);
-            yield return new WaitSeconds(blink.delayIn);
-            yield return fade.TweenAlpha(1, blink.alphaTransitionDuration, blink.ease);
+            yield return new WaitSeconds(animation.delayOut);
+            yield return fade.TweenAlpha(0, animation.alphaTransitionDuration, animation.ease);
+            yield return new WaitSeconds(animation.delayIn);
+            yield return fade.TweenAlpha(1, animation.alphaTransitionDuration, animation.ease);
         }
     }
 
@@ -73,9 +73,9 @@ public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        var isSeen = !targetValues.outScreen && targetValues.target is { ActiveInHierarchy: true };
-        handContent.Object.SetActive(isSeen);
-        if (isSeen)
+        var isVisible = !targetValues.outScreen && targetValues.target is { ActiveInHierarchy: true };
+        handContent.Object.SetActive(isVisible);
+        if (isVisible)
             handContent.Object.Position = GetPosition(targetValues, effectSettings.transformEffect);
     }
 

@@ -11,7 +11,7 @@ public class ActionBalloonEffectSettings : EffectSettings<ActionBalloonEffectSet
     public bool followTarget = true;
     public BalloonPositionType balloonPosition = BalloonPositionType.MEDIUM_TOP;
 
-    /// <summary>Where the balloon is placed on the target. Null to choose the position that hides least.</summary>
+    /// <summary>The balloon's position on the target. Null to choose the position where it hides as little as possible.</summary>
     public TransformEffect? transformEffect;
     public LocalizedText dialogueText;
 

@@ -4,22 +4,31 @@ namespace Vantor.Effects;
 
 public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSettings>
 {
-    /// <summary>Distances to the target and to the screen edges, in canvas units. The balances are shown at the top.</summary>
-    const float TargetMargin = 18, ScreenMargin = 14, TopBarHeight = 84, UpdateInterval = 0.4f, MinFigureHeight = 200;
+    /// <summary>The balloon's minimum distances to the target and to the edges of the screen.</summary>
+    const float TargetMargin = 18, ScreenMargin = 14;
 
-    /// <summary>The cost of each unit of distance from the target.</summary>
+    /// <summary>The height of the bar at the top of the screen, which shows the player's money.</summary>
+    const float TopBarHeight = 84;
+
+    /// <summary>The seconds between two updates of the balloon's position.</summary>
+    const float UpdateInterval = 0.4f;
+
+    /// <summary>A portrait of at least this height shows the whole character instead of only the face.</summary>
+    const float MinFigureHeight = 200;
+
+    /// <summary>The cost of placing the balloon one unit farther from the target.</summary>
     const float DistanceCost = 8;
 
-    /// <summary>The cost of covering the target itself, compared to other elements.</summary>
+    /// <summary>The cost of covering one unit of the target's area.</summary>
     const float TargetWeight = 4;
 
-    /// <summary>The balloon only moves to another position if that saves at least this cost.</summary>
+    /// <summary>The balloon only moves if the cost of the new position is lower by at least this amount.</summary>
     const float MinSavedCost = 1500;
 
     /// <summary>The cost of covering the speaker's face.</summary>
     const float SpeakerCost = 8000;
 
-    /// <summary>The distance between the positions that are tried.</summary>
+    /// <summary>The distance between the positions that are compared.</summary>
     const float GridStep = 40;
 
     /// <summary>The balloon's centre relative to the target's, or null before it is placed.</summary>
@@ -41,10 +50,10 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         base.Initialize(controller, effectReferences, effectSettings);
         if (!effectSettings.followTarget)
             World.Scenes.Find<DialogControllerSystem>()?.SetRectTransformValues(rectTransform, effectSettings.balloonPosition, Vector2.Zero, Vector2.One);
-        else if (effectSettings.transformEffect is { } place)
+        else if (effectSettings.transformEffect is { } configuredPlacement)
         {
-            rectTransform.Pivot = place.pivot;
-            Object.LocalAngles = place.rotation;
+            rectTransform.Pivot = configuredPlacement.pivot;
+            Object.LocalAngles = configuredPlacement.rotation;
         }
         offsetFromTarget = null;
         FillBalloon().Forget();
@@ -69,7 +78,7 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
         var filled = balloonDialogView.Fill(effectSettings.characterType);
         balloonDialogView.PlayVoice().Forget();
         await filled;
-        // on a page that is just opening, the speaker's portrait may appear a moment later
+        // check again a moment later, because the page may have shown a portrait of the speaker in the meantime
         await Wait.Seconds(UpdateInterval);
         if (IsDestroyed || !Object.ActiveInHierarchy)
             return;
@@ -87,64 +96,64 @@ public class ActionBalloonObjectEffect : ObjectEffect<ActionBalloonEffectSetting
     {
         if (!effectSettings.followTarget || effectReferences.isSizeAnimation)
             return;
-        var (target, half, screen) = (targetValues.rect, rectTransform.Size / 2, controller.canvas.Rect.LocalBounds);
-        var free = new Box2(screen.Min + new Vector2(ScreenMargin) + half, screen.Max - new Vector2(ScreenMargin, TopBarHeight) - half);
-        offsetFromTarget = FindBestPosition(target, half, free) - target.Centre;
+        var (target, halfSize, screen) = (targetValues.rect, rectTransform.Size / 2, controller.canvas.Rect.LocalBounds);
+        var allowedArea = new Box2(screen.Min + new Vector2(ScreenMargin) + halfSize, screen.Max - new Vector2(ScreenMargin, TopBarHeight) - halfSize);
+        offsetFromTarget = FindBestPosition(target, halfSize, allowedArea) - target.Centre;
         Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas,
-            target.Centre + offsetFromTarget.Value + (rectTransform.Pivot - new Vector2(0.5f)) * 2 * half), 0);
+            target.Centre + offsetFromTarget.Value + (rectTransform.Pivot - new Vector2(0.5f)) * 2 * halfSize), 0);
     }
 
-    /// <summary>Returns the centre of the position near the target at which the balloon hides least.</summary>
-    /// <param name="half">Half of the balloon's size.</param>
-    /// <param name="free">The area in which the centre may lie.</param>
-    Vector2 FindBestPosition(Box2 target, Vector2 half, Box2 free)
+    /// <summary>Returns the balloon's best centre: near the target, where the balloon hides as little as possible.</summary>
+    /// <param name="halfSize">Half of the balloon's size.</param>
+    /// <param name="allowedArea">The area in which the centre may lie.</param>
+    Vector2 FindBestPosition(Box2 target, Vector2 halfSize, Box2 allowedArea)
     {
-        Vector2? configured = effectSettings.transformEffect is { } wanted
-            ? ObjectEffectHelper.CalculatePosition(target, wanted.offset, wanted.anchor) + (new Vector2(0.5f) - wanted.pivot) * 2 * half : null;
-        // a configured position inside the target has room for the balloon, so no other one is searched for
+        Vector2? configured = effectSettings.transformEffect is { } placement
+            ? ObjectEffectHelper.CalculatePosition(target, placement.offset, placement.anchor) + (new Vector2(0.5f) - placement.pivot) * 2 * halfSize : null;
+        // if the configured position lies inside the target, use it without comparing others
         if (configured is { } reserved && target.Contains(reserved))
-            return Vector2.Clamp(reserved, free.Min, free.Max);
+            return Vector2.Clamp(reserved, allowedArea.Min, allowedArea.Max);
         var costs = controller.coverCosts;
         costs.CollectElements(effectReferences, this);
         costs.Add(target.Grow(TargetMargin), TargetWeight);
-        var (best, lowestCost) = (free.Centre, float.MaxValue);
-        if (offsetFromTarget is { } before)
-            Try(target.Centre + before, -MinSavedCost);
+        var (best, lowestCost) = (allowedArea.Centre, float.MaxValue);
+        if (offsetFromTarget is { } currentOffset)
+            TryPosition(target.Centre + currentOffset, -MinSavedCost);
         if (lowestCost < 0)
             return best;
         if (configured is { } preferred)
-            Try(preferred, -MinSavedCost);
-        Try(target.Centre + new Vector2(0, target.Height / 2 + half.Y + TargetMargin));
-        for (var x = target.Centre.X - MathF.Floor((target.Centre.X - free.Min.X) / GridStep) * GridStep; x <= free.Max.X; x += GridStep)
-            for (var y = free.Max.Y; y >= free.Min.Y; y -= GridStep)
-                Try(new(x, y));
+            TryPosition(preferred, -MinSavedCost);
+        TryPosition(target.Centre + new Vector2(0, target.Height / 2 + halfSize.Y + TargetMargin));
+        for (var x = target.Centre.X - MathF.Floor((target.Centre.X - allowedArea.Min.X) / GridStep) * GridStep; x <= allowedArea.Max.X; x += GridStep)
+            for (var y = allowedArea.Max.Y; y >= allowedArea.Min.Y; y -= GridStep)
+                TryPosition(new(x, y));
         return best;
 
-        void Try(Vector2 place, float bonus = 0)
+        void TryPosition(Vector2 position, float bonus = 0)
         {
-            var clamped = Vector2.Clamp(place, free.Min, free.Max);
-            var balloon = new Box2(clamped - half, clamped + half);
+            var clamped = Vector2.Clamp(position, allowedArea.Min, allowedArea.Max);
+            var balloon = new Box2(clamped - halfSize, clamped + halfSize);
             var cost = costs.GetCost(balloon) + DistanceCost * Vector2.Distance(clamped, target.Centre) + bonus + (CoversSpeaker(balloon) ? SpeakerCost : 0);
             if (cost < lowestCost)
                 (best, lowestCost) = (clamped, cost);
         }
     }
 
-    public override void AddCoveredAreas(CoverCostCalculator seen)
+    public override void AddCoveredAreas(CoverCostCalculator coverCosts)
     {
-        if (offsetFromTarget is { } way)
-            seen.Add(Box2.FromSize(effectReferences.targetValues.rect.Centre + way, Vector2.Zero).Grow(rectTransform.Size / 2));
+        if (offsetFromTarget is { } offset)
+            coverCosts.Add(Box2.FromSize(effectReferences.targetValues.rect.Centre + offset, Vector2.Zero).Grow(rectTransform.Size / 2));
     }
 
-    bool CoversSpeaker(in Box2 balloon) => speaker.OrNull() is { } seen && balloon.Overlaps(
-        GetFaceArea(new(ToCanvas(seen.Rect.WorldBounds.Min), ToCanvas(seen.Rect.WorldBounds.Max)), isFigure: seen.Rect.Size.Y >= MinFigureHeight));
+    bool CoversSpeaker(in Box2 balloon) => speaker.OrNull() is { } portrait && balloon.Overlaps(
+        GetFaceArea(new(ToCanvas(portrait.Rect.WorldBounds.Min), ToCanvas(portrait.Rect.WorldBounds.Max)), isFigure: portrait.Rect.Size.Y >= MinFigureHeight));
 
-    /// <summary>Returns the area of the face, which is in the upper half of a full figure.</summary>
-    static Box2 GetFaceArea(in Box2 seen, bool isFigure) =>
-        isFigure ? new(seen.Min + seen.Size * new Vector2(0.25f, 0.4f), seen.Min + seen.Size * new Vector2(0.75f, 0.9f)) : seen;
+    /// <summary>Returns the part of a portrait that shows the face. If the portrait shows the whole character, this is a part near the top.</summary>
+    static Box2 GetFaceArea(in Box2 portrait, bool isFigure) =>
+        isFigure ? new(portrait.Min + portrait.Size * new Vector2(0.25f, 0.4f), portrait.Min + portrait.Size * new Vector2(0.75f, 0.9f)) : portrait;
 
-    Vector2 ToCanvas(Vector2 place) =>
-        (place - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
+    Vector2 ToCanvas(Vector2 position) =>
+        (position - ObjectEffectHelper.LocalToWorldPosition(controller.canvas, Vector2.Zero)) / controller.canvas.Object.WorldScale.X;
 
     public override void RemoveEffect()
     {

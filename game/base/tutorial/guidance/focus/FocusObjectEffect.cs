@@ -2,30 +2,30 @@ namespace Vantor.Effects;
 
 public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
 {
-    /// <summary>The length of the dark areas, which is larger than any screen.</summary>
+    /// <summary>The length of the dark areas around the spotlight. It is larger than any screen.</summary>
     const float DarkAreaLength = 6000;
 
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("FocusEffect", static parent =>
     {
-        var home = parent.Child("focus").PinAt(new(0.5f), Vector2.Zero);
-        return home.Add<FocusObjectEffect>(focus =>
+        var focusObject = parent.Child("focus").PinAt(new(0.5f), Vector2.Zero);
+        return focusObject.Add<FocusObjectEffect>(focus =>
         {
-            focus.mask = home.Child("mask").PinAt(new(0.5f), new(100)).Rect!;
+            focus.mask = focusObject.Child("mask").PinAt(new(0.5f), new(100)).Rect!;
             focus.spot = focus.mask.Object.Picture(Icons.Get("spotlight"), 100);
             focus.spot.Style = PictureStyle.Stretch;
             focus.spot.Object.FillParent().Add<TextureLayer>();
-            Dark(new(0, 0), new(0, 1), new(1, 0.5f), new(DarkAreaLength, DarkAreaLength));
-            Dark(new(1, 0), new(1, 1), new(0, 0.5f), new(DarkAreaLength, DarkAreaLength));
-            Dark(new(0, 1), new(1, 1), new(0.5f, 0), new(0, DarkAreaLength / 2));
-            Dark(new(0, 0), new(1, 0), new(0.5f, 1), new(0, DarkAreaLength / 2));
+            AddDarkArea(new(0, 0), new(0, 1), new(1, 0.5f), new(DarkAreaLength, DarkAreaLength));
+            AddDarkArea(new(1, 0), new(1, 1), new(0, 0.5f), new(DarkAreaLength, DarkAreaLength));
+            AddDarkArea(new(0, 1), new(1, 1), new(0.5f, 0), new(0, DarkAreaLength / 2));
+            AddDarkArea(new(0, 0), new(1, 0), new(0.5f, 1), new(0, DarkAreaLength / 2));
 
-            void Dark(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size)
+            void AddDarkArea(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size)
             {
                 var side = focus.mask.Object.Child("dark");
                 (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) =
                     (min, max, pivot, size, Vector2.Zero);
                 side.AddBackground(Theme.SpotVeil);
-                // the spotlight follows an object in the city; without layers, all dark areas would be painted again whenever the city is dragged
+                // draw each dark area only once, because it moves in every frame while the player drags the city
                 side.Add<TextureLayer>();
             }
         });

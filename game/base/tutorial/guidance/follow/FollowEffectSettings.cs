@@ -1,6 +1,6 @@
 namespace Vantor.Effects;
 
-/// <summary>Settings of an effect that moves a given interface element along with the target.</summary>
+/// <summary>Settings of an effect that keeps another interface element at the target's position.</summary>
 public class FollowEffectSettings : EffectSettings<FollowEffectSettings>
 {
     public Rect? followObject;

@@ -28,8 +28,8 @@ public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
     public override void RemoveEffect()
     {
         base.RemoveEffect();
-        if (originalParent.OrNull() is { } home)
-            effectSettings.followObject?.Object.SetParent(home);
+        if (originalParent.OrNull() is { } parent)
+            effectSettings.followObject?.Object.SetParent(parent);
         originalParent = null;
     }
 }

@@ -11,13 +11,13 @@ public class HandEffectSettings : EffectSettings<HandEffectSettings>
 {
     public HandEffectType handEffectType;
 
-    /// <summary>The index of the destination in the request's list of targets.</summary>
+    /// <summary>The index of the target to which the glove drags the item, in the request's list of targets.</summary>
     public int indexTargetObject;
 
-    /// <summary>Dragging speed, in hundreds of canvas units per second.</summary>
+    /// <summary>The speed of dragging, in hundreds of canvas units per second.</summary>
     public float speed = 10;
 
-    /// <summary>Where on the destination the dragging ends.</summary>
+    /// <summary>The point on the destination at which the dragging ends.</summary>
     public TransformEffect transformEffectDragItem = new() { pivot = HandObjectEffect.Fingertip };
     public Vector2 sizeDelta = new(120);
     public TransformEffect transformEffect = new() { pivot = HandObjectEffect.Fingertip };

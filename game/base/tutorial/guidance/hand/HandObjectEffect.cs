@@ -7,14 +7,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     public static readonly PooledTemplate<ObjectEffectBase> Template = new("HandEffect", static parent =>
     {
-        var home = parent.Child("hand").PinAt(new(0.5f), Vector2.Zero);
-        return home.Add<HandObjectEffect>(hand =>
+        var handObject = parent.Child("hand").PinAt(new(0.5f), Vector2.Zero);
+        return handObject.Add<HandObjectEffect>(hand =>
         {
-            hand.handContent = home.Child("place").PinAt(new(0.5f), new(120)).Rect!;
+            hand.handContent = handObject.Child("place").PinAt(new(0.5f), new(120)).Rect!;
             hand.handContent.Object.Add<TextureLayer>();
             hand.hand = hand.handContent.Object.Picture(Icons.Get("glove"), 120);
             hand.hand.Object.FillParent();
-            // keep the fingertip in place when the hand turns or changes its size
+            // the hand turns and changes its size around the fingertip
             hand.hand.Rect.Pivot = Fingertip;
         });
     });
@@ -23,8 +23,8 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     static readonly (Vector2 Edge, float Turn)[] sides =
         [(-Vector2.UnitY, 0), (Vector2.UnitX, 56), (-Vector2.UnitX, -104), (-Vector2.UnitY, -60), (Vector2.UnitY, 120), (Vector2.UnitY, 180)];
 
-    /// <summary>Finger, palm and cuff: their distance from the fingertip, and half of their width.</summary>
-    static readonly (float Way, float Half)[] parts = [(18, 10), (62, 36), (102, 26)];
+    /// <summary>The finger, the palm and the cuff, each with its distance from the fingertip and half of its width.</summary>
+    static readonly (float Distance, float HalfWidth)[] parts = [(18, 10), (62, 36), (102, 26)];
 
     /// <summary>The direction from the fingertip to the cuff in the glove's picture.</summary>
     static readonly Vector2 arm = Vector2.Normalize(new(36, -54));
@@ -34,15 +34,16 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     /// <summary>How far the fingertip reaches into a button, in canvas units.</summary>
     const float FingertipInset = 10;
 
-    /// <summary>
-    /// Where the search for the outline of an object in the world starts, and its step towards the centre. 1 is the edge of the object's box.
-    /// </summary>
-    const float SearchStart = 0.7f, SearchStep = 0.2f;
+    /// <summary>The fingertip's first position on an object in the 3D world. 0 is the centre of the object's box, 1 is its edge.</summary>
+    const float SearchStart = 0.7f;
 
-    /// <summary>The hand only moves to another side if that saves at least this cost.</summary>
+    /// <summary>The distance by which the fingertip is moved towards the centre, until it lies on the object.</summary>
+    const float SearchStep = 0.2f;
+
+    /// <summary>The hand only moves to another side if the cost of covering other elements is lower there by at least this amount.</summary>
     const float MinSavedCost = 150;
 
-    /// <summary>The cost for a speech balloon to cover the hand.</summary>
+    /// <summary>The cost of covering one unit of the hand's area with a speech balloon.</summary>
     const float HandWeight = 3;
 
     /// <summary>The extra cost of each side compared to the one before it in <see cref="sides"/>.</summary>
@@ -51,8 +52,10 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     public Rect handContent = null!;
     public Image hand = null!;
 
-    /// <summary>The chosen side, and the fingertip's position relative to the target's centre. 1 is the edge of the target.</summary>
+    /// <summary>The side of the target at which the fingertip is placed now.</summary>
     (Vector2 Edge, float Turn) side;
+
+    /// <summary>The fingertip's position relative to the target's centre. 1 is the edge of the target.</summary>
     Vector2 fingertipOffset;
 
     /// <summary>The slot to which the hand drags an item. A tap on this slot also puts the item there.</summary>
@@ -112,9 +115,9 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
 
     protected override void OnTargetValueChange(TargetValues targetValues)
     {
-        var isSeen = !targetValues.outScreen && targetValues.target is { ActiveInHierarchy: true };
-        handContent.Object.SetActive(isSeen);
-        if (isSeen && followTarget)
+        var isVisible = !targetValues.outScreen && targetValues.target is { ActiveInHierarchy: true };
+        handContent.Object.SetActive(isVisible);
+        if (isVisible && followTarget)
             UpdatePosition(targetValues);
     }
 
@@ -125,69 +128,69 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
         handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, side.Turn);
     }
 
-    /// <summary>Chooses the side from which the hand points, so that it covers as little as possible. Only the fingertip lies on the target.</summary>
+    /// <summary>Chooses the side of the target from which the hand points, so that the hand covers as little as possible.</summary>
     void ChooseSide()
     {
-        var (target, around) = (effectReferences.targetValues.rect, controller.coverCosts);
-        around.CollectElements(effectReferences, this);
-        var isFlat = effectReferences.rectTransform is not null;
-        var reach = isFlat
+        var (target, coverCosts) = (effectReferences.targetValues.rect, controller.coverCosts);
+        coverCosts.CollectElements(effectReferences, this);
+        var isInterfaceElement = effectReferences.rectTransform is not null;
+        var reach = isInterfaceElement
             ? Vector2.Max(Vector2.Zero, Vector2.One - new Vector2(2 * FingertipInset) / Vector2.Max(Vector2.One, target.Size))
             : new(SearchStart);
-        var (now, fewest) = (side, float.MaxValue);
+        var (currentSide, lowestCost) = (side, float.MaxValue);
         for (var index = 0; index < sides.Length; index++)
-            if (MeasureHidden(sides[index]) + index * CostPerSide - (sides[index] == now ? MinSavedCost : 0) is var hidden && hidden < fewest)
-                (side, fewest) = (sides[index], hidden);
+            if (GetCost(sides[index]) + index * CostPerSide - (sides[index] == currentSide ? MinSavedCost : 0) is var cost && cost < lowestCost)
+                (side, lowestCost) = (sides[index], cost);
         fingertipOffset = side.Edge * reach;
         // an object in the world doesn't fill its box, so move the fingertip inwards until it lies on the object
-        while (!isFlat && fingertipOffset != Vector2.Zero && !IsTargetAt(target.Centre + fingertipOffset * target.Size / 2))
+        while (!isInterfaceElement && fingertipOffset != Vector2.Zero && !IsTargetAt(target.Centre + fingertipOffset * target.Size / 2))
             fingertipOffset = fingertipOffset.LengthSquared() < SearchStep ? Vector2.Zero : fingertipOffset - side.Edge * SearchStep;
 
-        float MeasureHidden(in (Vector2 Edge, float Turn) from)
+        float GetCost(in (Vector2 Edge, float Turn) candidate)
         {
-            var (start, way, hidden) = (target.Centre + from.Edge * reach * target.Size / 2, GetArm(from.Turn), 0f);
+            var (fingertip, direction, cost) = (target.Centre + candidate.Edge * reach * target.Size / 2, GetArm(candidate.Turn), 0f);
             foreach (var part in parts)
-                hidden += around.GetCost(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half));
-            return hidden;
+                cost += coverCosts.GetCost(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth));
+            return cost;
         }
     }
 
     static Vector2 GetArm(float turn) => Vector2.Transform(arm, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
 
     /// <summary>Returns whether a tap at this position would hit the target. A target without a collider only has to be visible there.</summary>
-    bool IsTargetAt(Vector2 place)
+    bool IsTargetAt(Vector2 position)
     {
-        var (target, ray) = (effectReferences.targetObject, World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, place)));
+        var (target, ray) = (effectReferences.targetObject, World.Cameras.GetRay(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, position)));
         if (World.Colliders.CastAtModels(ray)?.Object is { } hit && (InteractionManager.IsPartOf(hit, target) || InteractionManager.IsPartOf(target, hit)))
             return true;
         return target.GetInBranch<BoxCollider>() is null && target.GetAllInBranch<ModelView>().Exists(part => part.Intersect(ray) is not null);
     }
 
-    public override void AddCoveredAreas(CoverCostCalculator seen)
+    public override void AddCoveredAreas(CoverCostCalculator coverCosts)
     {
         var target = effectReferences.targetValues.rect;
-        var (start, way) = (target.Centre + fingertipOffset * target.Size / 2, GetArm(side.Turn));
+        var (fingertip, direction) = (target.Centre + fingertipOffset * target.Size / 2, GetArm(side.Turn));
         foreach (var part in parts)
-            seen.Add(Box2.FromSize(start + way * part.Way, Vector2.Zero).Grow(part.Half), HandWeight);
+            coverCosts.Add(Box2.FromSize(fingertip + direction * part.Distance, Vector2.Zero).Grow(part.HalfWidth), HandWeight);
     }
 
-    void SetPose(float tilt, float scale)
+    void SetPose(float degrees, float scale)
     {
-        hand.Object.LocalAngles = new(0, 0, tilt);
+        hand.Object.LocalAngles = new(0, 0, degrees);
         hand.Object.LocalScale = new(scale);
     }
 
     /// <summary>Animates the hand to a rotation in degrees and a size.</summary>
-    void AnimatePose(float tilt, float scale, float seconds)
+    void AnimatePose(float degrees, float scale, float seconds)
     {
         hand.Object.TweenScale(new(scale), seconds);
-        hand.Object.TweenRotation(Maths.FromAngles(new(0, 0, tilt)), seconds);
+        hand.Object.TweenRotation(Maths.FromAngles(new(0, 0, degrees)), seconds);
     }
 
     IEnumerator Tap()
     {
         yield return new WaitSeconds(IdleTime);
-        // the elements around the target may have changed
+        // choose the side again, because the elements around the target may have moved
         ChooseSide();
         OnTargetValueChange(effectReferences.targetValues);
         AnimatePose(Tilt, 0.86f, ClickTime * 0.3f);
@@ -215,7 +218,7 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     IEnumerator DragHandAnimation()
     {
         yield return WaitEndOfFrame.Instance;
-        // without a destination the hand only taps
+        // if there is no destination, the hand only taps on the target
         if (controller.GetTargets(effectReferences.targetObjectsSettings).ElementAtOrDefault(effectSettings.indexTargetObject) is not { } destination)
         {
             yield return ClickHandAnimation();
@@ -228,11 +231,12 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
             yield return Tap();
             followTarget = false;
             var (from, to) = (handContent.Object.Position, GetPosition(destination.targetValues, effectSettings.transformEffectDragItem));
-            var way = new ValueTween<Vector3>(handContent, () => handContent.Object.Position, to, place => handContent.Object.Position = place, Vector3.Lerp)
+            var movement = new ValueTween<Vector3>(handContent, () => handContent.Object.Position,
+                to, position => handContent.Object.Position = position, Vector3.Lerp)
             {
                 Seconds = Vector3.Distance(from, to) / (effectSettings.speed * 100 * controller.canvas.ScaleFactor),
             };
-            yield return way;
+            yield return movement;
             yield return Lift();
             followTarget = true;
             OnTargetValueChange(effectReferences.targetValues);
@@ -243,13 +247,14 @@ public class HandObjectEffect : ObjectEffect<HandEffectSettings>
     {
         if (!effectSettings.setScaleAnimation || pulse is { IsDone: false })
             return;
-        var (target, half) = (effectReferences.targetObject, effectSettings.durationScaleAnimation * 0.5f);
-        var (scale, place) = (target.LocalScale, target.LocalPosition);
+        var (target, halfSeconds) = (effectReferences.targetObject, effectSettings.durationScaleAnimation * 0.5f);
+        var (scale, position) = (target.LocalScale, target.LocalPosition);
         effectReferences.isSizeAnimation = true;
         pulse = new Sequence(target)
-            .Then(target.TweenScale(scale * effectSettings.endScale, half)).With(target.TweenLocalPosition(place + effectSettings.offsetScaleAnimation, half))
+            .Then(target.TweenScale(scale * effectSettings.endScale, halfSeconds))
+            .With(target.TweenLocalPosition(position + effectSettings.offsetScaleAnimation, halfSeconds))
             .ThenWait(PauseOfPulse)
-            .Then(target.TweenScale(scale, half)).With(target.TweenLocalPosition(place, half));
+            .Then(target.TweenScale(scale, halfSeconds)).With(target.TweenLocalPosition(position, halfSeconds));
         pulse.OnEnd = () => effectReferences.isSizeAnimation = false;
     }
 

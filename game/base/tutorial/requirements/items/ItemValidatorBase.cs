@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Decides which of the player's items count for a requirement.</summary>
+/// <summary>Base class for conditions that an item must meet to count for a tutorial requirement.</summary>
 public abstract class ItemValidatorBase
 {
     public abstract bool ItemIsValid(RuntimeItemData item);
@@ -17,7 +17,7 @@ public static class ItemValidatorExtensions
         return true;
     }
 
-    /// <summary>Returns how many items all validators accept.</summary>
+    /// <summary>Returns the number of items that all validators accept.</summary>
     public static int Count(this List<ItemValidatorBase> validators, List<RuntimeItemData> items)
     {
         var count = 0;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Met while no new collection is being presented.</summary>
+/// <summary>A requirement that is met while the game isn't presenting a new collection.</summary>
 public class WatiRequirementUnlockedCollection : WaitRequirementsBase, ICityTutorialRequirement
 {
     protected override bool CheckRequirementIsComplete() => !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Met while a given page or popup is shown.</summary>
+/// <summary>A requirement that is met while a certain page or popup is shown.</summary>
 public class WaitRequirementPage : WaitRequirementsBase
 {
     public enum PageType

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Met when other tutorial stages are completed.</summary>
+/// <summary>A requirement that is met when other tutorial stages are completed.</summary>
 public class WaitRequerimentTutorial : WaitRequirementsBase
 {
     public List<TutorialStageType> checkTutoriaList = [];

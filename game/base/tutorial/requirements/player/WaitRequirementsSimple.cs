@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Met when the player has reached a given progress and can pay given costs.</summary>
+/// <summary>A requirement that is met when the player has made enough progress and can pay certain costs.</summary>
 public class WaitRequirementsSimple : WaitRequirementsBase
 {
     public RequirementData[] requerements = [];

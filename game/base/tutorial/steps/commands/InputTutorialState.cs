@@ -1,11 +1,11 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Locks or unlocks all inputs, or only those of the camera. Locks that are left over are released when the stage ends.</summary>
+/// <summary>A tutorial step that locks or unlocks all inputs, or only those of the camera. Locked inputs are unlocked when the stage ends.</summary>
 public class InputTutorialState : CommandTutorialState
 {
     public bool setLockAllInputs, lockAllInputs;
 
-    /// <summary>True to change the lock only if it differs.</summary>
+    /// <summary>True to do nothing if the inputs are already locked or unlocked as wanted.</summary>
     public bool setIfNecessary;
     public bool setLockCameraInputs, lockCameraInputs;
 
@@ -15,8 +15,8 @@ public class InputTutorialState : CommandTutorialState
     {
         if (setLockCameraInputs)
         {
-            var before = Input.lockCameraInputs;
-            tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => Input.lockCameraInputs = before);
+            var previousValue = Input.lockCameraInputs;
+            tutorialStage.AddUndoAction(nameof(lockCameraInputs), () => Input.lockCameraInputs = previousValue);
             Input.lockCameraInputs = lockCameraInputs;
         }
         if (!setLockAllInputs || setIfNecessary && Input.lockInputs == lockAllInputs)

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Base class for steps that do something and end at once.</summary>
+/// <summary>Base class for tutorial steps that run a command and end immediately.</summary>
 public abstract class CommandTutorialState : TutorialStateBase
 {
     protected abstract void Command();

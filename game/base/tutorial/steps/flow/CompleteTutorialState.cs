@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Marks tutorial stages as completed on the server: the step's own stage, or the listed ones.</summary>
+/// <summary>A tutorial step that marks its own stage as completed on the server, or a list of other stages.</summary>
 public class CompleteTutorialState : CommandTutorialState
 {
     public bool overrideTutorialCompleted;

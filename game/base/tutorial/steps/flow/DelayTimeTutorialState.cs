@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits for some seconds or frames.</summary>
+/// <summary>A tutorial step that waits for a number of seconds or frames.</summary>
 public class DelayTimeTutorialState : TutorialStateBase
 {
     /// <summary>True to wait for <see cref="frameCount"/> frames, false to wait for <see cref="delayTime"/> seconds.</summary>
@@ -18,7 +18,7 @@ public class DelayTimeTutorialState : TutorialStateBase
     {
         if (!delayFrame)
             yield return new WaitSeconds(delayTime);
-        for (var left = delayFrame ? frameCount : 0; left > 0; left--)
+        for (var framesLeft = delayFrame ? frameCount : 0; framesLeft > 0; framesLeft--)
             yield return WaitEndOfFrame.Instance;
         End(TriggerNextStateType.Automatic);
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Plays a nested stage as one step.</summary>
+/// <summary>A tutorial step that plays a nested stage.</summary>
 public class GroupTutorialState : TutorialStateBase
 {
     public TutorialStage tutorialStageTarget = new(TutorialStageType.None);

@@ -1,4 +1,4 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Waits until <see cref="TutorialStateBase.isDone"/> is true, without showing anything.</summary>
+/// <summary>A tutorial step that shows nothing and waits until <see cref="TutorialStateBase.isDone"/> returns true.</summary>
 public class WaitDeedState : TutorialStateBase;

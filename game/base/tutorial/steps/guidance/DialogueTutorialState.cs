@@ -2,7 +2,7 @@ using Vantor.DialogSystem;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Plays a scripted conversation. Lines with a target wait until the target object exists.</summary>
+/// <summary>A tutorial step that plays a scripted conversation. Its lines can point at objects.</summary>
 public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
 {
     readonly Dictionary<string, List<TargetReferencesSettings>> dialogueTargets = [];
@@ -30,7 +30,7 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     {
         if (line.IsWaitingTarget)
             StartRoutine(PassTargets(line));
-        // the line ends with a tap on its target, so the stage must not wait for ever if the target never appears
+        // only a tap on the target ends this line, so complete the stage if the target doesn't appear
         if (line is { hasTarget: true, triggerType: TriggerDialogType.TARGET })
             StartRoutine(WaitFor(() => tutorialController.World.Scenes.Find<ObjectEffectsController>()?.GetTargets(line.targetsSettings).Count > 0));
     }

@@ -2,27 +2,25 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Shows effects on a target until the player has done what the step asks for.</summary>
+/// <summary>A tutorial step that shows effects on a target object until the player has done what the step asks for.</summary>
 public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 {
-    /// <summary>Seconds after which the stage returns to its first open step, if the player has gone elsewhere.</summary>
+    /// <summary>The seconds after which the stage returns to its first unfinished step, if the player has left the page with the target.</summary>
     const float SecondsBeforeReturn = 1.5f;
 
-    /// <summary>Seconds to wait after the language has changed, until all pages are built again.</summary>
+    /// <summary>The seconds to wait after the language has changed, because all pages are built again.</summary>
     const float LanguageChangeSeconds = 0.5f;
 
     TriggerObjectEffect? triggerObjectEffect;
 
-    /// <summary>False to end the step at once. Its effects stay until they end by themselves, or with the stage.</summary>
+    /// <summary>False to end the step immediately. Its effects can then stay visible until the stage ends.</summary>
     public bool waitEffectEnd = true;
     public TargetObjectsSettings targetObjectsSettings = new();
 
-    /// <summary>True to end only this step if its target is missing, false to complete the whole stage.</summary>
+    /// <summary>Says what happens if the target doesn't appear: true ends only this step, false completes the whole stage.</summary>
     public bool isOptional;
 
-    /// <summary>
-    /// Returns whether the target should be visible now. While it returns false, no effects are shown, and the stage soon returns to its first open step.
-    /// </summary>
+    /// <summary>Returns whether the target should be visible now. While it returns false, the step shows no effects.</summary>
     public Func<bool>? isTargetExpected;
 
     bool hasShownTarget;
@@ -54,26 +52,26 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
         var time = tutorialController.World.Time;
         while (true)
         {
-            for (var since = time.Now; isTargetExpected?.Invoke() == false;)
+            for (var startTime = time.Now; isTargetExpected?.Invoke() == false;)
             {
                 yield return null;
-                // the player hasn't gone elsewhere while a loading screen is shown
+                // don't count the time with a loading screen, because the player hasn't left the page
                 if (WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-                    since = time.Now;
-                if (time.Now - since > SecondsBeforeReturn && tutorialStage.ReturnToOpenStep())
+                    startTime = time.Now;
+                if (time.Now - startTime > SecondsBeforeReturn && tutorialStage.ReturnToOpenStep())
                     yield break;
             }
             var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
             effect.DispatchEvent();
             var language = StringTables.Language;
-            for (var since = time.Now; isTargetExpected?.Invoke() != false && language == StringTables.Language;)
+            for (var startTime = time.Now; isTargetExpected?.Invoke() != false && language == StringTables.Language;)
             {
                 yield return null;
                 hasShownTarget |= effect.isShown;
-                // the target isn't missing while a loading screen is shown
+                // don't count the time with a loading screen, because the target can only appear after it
                 if (!effect.isShown && WaitRequirementNoLoadingScreen.IsLoadingScreenShown)
-                    since = time.Now;
-                if (effect.isShown || time.Now - since <= MaxWaitSeconds)
+                    startTime = time.Now;
+                if (effect.isShown || time.Now - startTime <= MaxWaitSeconds)
                     continue;
                 if (isOptional)
                     End(TriggerNextStateType.Automatic);

@@ -2,7 +2,7 @@ namespace Vantor.Tutorial;
 
 static class TargetReferenceExtensions
 {
-    /// <summary>Passes the objects, in order, to the targets that accept one.</summary>
+    /// <summary>Sets the objects of the targets, in order. Leaves out targets that find their object themselves.</summary>
     public static void PassObjects(this TargetObjectsSettings settings, List<TargetReferencesSettings> references)
     {
         foreach (var entry in settings.targetSettingsData)

@@ -1,19 +1,19 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Makes an operation free of charge once. Its button shows that, and the next request tells the server.</summary>
+/// <summary>A tutorial step that makes an operation free of charge once. The operation's button then shows that it is free.</summary>
 public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
 {
     readonly List<CostButtonUI> costButtonList = [];
 
     public bool addRequestReader = true;
 
-    /// <summary>True to wait for the button that shows the free use. False if there is no such button.</summary>
+    /// <summary>True to wait until the operation's button exists. False if the operation has no button.</summary>
     public bool waitForButton = true;
     public EndpointType endpointType;
     public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
 
     public void SetTargets(List<TargetReferencesSettings> references) =>
-        costButtonList.AddRange(references.Select(static one => one.target.Get<CostButtonUI>()).OfType<CostButtonUI>());
+        costButtonList.AddRange(references.Select(static reference => reference.target.Get<CostButtonUI>()).OfType<CostButtonUI>());
 
     public override void Enter()
     {
@@ -24,14 +24,14 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     IEnumerator ActivateFreeUse()
     {
         if (waitForButton)
-            yield return WaitFor(() => costButtonList.Exists(static one => !one.IsDestroyed));
+            yield return WaitFor(() => costButtonList.Exists(static button => !button.IsDestroyed));
         if (addRequestReader)
         {
             tutorialStage.AddUndoAction(endpointType,
                 () => EventManager.InstanceOrNull?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
             new FreeTutorialUse(tutorialStage.tutorialId.tutorialStageType, tutorialFreeChargeType, endpointType).Claim();
         }
-        foreach (var button in costButtonList.FindAll(static one => !one.IsDestroyed))
+        foreach (var button in costButtonList.FindAll(static button => !button.IsDestroyed))
             button.SetIsFreeButton();
         End(TriggerNextStateType.Automatic);
     }
