@@ -7,7 +7,7 @@ public sealed record GameOptions
     public static string Help => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + """
 
           --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
-          --player new|middle|full    plays as one who has come so far, apart from your own city: name him each time
+          --player new|middle|full    plays as a prepared player, apart from your own city: needed at each start
           --data FOLDER               keeps the player's things there
           --days 3                    goes on with this player so many days later, for good
           --until "Sun 17:59"         goes on at the next such moment (UTC), or at "2040-02-29 23:59"
@@ -36,7 +36,7 @@ public sealed record GameOptions
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
 
-    /// <summary>True if the options contain a picture size.</summary>
+    /// <summary>True if a window size was given on the command line.</summary>
     public bool HasPictureSize { get; init; }
     public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
@@ -45,17 +45,17 @@ public sealed record GameOptions
     public bool HasTutorials { get; init; } = true;
     public string? Error { get; init; }
 
-    public static GameOptions Read(string[] words)
+    public static GameOptions Read(string[] arguments)
     {
         var options = new GameOptions();
-        for (var at = 0; at < words.Length; at += 2)
+        for (var index = 0; index < arguments.Length; index += 2)
         {
-            if (words[at] is "--help" or "-h")
+            if (arguments[index] is "--help" or "-h")
                 return options with { Error = "" };
-            if (at + 1 == words.Length)
-                return options with { Error = $"{words[at]} needs a value" };
-            var value = words[at + 1];
-            switch (words[at])
+            if (index + 1 == arguments.Length)
+                return options with { Error = $"{arguments[index]} needs a value" };
+            var value = arguments[index + 1];
+            switch (arguments[index])
             {
                 case "--page":
                     options = options with { Page = value };
@@ -100,14 +100,14 @@ public sealed record GameOptions
                 case "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value):
                     options = options with { TestAuction = options.TestAuction with { PlaceId = value } };
                     break;
-                case "--lock" when int.TryParse(value, out var way) && way is >= 0 and < PadlockAnimations.Count:
-                    options = options with { TestAuction = options.TestAuction with { AnimationIndex = way } };
+                case "--lock" when int.TryParse(value, out var animation) && animation is >= 0 and < PadlockAnimations.Count:
+                    options = options with { TestAuction = options.TestAuction with { AnimationIndex = animation } };
                     break;
                 case "--walk" when value is "yes" or "no":
                     options = options with { TestAuction = options.TestAuction with { IsViewOnly = value == "yes" } };
                     break;
                 default:
-                    return options with { Error = $"{words[at]} {value}: not understood" };
+                    return options with { Error = $"{arguments[index]} {value}: not understood" };
             }
         }
         // a picture without a page name shows the player's city

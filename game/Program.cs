@@ -9,14 +9,14 @@ if (options.Error is { } fault)
     Console.WriteLine(fault.Length == 0 ? GameOptions.Help : $"{fault}\n\n{GameOptions.Help}");
     return fault.Length == 0 ? 0 : 2;
 }
-using var passing = options is { Page.Length: > 0, Data: null } ? new TemporaryFolder() : null;
-var folder = passing?.Path ?? StartUp.GetPlayerFolder(options.Player, options.Data ?? StartUp.DefaultFolder);
+using var temporaryFolder = options is { Page.Length: > 0, Data: null } ? new TemporaryFolder() : null;
+var folder = temporaryFolder?.Path ?? StartUp.GetPlayerFolder(options.Player, options.Data ?? StartUp.DefaultFolder);
 var days = options.Days == 0 && options.Page.Length > 0 ? PageNavigator.FindRoute(options.Page)?.DaysPlayed ?? 0 : options.Days;
-// true if the player's folder is still empty
-var begins = options is { Page.Length: > 0 } or { Player: not (null or SampleProgress.New) } && !File.Exists(Path.Combine(folder, "identity.json"));
-var until = options.Until.Length == 0 && days == 0 && begins ? FolderClockOffset.GetSampleStart(DateTime.UtcNow) : options.Until;
+// true for a prepared player whose folder is still empty
+var isNewSamplePlayer = options is { Page.Length: > 0 } or { Player: not (null or SampleProgress.New) } && !File.Exists(Path.Combine(folder, "identity.json"));
+var until = options.Until.Length == 0 && days == 0 && isNewSamplePlayer ? FolderClockOffset.GetSampleStart(DateTime.UtcNow) : options.Until;
 // the default folder always uses the system time
-if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffset(folder, days, until, DateTime.UtcNow)) is not { } ahead)
+if ((folder == StartUp.DefaultFolder ? TimeSpan.Zero : FolderClockOffset.GetOffset(folder, days, until, DateTime.UtcNow)) is not { } clockOffset)
 {
     Console.WriteLine($"{options.Until} is past for this player");
     return 2;
@@ -25,7 +25,7 @@ using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height,
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;
-// fills the window with a colour before the first frame is ready
+// fills the window with a colour until the first frame is ready
 device.BackgroundColour = Theme.TealBelow;
 device.BeginFrame();
 device.EndFrame();
@@ -33,28 +33,28 @@ if (Icons.Get("app") is { } icon)
     device.SetIcon(icon);
 
 if (options.Page.Length > 0)
-    return SinglePageCommand.Show(options, device, folder, ahead);
+    return SinglePageCommand.Show(options, device, folder, clockOffset);
 
-using var world = new World(ahead == TimeSpan.Zero ? null : new OffsetClock(ahead));
+using var world = new World(clockOffset == TimeSpan.Zero ? null : new OffsetClock(clockOffset));
 using var speaker = options.Picture.Length == 0 ? SoundDevice.TryOpen(world.Audio) : null;
 // saves everything if another program or the terminal ends the game
-using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
-using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
-using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
-using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, ahead, options.HasTutorials);
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGame);
+using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndGame);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGame);
+using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, clockOffset, options.HasTutorials);
 Features.AddAllTo(world);
 options.TestAuction.Begin();
 world.GetSingleton<TestPaymentSettings>().NextResult = options.PaymentResult;
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
-var first = world.Scenes.Load(start.Fault is null ? GameScenes.Splash : GameScenes.StartError);
-while (!first.IsDone)
+var firstScene = world.Scenes.Load(start.Fault is null ? GameScenes.Splash : GameScenes.StartError);
+while (!firstScene.IsDone)
     loop.RunFrame();
-if (first.Failure is not null)
+if (firstScene.Failure is not null)
     return 1;
 loop.RunFrame();
-var started = DateTime.Now - Process.GetCurrentProcess().StartTime;
-Log.Info($"ready in {started.TotalMilliseconds:0} ms, {Environment.WorkingSet / (1024 * 1024)} MB");
+var startDuration = DateTime.Now - Process.GetCurrentProcess().StartTime;
+Log.Info($"ready in {startDuration.TotalMilliseconds:0} ms, {Environment.WorkingSet / (1024 * 1024)} MB");
 
 if (options.Picture.Length == 0)
 {
@@ -63,13 +63,13 @@ if (options.Picture.Length == 0)
 }
 // draws the saved picture in full resolution, even if that takes long
 DynamicResolution.Disable();
-var end = world.Time.RealSeconds + options.After;
-loop.Run(() => world.Time.RealSeconds < end);
+var endTime = world.Time.RealSeconds + options.After;
+loop.Run(() => world.Time.RealSeconds < endTime);
 loop.Draw();
 device.Capture().Save(options.Picture);
 return 0;
 
-void Leave(PosixSignalContext signal)
+void EndGame(PosixSignalContext signal)
 {
     signal.Cancel = true;
     world.RequestEnd();

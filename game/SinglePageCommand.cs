@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.App;
 
-/// <summary>Opens a single page instead of the whole game. Plays the game up to that page, or loads the scene of that name.</summary>
+/// <summary>Opens a single page of the game. Plays the game automatically up to that page, or loads the scene with that name.</summary>
 public static class SinglePageCommand
 {
     /// <param name="folder">The folder with the player's data.</param>
-    /// <param name="ahead">How far the player's clock is ahead of the system clock.</param>
-    public static int Show(GameOptions options, IDevice device, string folder, TimeSpan ahead)
+    /// <param name="clockOffset">Difference between the player's clock and the system clock.</param>
+    public static int Show(GameOptions options, IDevice device, string folder, TimeSpan clockOffset)
     {
-        var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
+        var clock = new ManualClock(DateTimeOffset.UtcNow + clockOffset);
         using var world = new World(clock);
         world.Window = device;
         world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
@@ -30,13 +30,13 @@ public static class SinglePageCommand
         }
         if (PageNavigator.FindRoute(options.Page)?.PreparePlayer is not null)
             QATools.QAToolsRequests.BecomeStaff();
-        using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, ahead) : null;
+        using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, clockOffset) : null;
         StringTables.Language = options.Language;
         world.GetSingleton<TestPaymentSettings>().NextResult = options.PaymentResult;
-        if (!(isInGame ? Go() : Load()))
+        if (!(isInGame ? GoToPage() : LoadScene()))
             return 1;
 
-        var (watch, passed) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        var (watch, passedTime) = (Stopwatch.StartNew(), TimeSpan.Zero);
         if (options.Picture.Length == 0)
         {
             loop.Run(PassTime);
@@ -52,14 +52,14 @@ public static class SinglePageCommand
 
         bool PassTime()
         {
-            var time = watch.Elapsed - passed;
-            passed += time;
+            var time = watch.Elapsed - passedTime;
+            passedTime += time;
             // limits the time per frame, so that no animation step before the picture is skipped
             clock.Advance(options.Picture.Length > 0 && time > GameLoop.MaxFrameTime ? GameLoop.MaxFrameTime : time);
             return true;
         }
 
-        bool Go()
+        bool GoToPage()
         {
             try
             {
@@ -75,21 +75,21 @@ public static class SinglePageCommand
             }
             catch (Exception failure)
             {
-                // a timeout says enough by itself; other exceptions are printed with their stack trace
+                // for timeouts and storage errors, the message is enough; other exceptions are printed with their stack trace
                 Console.WriteLine($"No way leads to {options.Page}. {(failure is StorageException or TimeoutException ? failure.Message : failure)}");
                 return false;
             }
         }
 
-        bool Load()
+        bool LoadScene()
         {
-            var load = world.Scenes.Load(options.Page);
-            while (!load.IsDone)
+            var loading = world.Scenes.Load(options.Page);
+            while (!loading.IsDone)
             {
                 clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
                 loop.RunFrame();
             }
-            return load.Failure is null;
+            return loading.Failure is null;
         }
     }
 }

@@ -47,7 +47,7 @@ public sealed class DailyRewardsUIEntry : Component
             entry.collectedVisual = step.Icon("check_circle").Object.PinAt(new(0.5f, 0), new(40), new(0, 26));
             entry.txtDay = step.Text("", Theme.TextOnPicture with { Size = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
             entry.txtDay.Object.PinAt(new(0.5f, 0), new(130, 24), new(0, -33));
-            entry.timerUI = step.Timer(128, onGlass: true);
+            entry.timerUI = step.Timer(128, isOnDarkBackground: true);
             entry.timerUI.Object.PinAt(new(0.5f, 1), new(128, 34), new(0, 4));
             entry.tagCollectOthersFirst = step.Icon("lock").Object.PinAt(new(0.5f, 0), new(44), new(0, 24));
             step.Add<Button>(button => button.Clicked.Add(() => entry.Tap())).AddClickSound();

@@ -57,7 +57,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         RefreshStates();
     }
 
-    public void RestorePlace(int place) => haulShopController.scrollCars.JumpTo(place).Forget();
+    public void RestorePlace(int index) => haulShopController.scrollCars.JumpTo(index).Forget();
 
     public void Initialize()
     {

@@ -45,7 +45,7 @@ public sealed class LeagueController : Component
         divisionLeague = plate.Add<UIDivisionLeague>(one => one.divisionIcon = emblem);
         title = plate.Text("", Theme.TextOnGlass with { Size = 17, MinSize = 10, Align = TextAlign.Left });
         title.Object.PinAt(new(0, 1), new(136, 26), new(90, -12));
-        timer = plate.Timer(136, onGlass: true);
+        timer = plate.Timer(136, isOnDarkBackground: true);
         timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         timer.Object.PinAt(new(0, 0), new(136, 30), new(88, 15));
         placeDisplay = plate.Child("standing").PinAt(new(0, 0), new(136, 34), new(90, 14));

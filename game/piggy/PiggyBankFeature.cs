@@ -10,7 +10,7 @@ public sealed class PiggyBankFeature : IFeature
         ScenePages.Add(world, new(PopupPiggyBank.GoodbyeName, static canvas =>
             canvas.ConfirmationPopup(PopupPiggyBank.GoodbyeName, Texts.PiggyBank, "piggy_goodbye", CurrentPiggyBank.Dismiss,
                 static () => [HelperConvertAndFormat.FormatNumber(CurrentPiggyBank.Data.currentAmount)],
-                endsAll: true, portrait: $"ware_piggy_{CurrentPiggyBank.PictureCount}")) { IsPopup = true });
+                closesAllPopups: true, modelName: $"ware_piggy_{CurrentPiggyBank.PictureCount}")) { IsPopup = true });
     }
 }
 

@@ -45,7 +45,7 @@ public sealed class MysteryBoxInfoView : Component
         ranges = side.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingL, 0), "ranges");
         var list = row.Child("finds").SetSize(grow: 1);
         list.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        itemList = list.Scroll(static _ => { }, gap: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
+        itemList = list.Scroll(static _ => { }, spacing: Theme.SpacingS, padding: new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL));
         itemList.Object.FillParent(4);
         itemGameObjects = [list];
     }

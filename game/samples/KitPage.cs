@@ -146,7 +146,7 @@ static class KitPage
                         item.Released = slot => Drop(item, slot);
                     });
                 }, model);
-        }, height: 112 + Theme.SpacingM, horizontal: true, padding: new Insets(0, 0, 0, Theme.SpacingM));
+        }, height: 112 + Theme.SpacingM, isHorizontal: true, padding: new Insets(0, 0, 0, Theme.SpacingM));
 
         static void Drop(DragItem item, DropSlot? slot)
         {
@@ -212,7 +212,7 @@ static class KitPage
         {
             var now = GameTimeController.GetServerCurrentTime();
             row.Timer().SetTimer(now.AddSeconds(95));
-            row.Timer(onGlass: true).SetTimer(now.AddHours(5));
+            row.Timer(isOnDarkBackground: true).SetTimer(now.AddHours(5));
         });
         var bar = panel.ValueBar(Theme.Green, Theme.GreenBelow);
         bar.SetValues(0, 10);

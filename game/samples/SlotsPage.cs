@@ -70,7 +70,8 @@ static class SlotsPage
     public static void BuildMore(SceneObject panel)
     {
         BuildingSlotsComponent slots = null!;
-        panel.Scroll(list => slots = list.ExtraSlots(BenefitType.SLOTS, "College~Slot"), ItemCardFactory.CellSize.Y, horizontal: true, gap: Theme.SpacingM);
+        panel.Scroll(list => slots = list.ExtraSlots(BenefitType.SLOTS, "College~Slot"),
+            ItemCardFactory.CellSize.Y, isHorizontal: true, spacing: Theme.SpacingM);
         var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };
         slots.CheckPurchasableSlot(path, building, 0, DataContainers.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });

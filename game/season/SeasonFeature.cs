@@ -12,7 +12,7 @@ public sealed class SeasonFeature : IFeature
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));
         AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, 61));
         AddPopup(CurrentSeason.LastChanceQuestion, static canvas => canvas.ConfirmationPopup(CurrentSeason.LastChanceQuestion,
-            Texts.SeasonPass, "season_last_chance_over", static () => { }, endsAll: true, portrait: "character_ned-thoughtful-lodger"), null);
+            Texts.SeasonPass, "season_last_chance_over", static () => { }, closesAllPopups: true, modelName: "character_ned-thoughtful-lodger"), null);
         AddPopup(CurrentSeason.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, (QueuedPageKind.MissedResults, 34));
         AddPopup(CurrentSeason.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);
         CityMainPage.AddButton(world, CityPageArea.Right, 60, SeasonButton.Build);

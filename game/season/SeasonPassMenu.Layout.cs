@@ -36,7 +36,7 @@ partial class SeasonPassMenu
         housePicture.Object.PinAt(new(0.5f, 1), new(120), new(0, -6));
         seasonName = sign.Text("", Theme.TextOnGlass with { Size = 22, MinSize = 14, Wraps = true });
         seasonName.Object.PinAt(new(0.5f, 1), new(SideWidth - 2 * Theme.SpacingS, 54), new(0, -126));
-        endSeasonTimer = sign.Timer(170, onGlass: true);
+        endSeasonTimer = sign.Timer(170, isOnDarkBackground: true);
         endSeasonTimer.Object.PinAt(new(0.5f, 1), new(170, 34), new(0, -184));
         level = sign.Text("", Theme.TextOnGlass with { Size = 15, Align = TextAlign.Left });
         level.Object.PinAt(new(0, 0), new(130, 22), new(Theme.SpacingM, 56));

@@ -25,7 +25,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
     {
         var home = layer.Child("download").PinAt(new(0.5f, 0), new(BarWidth, 28), new(0, BarRise));
         home.ActiveSelf = false;
-        var fill = home.Bar(0, Theme.Blue, Theme.BlueBelow, onGlass: true);
+        var fill = home.Bar(0, Theme.Blue, Theme.BlueBelow, isOnDarkBackground: true);
         fill.Object.Parent!.FillParent();
         var text = home.Text("", Theme.TextOnGlass with { Size = 16 });
         text.Object.FillParent();

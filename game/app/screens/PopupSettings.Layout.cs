@@ -34,7 +34,7 @@ public partial class PopupSettings
             {
                 userIdText = ids.Text("", Theme.Body with { Size = 16, MinSize = 10, Wraps = false });
                 ids.Add<FirebaseUserIdView>(view => view.userIdText = ids.Text("", Theme.Note with { MinSize = 9, Wraps = false }));
-            }, gap: 2).SetSize(grow: 1);
+            }, spacing: 2).SetSize(grow: 1);
             var copy = row.Child("copy").SetSize(Theme.MinTouchSize, Theme.MinTouchSize).Add<CopyPlayerId>(copy => copy.playerId = userIdText);
             copy.Object.CopyButton(copy.CopyToClipboard, Theme.MinTouchSize).Object.FillParent();
         });

@@ -46,7 +46,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
 
     void BuildCreatePanel(SceneObject column)
     {
-        itemsDropdown = column.Dropdown(items.Select(static item => item.Data.id), changed: SetItem);
+        itemsDropdown = column.Dropdown(items.Select(static item => item.Data.id), onChanged: SetItem);
         column.Row(row =>
         {
             itemCard = row.ItemCard();

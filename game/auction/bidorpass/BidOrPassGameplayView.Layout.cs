@@ -27,7 +27,7 @@ partial class BidOrPassGameplayView
         balanceSign.PinAt(new(1, 0), new(176, 44), new(-Theme.SpacingXL, Theme.SpacingXL));
         var page = parent.Child("offer").PinAt(new(0.5f, 0), new(PanelWidth, OfferHeight + BarHeight + Theme.SpacingM), new(PanelOffset, Theme.SpacingL));
         var bar = page.Child("time").PinAt(new(0.5f, 1), new(PanelWidth, BarHeight));
-        var time = bar.AnimatedBar(Theme.Orange, Theme.Red, BarHeight, onGlass: true);
+        var time = bar.AnimatedBar(Theme.Orange, Theme.Red, BarHeight, isOnDarkBackground: true);
         time.Object.FillParent();
         bidOrPassTimer = page.Add<BidOrPassTimer>(timer =>
         {

@@ -24,7 +24,7 @@ partial class AuctionCollectResults
             results.valueText.Object.PinAt(new(0, 1), new(260, 50), new(98, -6));
             results.costText = panel.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
             results.costText.Object.PinAt(new(1, 1), new(220, 30), new(-24, -18));
-            results.valueBar = panel.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 128, onGlass: true);
+            results.valueBar = panel.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 128, isOnDarkBackground: true);
             results.valueBar.Object.PinAt(new(0, 0), new(Width - 128, 24), new(100, 18));
             results.barGradient = results.valueBar.Object.GetInBranch<BoxGraphic>(withInactive: true)!.Object.Find("fill")!.Get<BoxGraphic>()!;
             // the mark on the bar at which the collected items are worth the paid price

@@ -12,7 +12,7 @@ partial class AuctionCollectView
             var page = root.Child("page").FillParent();
             view.messageHolder = page.Hint(new(Texts.Auction, "collect_hint"));
             view.collectAllButton = page.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Auction, "collect_all"), view.CollectAll, 260, 64, "collect all")
-                .PressOnEnter().AddTapGuard(comesWithPage: false);
+                .PressOnEnter().AddTapGuard(restartsWithPage: false);
             view.collectAllButton.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, 34));
             view.skipButton = page.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Auction, "skip"), view.SkipCollect, 180, 54, "skip collect");
             view.skipButton.Object.PinAt(new(1, 0), new(180, 54), new(-Theme.SpacingXL, Theme.SpacingXL));

@@ -17,7 +17,7 @@ public class HaulCar3DUI : Element3DUIBase
 
     public static HaulCar3DUI Build(SceneObject parent, float size)
     {
-        var view = parent.TurningModel("", size, spin: 0);
+        var view = parent.TurningModel("", size, turnSpeed: 0);
         view.Size = (int)size * 2;
         view.Object.PinAt(new(0.5f), new(size));
         var modelParent = new SceneObject("car model");

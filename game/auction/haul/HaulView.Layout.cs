@@ -69,7 +69,7 @@ partial class HaulView
         rentCarBucketContentButton = rentCarBucketGroup.Add<Button>(static button => button.Clicked.Add(OpenOffers));
         textRentCarBucketDuration = rentCarBucketGroup.Text("", Theme.TextOnGlass with { Size = 15 });
         textRentCarBucketDuration.Object.FillParent(Theme.SpacingXS);
-        timerRentCarBucketDurationPerTime = rentCarBucketGroup.Timer(onGlass: true);
+        timerRentCarBucketDurationPerTime = rentCarBucketGroup.Timer(isOnDarkBackground: true);
         objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.PinAt(new(0.5f), new(150, 34));
         rentCarBucketButton = rentCarBucketGroup.Icon("plus", 18).Object.PinAt(new(1, 0.5f), new(18), new(-12, 0));
         rentCarBucketGroup.SetActive(false);

@@ -91,7 +91,7 @@ partial class NewItemCollected
         var boxPlace = window.Child("box").PinAt(new(0.5f), new(BoxSize), new(0, -84));
         boxRenderTexture = boxPlace;
         var place = boxPlace.Child("place").FillParent();
-        box = place.TurningModel("", BoxSize, spin: 0);
+        box = place.TurningModel("", BoxSize, turnSpeed: 0);
         // the picture is larger than the closed box, because the open lid needs more space
         box.Size = (int)(BoxSize * 1.5f * LidRoom);
         box.Margin = (LidRoom - 1) / 2;

@@ -80,7 +80,7 @@ partial class UIBidderThumb
             })];
             thumb.walletGroup.SetActive(false);
             thumb.kickThinking = body.Child("thinks").PinAt(new(0.5f, 0), new(110, 16), new(0, -14));
-            thumb.kickThinkingBar = thumb.kickThinking.Bar(1, Theme.Orange, Theme.Red, 16, onGlass: true, width: 110);
+            thumb.kickThinkingBar = thumb.kickThinking.Bar(1, Theme.Orange, Theme.Red, 16, isOnDarkBackground: true, width: 110);
             thumb.kickThinking.SetActive(false);
             thumb.reactionView = BuildReactions(body, exitDirection);
             thumb.bidderReactions = usualReactions;

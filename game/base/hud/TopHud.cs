@@ -145,7 +145,7 @@ public static class TopHud
     /// <summary>Adds a progress bar with a shining end.</summary>
     static LevelBar LevelBar(this SceneObject parent, Colour topColour, Colour bottomColour, Vector2 size, Vector2 offset)
     {
-        var fill = parent.Bar(0, topColour, bottomColour, size.Y, onGlass: true, width: size.X);
+        var fill = parent.Bar(0, topColour, bottomColour, size.Y, isOnDarkBackground: true, width: size.X);
         var track = fill.Object.Parent!.PinAt(Vector2.Zero, size, offset);
         var shine = fill.Object.Child("shine").PinAt(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
         shine.AddBackground(Theme.Shine);

@@ -52,7 +52,7 @@ public sealed class MysteryBoxModel : Component
         glow.Object.PinAt(new(0.5f), new(size * 1.6f));
         glow.Tint = glowColour;
         // the picture is larger than the box, because the lid flies far beyond it
-        var view = boxObject.TurningModel(modelName, size * PictureScale, spin: 0);
+        var view = boxObject.TurningModel(modelName, size * PictureScale, turnSpeed: 0);
         view.Object.PinAt(new(0.5f), new(size * PictureScale));
         view.Size = 768;
         view.Margin = 0.8f;

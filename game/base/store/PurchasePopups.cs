@@ -30,7 +30,7 @@ public static class PurchasePopups
             static canvas => canvas.ConfirmationPopup(StorePages.BuyQuestion, Texts.Store, "dear", static () => Current.Buy(),
                 static () => [ProductPresentation.GetName(Current.ProductToConfirm!),
                     HelperConvertAndFormat.FormatNumber(Current.ProductToConfirm!.pricing.cost), HelperConvertAndFormat.FormatNumber(Gems)],
-                picture: static () => ProductPresentation.GetPicture(Current.ProductToConfirm!)));
+                getPicture: static () => ProductPresentation.GetPicture(Current.ProductToConfirm!)));
         StorePopupLayer.Add(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
         StorePopupLayer.Add(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
     }

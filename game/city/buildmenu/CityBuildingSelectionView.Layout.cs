@@ -96,7 +96,7 @@ public partial class CityBuildingSelectionView
 
     void Cards(SceneObject panel)
     {
-        list = panel.Scroll(row => listButtonsComponent = row.Add<UIListHolderComponent>(), horizontal: true);
+        list = panel.Scroll(row => listButtonsComponent = row.Add<UIListHolderComponent>(), isHorizontal: true);
         list.Object.FillParent(Theme.SpacingM);
         panelParent = panel.Child("in place of cards").FillParent(Theme.SpacingM);
     }

@@ -68,10 +68,10 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlac
         Send(new OnPageLoad(Object.Get<UIPage>()!));
     }
 
-    public void RestorePlace(int place)
+    public void RestorePlace(int index)
     {
-        collectionSelectMenu.GetCollectionScrollView().JumpTo(Sets[place].collectionId, CollectionScrollView.Alignment.Middle);
-        GetCollectionView(Sets[place].collectionId)?.OpenCollectionPopup();
+        collectionSelectMenu.GetCollectionScrollView().JumpTo(Sets[index].collectionId, CollectionScrollView.Alignment.Middle);
+        GetCollectionView(Sets[index].collectionId)?.OpenCollectionPopup();
     }
 
     public override void FillMenu()

@@ -34,7 +34,7 @@ partial class CatalogMenuView
     {
         var box = head.PressableBox(Theme.GetButtonStyle(ButtonStyle.Dark).Box, OpenMilestonesMenu, "boxes", face =>
         {
-            fillBarImage = face.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, 250, onGlass: true);
+            fillBarImage = face.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, 250, isOnDarkBackground: true);
             fillBarImage.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));
             textCompletedCategory = face.Text("", Theme.TextOnGlass with { Size = 15 });
             textCompletedCategory.Object.PinAt(new(0, 0.5f), new(250, 22), new(Theme.SpacingM, 0));

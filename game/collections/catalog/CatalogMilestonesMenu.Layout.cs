@@ -19,7 +19,7 @@ partial class CatalogMilestonesMenu
         {
             list.cellSize = CatalogMilestoneItemView.Width;
             list.cellPrefab = CatalogMilestoneItemView.Cell;
-        }, horizontal: true);
+        }, isHorizontal: true);
         milestoneScrollView.Object.FillParent();
         notificationArrowLeft = Arrow("left", 0);
         notificationArrowRight = Arrow("right", 1);

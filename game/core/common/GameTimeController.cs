@@ -3,15 +3,9 @@ namespace Vantor;
 /// <summary>Provides the server's current time: the last time received, plus the time that has passed since.</summary>
 public static class GameTimeController
 {
-    sealed class Reference
-    {
-        public DateTime currentServerDateTime;
-        public double starTime;
-    }
-
     static Reference Clock => World.Current.GetSingleton<Reference>();
 
-    /// <summary>Sets the server's time. Null changes nothing.</summary>
+    /// <summary>Stores a time that was received from the server. Null is ignored.</summary>
     public static void SetServerCurrentTime(DateTime? serverDateTime)
     {
         if (serverDateTime is { } received)
@@ -23,4 +17,10 @@ public static class GameTimeController
 
     public static DateTime GetServerCurrentTime() =>
         Clock.currentServerDateTime.AddMilliseconds((long)((World.Current.Time.RealSeconds - Clock.starTime) * 1000));
+
+    sealed class Reference
+    {
+        public DateTime currentServerDateTime;
+        public double starTime;
+    }
 }

@@ -4,14 +4,6 @@ namespace Oskel.Extensions;
 /// created again.</summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
-    /// <summary>State that all managers of one type share. Each world has its own.</summary>
-    sealed class State
-    {
-        public readonly Lock FindOrCreate = new();
-        public T? Live;
-        public bool IsShuttingDown;
-    }
-
     static World? lastWorld;
     static State? lastState;
 
@@ -25,10 +17,11 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         }
     }
 
-    /// <summary>The manager, or null after it was destroyed, until <see cref="ClearShutdownFlag"/> is called.</summary>
+    /// <summary>The only manager of this type. It is created on first use.
+    /// Null after it was destroyed, until <see cref="ClearShutdownFlag"/> is called.</summary>
     public static T Instance => Find()!;
 
-    /// <summary>The manager, or null after it was destroyed. For code that may run while the game closes.</summary>
+    /// <summary>The same as <see cref="Instance"/>, but null while no game is running. For code that may run while the game closes.</summary>
     public static T? InstanceOrNull => World.IsRunning ? Find() : null;
 
     static T? Find()
@@ -36,16 +29,16 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         var shared = Shared;
         if (shared.IsShuttingDown)
             return null;
-        if (shared.Live.OrNull() is { } live)
-            return live;
+        if (shared.Live.OrNull() is { } manager)
+            return manager;
         lock (shared.FindOrCreate)
         {
             shared.Live = World.Current.Scenes.Find<T>();
             if (shared.Live is null)
             {
-                var home = new SceneObject(typeof(T).Name);
-                home.MoveTo(World.Current.Scenes.Persistent);
-                shared.Live = home.Add<T>();
+                var managerObject = new SceneObject(typeof(T).Name);
+                managerObject.MoveTo(World.Current.Scenes.Persistent);
+                shared.Live = managerObject.Add<T>();
             }
             shared.Live.Object.Name = $"{typeof(T).FullName} (Singleton)";
             shared.Live.Object.KeepAcrossScenes();
@@ -66,5 +59,13 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     {
         if (Shared.Live == this)
             Shared.IsShuttingDown = true;
+    }
+
+    /// <summary>Holds the only manager of this type. Each world has its own.</summary>
+    sealed class State
+    {
+        public readonly Lock FindOrCreate = new();
+        public T? Live;
+        public bool IsShuttingDown;
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.Events;
 
 /// <summary>Opens the popup that asks whether to visit another player's city.</summary>
-/// <param name="onVisit">Called when the player agrees, before the visit starts.</param>
+/// <param name="onVisit">Called when the player agrees to the visit, before it starts.</param>
 public record TriggerSetupVisit(string playerId, CityVisitOrigin origin, Action? onVisit = null) : GameEvent;
 
 /// <param name="boughtHC">True if the player skipped the waiting time with hard currency.</param>

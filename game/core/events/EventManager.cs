@@ -8,46 +8,18 @@ public sealed class EventManager : Singleton<EventManager>
 {
     public delegate void EventDelegate<in T>(T gameEvent) where T : GameEvent;
 
-    /// <summary>Limits how many queued events are sent in one frame; see <see cref="QueueProcessTime"/>.</summary>
+    /// <summary>True if only a limited number of queued events is sent in one frame. <see cref="QueueProcessTime"/> is the limit.</summary>
     public bool LimitQueueProcesing;
 
-    /// <summary>Limit for one frame in seconds. Each sent event counts as the duration of one frame.</summary>
+    /// <summary>Maximum time for the queued events of one frame, in seconds. Each event counts as long as one frame.</summary>
     public float QueueProcessTime;
 
     readonly Queue<GameEvent> m_eventQueue = new();
     readonly List<GameEvent> m_waitingListenersList = [];
-    // keyed by the handle of the event's type, because a number is faster to look up than a Type
+    // the keys are type handles instead of Type objects, because numbers are faster to look up
     readonly Dictionary<nint, ListenerList> delegates = [];
     readonly Dictionary<Delegate, Listener> delegateLookup = [];
     bool hasQuit;
-
-    /// <summary>One registered listener, for any event class.</summary>
-    abstract class Listener
-    {
-        public required Delegate Key { get; init; }
-        public required bool IsOneTime { get; init; }
-
-        /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>
-        public bool HasBeenCalled { get; protected set; }
-
-        public abstract void Call(GameEvent gameEvent);
-    }
-
-    sealed class Listener<T>(EventDelegate<T> listener) : Listener where T : GameEvent
-    {
-        // this cast is safe, because listeners are looked up by the exact class of the event
-        public override void Call(GameEvent gameEvent)
-        {
-            HasBeenCalled = IsOneTime;
-            listener(Unsafe.As<T>(gameEvent));
-        }
-    }
-
-    /// <summary>The listeners of one event class. Changes replace the whole object, so that an event that is just being sent keeps its own list.</summary>
-    sealed record ListenerList(Listener[] Listeners)
-    {
-        public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);
-    }
 
     static nint GetKey(Type type) => type.TypeHandle.Value;
 
@@ -57,21 +29,21 @@ public sealed class EventManager : Singleton<EventManager>
     public int ListenerCount => delegateLookup.Count;
 
     /// <summary>Registers a listener. If it is registered already, nothing changes.</summary>
-    public void AddListener<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOnce: false);
+    public void AddListener<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOneTime: false);
 
     /// <summary>Registers a listener that is removed after its first event.</summary>
-    public void AddListenerOnce<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOnce: true);
+    public void AddListenerOnce<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOneTime: true);
 
-    void AddDelegate<T>(EventDelegate<T> listener, bool isOnce) where T : GameEvent
+    void AddDelegate<T>(EventDelegate<T> listener, bool isOneTime) where T : GameEvent
     {
-        if (delegateLookup.TryGetValue(listener, out var standing))
+        if (delegateLookup.TryGetValue(listener, out var existing))
         {
-            if (!standing.HasBeenCalled)
+            if (!existing.HasBeenCalled)
                 return;
-            // a one-time listener is registering for the next event while it handles this one
+            // a one-time listener that registers again while it is called must be removed first
             RemoveListener(listener);
         }
-        var wrapper = new Listener<T>(listener) { Key = listener, IsOneTime = isOnce };
+        var wrapper = new Listener<T>(listener) { Key = listener, IsOneTime = isOneTime };
         delegateLookup[listener] = wrapper;
         var type = GetKey(typeof(T));
         delegates[type] = new ListenerList([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
@@ -90,13 +62,13 @@ public sealed class EventManager : Singleton<EventManager>
 
     void RemoveFromList(Type type, Listener wrapper)
     {
-        if (!delegates.TryGetValue(GetKey(type), out var chain))
+        if (!delegates.TryGetValue(GetKey(type), out var listenerList))
             return;
-        var rest = Array.FindAll(chain.Listeners, other => other != wrapper);
-        if (rest.Length == 0)
+        var remaining = Array.FindAll(listenerList.Listeners, other => other != wrapper);
+        if (remaining.Length == 0)
             delegates.Remove(GetKey(type));
         else
-            delegates[GetKey(type)] = new ListenerList(rest);
+            delegates[GetKey(type)] = new ListenerList(remaining);
     }
 
     /// <summary>Removes all listeners.</summary>
@@ -117,19 +89,19 @@ public sealed class EventManager : Singleton<EventManager>
     public void DispatchEvent(GameEvent gameEvent)
     {
         var type = gameEvent.GetType();
-        if (!delegates.TryGetValue(GetKey(type), out var chain))
+        if (!delegates.TryGetValue(GetKey(type), out var listenerList))
         {
             if (!hasQuit)
                 Log.Warning($"Event: {type.FullName} has no listeners");
             return;
         }
-        foreach (var listener in chain.Listeners)
+        foreach (var listener in listenerList.Listeners)
             listener.Call(gameEvent);
-        if (chain.HasOneTimeListener)
-            RemoveCalledOneTimeListeners(type, chain);
+        if (listenerList.HasOneTimeListener)
+            RemoveCalledOneTimeListeners(type, listenerList);
     }
 
-    /// <summary>Removes the one-time listeners that have been called. Those that were registered meanwhile wait for the next event.</summary>
+    /// <summary>Removes the one-time listeners that have been called. Those that were registered during the calls stay.</summary>
     void RemoveCalledOneTimeListeners(Type type, ListenerList called)
     {
         foreach (var listener in called.Listeners)
@@ -171,10 +143,10 @@ public sealed class EventManager : Singleton<EventManager>
     {
         for (var index = 0; index < m_waitingListenersList.Count; index++)
         {
-            var parked = m_waitingListenersList[index];
-            if (!delegates.ContainsKey(GetKey(parked.GetType())))
+            var waitingEvent = m_waitingListenersList[index];
+            if (!delegates.ContainsKey(GetKey(waitingEvent.GetType())))
                 continue;
-            m_eventQueue.Enqueue(parked);
+            m_eventQueue.Enqueue(waitingEvent);
             m_waitingListenersList.RemoveAt(index--);
         }
     }
@@ -195,5 +167,33 @@ public sealed class EventManager : Singleton<EventManager>
         DispatchEvent(new OnGameEnd());
         RemoveAll();
         ClearAllQueues();
+    }
+
+    /// <summary>One registered listener, for any event class.</summary>
+    abstract class Listener
+    {
+        public required Delegate Key { get; init; }
+        public required bool IsOneTime { get; init; }
+
+        /// <summary>True once a one-time listener has received its event. It is removed after all other listeners have received the event too.</summary>
+        public bool HasBeenCalled { get; protected set; }
+
+        public abstract void Call(GameEvent gameEvent);
+    }
+
+    sealed class Listener<T>(EventDelegate<T> listener) : Listener where T : GameEvent
+    {
+        // the cast to T needs no check, because each listener is only called with events of its own class
+        public override void Call(GameEvent gameEvent)
+        {
+            HasBeenCalled = IsOneTime;
+            listener(Unsafe.As<T>(gameEvent));
+        }
+    }
+
+    /// <summary>The listeners of one event class. The list is replaced when it changes, so that an event that is being sent still uses the old one.</summary>
+    sealed record ListenerList(Listener[] Listeners)
+    {
+        public bool HasOneTimeListener { get; } = Array.Exists(Listeners, static listener => listener.IsOneTime);
     }
 }

@@ -2,8 +2,8 @@ namespace Vantor.Events.Input;
 
 public record OnTap(bool isPointerOverUIObject, CustomTouch touchData) : GameEvent;
 
-/// <summary>Sent when the player taps the 3D world. While a page or popup is changing, the event is delayed. It is then sent only if the same page is still
-/// open and nothing covers the position.</summary>
+/// <summary>Sent when the player taps the 3D world. While a page or popup is opening or closing, the event is delayed.
+/// Afterwards it is sent only if the same page is still open and nothing covers the position.</summary>
 public record OnWorldTap(Vector2 place) : GameEvent;
 
 public record OnStartClick(bool isPointerOverUIObject) : GameEvent;

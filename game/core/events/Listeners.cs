@@ -8,16 +8,16 @@ public sealed class Listeners
     public Listeners Add<T>(EventManager.EventDelegate<T> listener) where T : GameEvent
     {
         EventManager.Instance.AddListener(listener);
-        removals.Add(bus => bus.RemoveListener(listener));
+        removals.Add(eventManager => eventManager.RemoveListener(listener));
         return this;
     }
 
     /// <summary>Removes all listeners. Does nothing if the event manager no longer exists.</summary>
     public void RemoveAll()
     {
-        if (EventManager.InstanceOrNull is { } bus)
+        if (EventManager.InstanceOrNull is { } eventManager)
             foreach (var remove in removals)
-                remove(bus);
+                remove(eventManager);
         removals.Clear();
     }
 }

@@ -8,5 +8,5 @@ namespace Vantor.Events;
 public record TriggerLoadingUI(
     bool doShow, LoadingScreenType loadingType, int priority = 0, bool playFeedbacks = true, bool forced = false) : GameEvent;
 
-/// <summary>Withdraws all requests for an overlay, which disappears a second later.</summary>
+/// <summary>Withdraws all requests for a loading overlay. It disappears a second later.</summary>
 public record TriggerLoadingUIChangeCount(LoadingScreenType loadingType) : GameEvent;

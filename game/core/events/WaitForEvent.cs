@@ -1,7 +1,7 @@
 namespace Vantor.Utils;
 
-/// <summary>Waits for the next event of a class, in a task or a coroutine. It listens from its creation on, so create it before the action that causes the
-/// event.</summary>
+/// <summary>Waits for the next event of a class, in a task or a coroutine.
+/// Create it before the action that causes the event, because it doesn't receive earlier events.</summary>
 public sealed class WaitForEvent<T> : IEventWait where T : GameEvent
 {
     readonly TaskCompletionSource<T> taskCompletionSource = new(TaskCreationOptions.RunContinuationsAsynchronously);

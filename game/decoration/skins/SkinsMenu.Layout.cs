@@ -28,7 +28,7 @@ partial class SkinsMenu
             grid.startAxisCellCount = 1;
             grid.cellSize = DecorationCard.SizeWithWorth;
             grid.spacing = grid.paddingHead = Theme.SpacingS;
-        }, horizontal: true, hasBar: false, name: "skins");
+        }, isHorizontal: true, hasScrollbar: false, name: "skins");
         scrollView.Object.FillParent();
         scrollView.Rect.OffsetMax = new(-260, 0);
         BuildPrice(place.Child("buy").PinAt(new(1, 0.5f), new(240, Theme.ButtonHeight)));

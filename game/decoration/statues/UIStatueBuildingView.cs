@@ -35,7 +35,7 @@ public class UIStatueBuildingView : UIBuildingView
         canvas = FloatingSigns.AddSign(Object, buildingView.modelComponent.OrNull()?.height ?? 8);
         var pill = canvas.Child("progress").PinAt(new(0.5f, 0), new(Width, 30));
         pill.AddBackground(Theme.Pill);
-        bar = pill.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, Width - 8, onGlass: true);
+        bar = pill.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 22, Width - 8, isOnDarkBackground: true);
         bar.Object.PinAt(new(0.5f), new(Width - 8, 22));
         bar.text = pill.Text("", Theme.TextOnGlass with { Size = 16 });
         bar.text.Object.FillParent();

@@ -59,7 +59,7 @@ partial class DailyTasksMenu
     void BuildList(SceneObject lines)
     {
         var list = lines.Child("tasks").PinAt(new(0.5f, 1), new(innerSize.X, ListHeight), new(0, -4));
-        var scroll = list.Scroll(static _ => { }, ListHeight, gap: 0);
+        var scroll = list.Scroll(static _ => { }, ListHeight, spacing: 0);
         scroll.Object.FillParent();
         dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
         {
@@ -87,7 +87,7 @@ partial class DailyTasksMenu
         var foot = lines.Child("rail").PinAt(new(0.5f, 0), new(innerSize.X, 90));
         var timer = foot.Child("time").PinAt(Vector2.Zero, new(190, 84), new(LinePadding, 4));
         timer.Text(new LocalizedText(Texts.HubTasks, "new_tasks"), chalkText with { Size = 15 }).Object.PinAt(new(0, 1), new(190, 22), new(0, -4));
-        dailyTasksTimer = timer.Timer(150, onGlass: true);
+        dailyTasksTimer = timer.Timer(150, isOnDarkBackground: true);
         dailyTasksTimer.Object.PinAt(Vector2.Zero, new(150, 34), new(0, 10));
         trailBoxes = foot.Trail();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.Template;

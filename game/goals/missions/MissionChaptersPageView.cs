@@ -46,7 +46,7 @@ public sealed class MissionChaptersPageView : Component
             content.Child("line").PinAt(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove))
                 .AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
             var list = content.Child("cards").PinAt(new(0.5f, 1), new(1280, 566), new(0, -70));
-            view.scroll = list.Scroll(static _ => { }, 400, horizontal: true, gap: Gap, padding: new Insets(40, LineAbove, 40, 20));
+            view.scroll = list.Scroll(static _ => { }, 400, isHorizontal: true, spacing: Gap, padding: new Insets(40, LineAbove, 40, 20));
             view.scroll.Object.FillParent();
             view.scroll.Content.Object.Get<RowLayout>()!.StretchesChildren = false;
             var cross = window.CloseButton(static () => HubTasksController.Open(HubTasksTab.MISSIONS));

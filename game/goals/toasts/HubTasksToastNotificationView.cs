@@ -157,7 +157,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             {
                 var one = button.ActionButton(style, new LocalizedText(Texts.HubTasks, text), action, buttonSize.X, buttonSize.Y);
                 one.Object.FillParent();
-                return one.AddTapGuard(comesWithPage: false);
+                return one.AddTapGuard(restartsWithPage: false);
             }
         });
     }

@@ -52,7 +52,7 @@ partial class LevelUpFX
         confetti = burst.Add<Confetti>();
         // the row has its final height from the start, so that the button doesn't move while the rewards appear
         uIListHolderComponent = Line(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y).Add<UIListHolderComponent>();
-        scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.SpacingXS, horizontal: true, gap: Theme.SpacingXS,
+        scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
             padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
         scrollRect.Object.SetSize(ListWidth);
         var list = scrollRect.Content.Object;

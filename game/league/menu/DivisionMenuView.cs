@@ -89,7 +89,7 @@ public class DivisionMenuView : Component, IRestorablePlace
         UpdateView();
     }
 
-    public void RestorePlace(int place) => SetDivision(place);
+    public void RestorePlace(int index) => SetDivision(index);
 
     public void NextDivision() => SetIndexDivisionView(currentIndex + 1);
 

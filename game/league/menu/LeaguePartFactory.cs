@@ -40,7 +40,7 @@ public static class LeaguePartFactory
         name.Object.PinAt(new(0, 0.5f), new(SignWidth - Emblem - 30, 26), new(Emblem + 14, 12));
         var week = sign.Text("", Theme.TextOnGlass with { Size = 14, Align = TextAlign.Left });
         week.Object.PinAt(new(0, 0.5f), new(110, 18), new(Emblem + 14, -14));
-        var timer = sign.Timer(140, onGlass: true);
+        var timer = sign.Timer(140, isOnDarkBackground: true);
         timer.Object.PinAt(new(1, 0), new(140, 28), new(-Theme.SpacingXS, 1));
         timer.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         var league = sign.Add<UILeague>(one =>

@@ -19,7 +19,7 @@ public sealed class MilestonesNetworthMenu : Component
         var home = body.Child("mountain road").FillParent();
         return home.Add<MilestonesNetworthMenu>(menu =>
         {
-            menu.milestonesScrollView = home.CellList<MilestonesNetworthScrollView>(400, hasBar: true);
+            menu.milestonesScrollView = home.CellList<MilestonesNetworthScrollView>(400, hasScrollbar: true);
             menu.milestonesScrollView.Object.FillParent();
             menu.milestonesScrollView.Object.Rect!.OffsetMax = new(-SideWidth - Theme.SpacingS, 0);
             var side = home.Child("player");

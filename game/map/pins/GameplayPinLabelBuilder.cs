@@ -96,12 +96,12 @@ static class GameplayPinLabelBuilder
         (parts.contentCountText, var count) = Tag(column, "count", "book");
         parts.countIcon = parts.contentCountText.GetInBranch<Image>(withInactive: true)!;
         parts.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
-        var fill = column.Bar(1, Theme.Green, Theme.GreenBelow, 9, onGlass: true, width: 84);
+        var fill = column.Bar(1, Theme.Green, Theme.GreenBelow, 9, isOnDarkBackground: true, width: 84);
         fill.Pivot = new(0, 0.5f);
         parts.barCount = fill.Object;
         parts.contentBarCount = fill.Object.Parent!;
-        parts.startsInTimer = column.Timer(104, onGlass: true);
-        parts.endsInTimer = column.Timer(104, onGlass: true);
+        parts.startsInTimer = column.Timer(104, isOnDarkBackground: true);
+        parts.endsInTimer = column.Timer(104, isOnDarkBackground: true);
         foreach (var one in (ReadOnlySpan<SceneObject>)[parts.contentBlockedLevel, parts.contentBlocked, parts.contentInvestmentText,
             parts.contentCountText, parts.contentBarCount, parts.startsInTimer.Object, parts.endsInTimer.Object])
             one.SetActive(false);

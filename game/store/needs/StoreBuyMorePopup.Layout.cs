@@ -36,7 +36,7 @@ partial class StoreBuyMorePopup
             var store = row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Store, "to_the_store"), GoToStore);
             storeButton = store.Object.SetSize(width: 0, grow: 1);
             // Enter doesn't press this button: the player may have meant it for the purchase that he couldn't afford
-            hcButton = row.ActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(comesWithPage: false);
+            hcButton = row.ActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWithPage: false);
             hcButton.Object.SetSize(width: 0, grow: 1);
             iapButton = row.IAPButton();
             iapButton.Object.SetSize(width: 0, grow: 1);

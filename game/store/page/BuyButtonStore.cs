@@ -32,7 +32,7 @@ public sealed class BuyButtonStore : Component
     {
         (productData, givenDiscount) = (product, deal?.value ?? 0);
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
-        button.AddTapGuard(comesWithPage: false).SetAction(() =>
+        button.AddTapGuard(restartsWithPage: false).SetAction(() =>
         {
             // the button still says that the product is free, but a tap would start an ad
             if (product.productCostType == CurrencyType.AD_WATCH && shownSeconds == 0 && !IsFreeToday(product))

@@ -65,7 +65,7 @@ partial class StoreController
             Theme.TextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeadHeight);
         account = head.Pill("practice_card", "", 400, name: "account");
         account.Style = Theme.TextOnGlass with { Size = 16, MinSize = 11 };
-        promoTimer = head.Timer(PromoWidth, onGlass: true);
+        promoTimer = head.Timer(PromoWidth, isOnDarkBackground: true);
         head.FlexibleSpace();
         balances = [head.Balance(CurrencyType.SC, "sc", 170), head.Balance(CurrencyType.HC, "hc", 130), head.Balance(CurrencyType.ENERGY, "energy", 126)];
     }

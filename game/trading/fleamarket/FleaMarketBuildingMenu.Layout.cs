@@ -53,7 +53,7 @@ partial class FleaMarketBuildingMenu
         sign.AddBackground(Theme.Pill);
         sign.Text(new LocalizedText(Texts.FleaMarket, "new_people"), Theme.TextOnGlass with { Size = 16 }).Object
             .PinAt(new(0, 0.5f), new(180, 30), new(Theme.SpacingM, 0));
-        timerToRefreshOffers = sign.Timer(126, onGlass: true);
+        timerToRefreshOffers = sign.Timer(126, isOnDarkBackground: true);
         timerToRefreshOffers.stopOnDisable = false;
         timerToRefreshOffers.Object.PinAt(new(1, 0.5f), new(126, 34), new(-Theme.SpacingXS, 0));
 

@@ -171,9 +171,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         SetState(FleaMarketState.SLOTS);
     }
 
-    public void RestorePlace(int place)
+    public void RestorePlace(int index)
     {
-        if (runtimeFleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == place) is { } slot)
+        if (runtimeFleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == index) is { } slot)
             SetSelectedFleaMarket(slot);
     }
 

@@ -63,7 +63,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
         ChangeMenu(MenuType.NEGOTIATIONS);
     }
 
-    public void RestorePlace(int place) => ChangeMenu((MenuType)place);
+    public void RestorePlace(int index) => ChangeMenu((MenuType)index);
 
     /// <summary>Opens a menu. If the player is creating a deal, asks him first whether to discard it.</summary>
     public void ChangeMenu(MenuType menuType)

@@ -73,7 +73,7 @@ partial class SlotPawnshop
         noOfferObj = free.AddFadeTransition();
 
         nextOffer = slot.Child("next offer").PinAt(new(0, 0), new(104, TimeHeight));
-        offerTimer = nextOffer.Timer(104, onGlass: true, hasRing: true);
+        offerTimer = nextOffer.Timer(104, isOnDarkBackground: true, hasRing: true);
         offerTimer.Object.FillParent();
         nextOfferObj = nextOffer.AddFadeTransition();
 

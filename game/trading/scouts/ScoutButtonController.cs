@@ -31,7 +31,7 @@ public sealed class ScoutButtonController : Component
                 face.Picture(Icons.Portrait("scout_dora"), Face).Object.PinAt(new(0, 0.5f), new(Face), new(8, 2));
                 one.label = face.Text(new LocalizedText(Texts.Collection, "scout_search"), Theme.TextOnColour(18, Theme.BlueEdge) with { Wraps = false });
                 one.label.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 22, 40), new(-8, 2));
-                one.timer = face.Timer(Size.X - Face - 18, onGlass: true);
+                one.timer = face.Timer(Size.X - Face - 18, isOnDarkBackground: true);
                 one.timer.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 18, 34), new(-6, 2));
             }).AddClickSound().Object.FillParent());
     }

@@ -34,7 +34,7 @@ public sealed class ScoutMapMarker : Component
         var tag = label.Child("time left").PinAt(new(0.5f, 0), new(172, 44));
         tag.AddBackground(Theme.Pill);
         tag.Picture(Icons.Portrait("scout_dora"), 40).Object.PinAt(new(0, 0.5f), new(40), new(4, 0));
-        timer = tag.Timer(120, onGlass: true);
+        timer = tag.Timer(120, isOnDarkBackground: true);
         timer.Object.PinAt(new(1, 0.5f), new(120, 34), new(-6, 0));
     }
 

@@ -188,7 +188,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         }
     }
 
-    public void RestorePlace(int place) => SelectSlot(place);
+    public void RestorePlace(int index) => SelectSlot(index);
 
     public async Task SelectSlotInProgress(int slotNumber)
     {

@@ -46,7 +46,7 @@ public abstract class HallBaysMenu : Component
             .PinAt(new(0.5f, 1), new(Width - Theme.SpacingXL, 22), new(0, -6));
         if (status == AssembleStatus.ASSEMBLING)
         {
-            var timer = sign.Timer(150, onGlass: true, hasRing: true);
+            var timer = sign.Timer(150, isOnDarkBackground: true, hasRing: true);
             timer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 4));
             timer.SetTimer(slot.assembleEndTime, FillMenu,
                 AssembleBuildingMenu.AssembleConfigData.GetAssemblyTime(slot, controller.managerController.Discount));

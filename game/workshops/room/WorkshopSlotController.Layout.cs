@@ -40,7 +40,7 @@ partial class WorkshopSlotController
         clockTimerPainel.AddBackground(Theme.Tip);
         itemName = clockTimerPainel.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 10 });
         itemName.Object.PinAt(new(0.5f, 1), new(size.X - Theme.SpacingXL, 22), new(0, -5));
-        timerUI = clockTimerPainel.Timer(150, onGlass: true, hasRing: true);
+        timerUI = clockTimerPainel.Timer(150, isOnDarkBackground: true, hasRing: true);
         timerUI.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 3));
         var below = clockTimerPainel.Child("prospect").PinAt(new(0.5f, 0), new(size.X - Theme.SpacingXL, 26), new(0, -30));
         below.AddBackground(Theme.Pill);

@@ -74,7 +74,7 @@ partial class DismantleFrameMenu
         clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
         itemName = clock.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 10 });
         itemName.Object.PinAt(new(0.5f, 1), new(ClockWidth - Theme.SpacingXL, 22), new(0, -5));
-        runningTimer = clock.Timer(150, onGlass: true, hasRing: true);
+        runningTimer = clock.Timer(150, isOnDarkBackground: true, hasRing: true);
         runningTimer.Object.PinAt(new(0.5f, 0), new(150, 34), new(0, 3));
         completedContent = clock.Text(new LocalizedText(Texts.Dismantle, "all_parts_off"), Theme.TextOnGlass with { Size = 15 }).Object
             .PinAt(new(0.5f, 0), new(ClockWidth - Theme.SpacingM, 30), new(0, 4));

@@ -14,7 +14,7 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
     {
         var screen = Canvas.Create("loading view", CanvasSortOrder.LoadingBar, parent).Object;
         screen.Add<CanvasGroup>();
-        var bar = screen.AnimatedBar(Theme.Orange, Theme.OrangeBelow, BarHeight, BarWidth, onGlass: true);
+        var bar = screen.AnimatedBar(Theme.Orange, Theme.OrangeBelow, BarHeight, BarWidth, isOnDarkBackground: true);
         bar.Object.PinAt(new(0.5f, 0), new(BarWidth, BarHeight), new(0, BarRise));
         bar.text = bar.Object.Text("", Theme.TextOnGlass);
         bar.text.Object.FillParent();

@@ -121,7 +121,7 @@ public partial class UIBuildingView
         if (timer is null)
         {
             const float width = 136;
-            timer = Canvas.Timer(width, onGlass: true);
+            timer = Canvas.Timer(width, isOnDarkBackground: true);
             // let the countdown continue while the player is in another place and the city is inactive
             timer.stopOnDisable = false;
             timer.Object.Add<TextureLayer>();

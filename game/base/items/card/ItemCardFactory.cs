@@ -183,7 +183,7 @@ public static class ItemCardFactory
     /// <summary>Creates a view that shows an item's model turning slowly.</summary>
     public static Item3DUI ItemModel(this SceneObject parent, float size)
     {
-        var view = parent.TurningModel("", size, spin: 22);
+        var view = parent.TurningModel("", size, turnSpeed: 22);
         view.Size = (int)size * 2;
         view.Object.PinAt(new(0.5f, 1), new(size), new(0, -6));
         var place = new SceneObject("item model");

@@ -20,7 +20,7 @@ public static class PriceButtonFactory
         return button.Object.Add<CostButtonUI>(costButton =>
         {
             (costButton.buttonUI, costButton.style) = (button, style);
-            button.AddTapGuard(comesWithPage: false);
+            button.AddTapGuard(restartsWithPage: false);
             if (cost is not null || action is not null)
                 costButton.FillCheckCostButton(action, label, cost);
         });

@@ -8,12 +8,12 @@ public partial class AudioController
     /// <summary>Returns the world's audio controller, or creates it. It stays across scenes.</summary>
     public static AudioController Build(World world)
     {
-        if (world.Scenes.Find<AudioController>() is { } present)
-            return present;
+        if (world.Scenes.Find<AudioController>() is { } existing)
+            return existing;
         using var _ = world.BeginBuild();
-        var home = new SceneObject("audio");
-        home.KeepAcrossScenes();
-        return home.Add<AudioController>(controller =>
+        var parent = new SceneObject("audio");
+        parent.KeepAcrossScenes();
+        return parent.Add<AudioController>(controller =>
         {
             controller.audioMixer = world.Audio;
             controller.audioListDictionary = ReadClips();
@@ -21,12 +21,12 @@ public partial class AudioController
             controller.ambienceSources = [.. Enumerable.Range(1, AMBIENCE_SOURCES).Select(number => Source($"ambience {number}", AudioType.AMBIENCE))];
             controller.sfxSources = [.. Enumerable.Range(1, SFX_SOURCES).Select(number => Source($"effect {number}", AudioType.SFX))];
 
-            AudioSource Source(string name, AudioType type) => new SceneObject(name, home).Add<AudioSource>(source =>
+            AudioSource Source(string name, AudioType type) => new SceneObject(name, parent).Add<AudioSource>(source =>
             {
                 source.Channel = controller.volumeParameters[(int)type];
                 source.Volume = new AudioSourceFastSettings().defaultVolume;
                 source.IsLooping = type != AudioType.SFX;
-                // ads mute the master volume, but their own sounds are effects too, and must be heard
+                // ads mute the master volume, but effects ignore it, because the ads' own sounds are effects
                 source.IgnoresMaster = type == AudioType.SFX;
             });
         });
@@ -37,20 +37,20 @@ public partial class AudioController
     {
         var clips = new AudioListDictionary();
         var folder = ContentFolder.Find("waves");
-        var index = Path.Combine(folder, "index.txt");
-        if (!File.Exists(index))
+        var listFile = Path.Combine(folder, "index.txt");
+        if (!File.Exists(listFile))
         {
-            Log.Error($"There are no sounds: {index} is missing");
+            Log.Error($"There are no sounds: {listFile} is missing");
             return clips;
         }
-        var waves = new Dictionary<string, AudioClip>();
-        foreach (var line in File.ReadLines(index))
-            if (line.Split(' ') is [var use, var wave, var seconds])
+        var clipsByFile = new Dictionary<string, AudioClip>();
+        foreach (var line in File.ReadLines(listFile))
+            if (line.Split(' ') is [var soundName, var fileName, var seconds])
             {
-                if (!waves.TryGetValue(wave, out var clip))
-                    waves[wave] = clip = new AudioClip(wave, float.Parse(seconds, CultureInfo.InvariantCulture),
-                        () => SoundFile.Load(Path.Combine(folder, wave + ".qoa")));
-                clips[use] = clip;
+                if (!clipsByFile.TryGetValue(fileName, out var clip))
+                    clipsByFile[fileName] = clip = new AudioClip(fileName, float.Parse(seconds, CultureInfo.InvariantCulture),
+                        () => SoundFile.Load(Path.Combine(folder, fileName + ".qoa")));
+                clips[soundName] = clip;
             }
         return clips;
     }

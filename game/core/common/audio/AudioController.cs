@@ -8,18 +8,18 @@ public partial class AudioController : Component
     const float MIN_VOLUME = 0.0001f;
     const float MAX_VOLUME = 1;
 
-    /// <summary>Speed at which the music changes its volume, as a share of the full volume per second.</summary>
+    /// <summary>Speed at which the music's volume changes. 1 means from silence to full volume in one second.</summary>
     const float LoudnessSpeed = 1.2f;
 
     /// <summary>The clip of each sound, by name.</summary>
     public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
 
-    /// <summary>Default settings of a source, used unless a request has its own.</summary>
+    /// <summary>Default volume, pitch and priority of an audio source. A request to play a sound can replace them.</summary>
     public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
 
     readonly Dictionary<AudioSource, AudioSourceFastSettings> sourcesSettings = [];
 
-    /// <summary>The clip that each looping source plays, or will play after its fade.</summary>
+    /// <summary>The clip that each looping audio source plays, or will play after the current fade.</summary>
     readonly Dictionary<AudioSource, AudioClip?> targetClips = [];
 
     readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.MasterVolume];
@@ -38,7 +38,7 @@ public partial class AudioController : Component
     {
         foreach (var source in (AudioSource[])[bgmSource, .. ambienceSources, .. sfxSources])
             sourcesSettings.Add(source, new AudioSourceFastSettings(source.Volume, source.Pitch, source.Priority));
-        // the mixer may still be muted by an ad whose end the last controller didn't receive
+        // restores the master volume, because an ad may have muted it and ended while no controller was listening
         SetMixerGroupVolume(AudioType.ALL, MAX_VOLUME);
     }
 
@@ -116,7 +116,7 @@ public partial class AudioController : Component
         source.Play();
     }
 
-    /// <summary>Changes the music with a fade. After several requests, the last one wins.</summary>
+    /// <summary>Fades out the current music and fades in the new one. A new request replaces one that is still fading.</summary>
     void PlayBGM(PlayAudioData data)
     {
         if (targetClips.GetValueOrDefault(bgmSource) != GetClip(data))
@@ -146,11 +146,11 @@ public partial class AudioController : Component
         source.Clip = null;
     }
 
-    void Change(AudioSource source, PlayAudioData data, float fade, float silence)
+    void Change(AudioSource source, PlayAudioData data, float fadeSeconds, float silenceSeconds)
     {
         EndChange(source);
         targetClips[source] = GetClip(data);
-        StartRoutine(source.Object.Name, FadeOver(source, data, fade, silence));
+        StartRoutine(source.Object.Name, FadeOver(source, data, fadeSeconds, silenceSeconds));
     }
 
     void EndChange(AudioSource source)
@@ -159,24 +159,24 @@ public partial class AudioController : Component
         World.Tweens.Kill(source);
     }
 
-    IEnumerator FadeOver(AudioSource source, PlayAudioData data, float fade, float silence)
+    IEnumerator FadeOver(AudioSource source, PlayAudioData data, float fadeSeconds, float silenceSeconds)
     {
         if (source.IsPlaying)
         {
-            yield return FadeTo(source, 0, fade, Ease.QuadOut);
-            yield return new WaitRealSeconds(silence);
+            yield return FadeTo(source, 0, fadeSeconds, Ease.QuadOut);
+            yield return new WaitRealSeconds(silenceSeconds);
         }
         SetAudioSourceBasedOnConfig(data, source);
         var volume = source.Volume;
         source.Volume = 0;
         source.Play();
-        yield return FadeTo(source, volume, fade, Ease.QuadIn);
+        yield return FadeTo(source, volume, fadeSeconds, Ease.QuadIn);
     }
 
     static Tween FadeTo(AudioSource source, float volume, float seconds, Ease ease) =>
         source.TweenValue(() => source.Volume, volume, value => source.Volume = value, seconds, ease, unscaled: true);
 
-    /// <summary>Returns the first silent source, or the first of all if none is silent.</summary>
+    /// <summary>Returns the first audio source that isn't playing. If all are playing, returns the first one.</summary>
     static AudioSource GetUnusedSource(AudioSource[] sources)
     {
         foreach (var source in sources)
@@ -201,8 +201,8 @@ public partial class AudioController : Component
         source.Volume = Choose(data.useCustomVolume, data.useRandomVolume, data.randomVolume, data.volume, settings.defaultVolume);
     }
 
-    static float Choose(bool isCustom, bool isRandom, Vector2 range, float custom, float usual) =>
-        !isCustom ? usual : isRandom ? MyRandom.Range(range.X, range.Y) : custom;
+    static float Choose(bool isCustom, bool isRandom, Vector2 range, float customValue, float defaultValue) =>
+        !isCustom ? defaultValue : isRandom ? MyRandom.Range(range.X, range.Y) : customValue;
 
     void TriggerSetAudioParameters(TriggerSetAudioParameters e)
     {

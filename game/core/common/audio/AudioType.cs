@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>The channels of sound; ALL is the master volume.</summary>
+/// <summary>Groups of sounds with their own volume. ALL is the master volume.</summary>
 public enum AudioType
 {
     NONE = -1,

@@ -19,14 +19,14 @@ public class PageAudioController : Component
             PlayByPage(pageName);
     }
 
-    /// <summary>Stops the ambience of this scene, because it would go on in the next one. Music is replaced by the next scene's own.</summary>
+    /// <summary>Stops the ambience of this scene, which would otherwise go on in the next one. Music goes on until the next scene replaces it.</summary>
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
         foreach (var last in lastPlayPageAudiosData)
             if (last.audioData.audioType == AudioType.AMBIENCE)
                 StopAudioEvent(last);
-        // all sounds start again when the player returns
+        // forgets the last page's sounds, so that they start again when the player returns to it
         lastPlayPageAudiosData = [];
     }
 

@@ -5,7 +5,7 @@ public class PageAudioData
 {
     public List<string> pages = [];
 
-    /// <summary>Plays the sound again even if the previous page had it too.</summary>
+    /// <summary>True if the sound starts again even if the previous page had it too.</summary>
     public bool canPlayAgain;
 
     public PlayAudioData audioData = new();

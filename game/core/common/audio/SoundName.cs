@@ -1,6 +1,6 @@
 namespace Vantor.Audio;
 
-/// <summary>The name of a sound: a member of <see cref="AudioList"/>, or the name of a recipe in content/sounds.</summary>
+/// <summary>The name of a sound: a member of <see cref="AudioList"/>, or a name from the sound files in content/sounds.</summary>
 public readonly record struct SoundName(string Text)
 {
     public static implicit operator SoundName(string text) => new(text);

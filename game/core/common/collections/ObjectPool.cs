@@ -41,7 +41,7 @@ public sealed class ObjectPool<T> where T : Component
         taken.Clear();
     }
 
-    /// <summary>Forgets an object without returning it to its pool, because it has another owner now.</summary>
+    /// <summary>Stops tracking an object without returning it to its pool. For objects that another owner has taken over.</summary>
     public void Detach(T clone) => taken.RemoveAll(one => one.Clone == clone);
 
     /// <summary>Takes or returns objects until exactly this number is in use.</summary>

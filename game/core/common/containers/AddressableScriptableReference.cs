@@ -16,7 +16,7 @@ public class AddressableScriptableReference<T> where T : BaseScriptableObject
     /// <summary>The container. Throws if there is none with this id.</summary>
     public T Value => Get() ?? throw new InvalidOperationException($"there is no container \"{scriptableId}\"");
 
-    /// <summary>Looks up a container by another id, unless one was found before.</summary>
+    /// <summary>Looks up the container by another id. If it was already found, the new id is ignored.</summary>
     public T? GetWithID(string id, bool ignoreError = false)
     {
         if (scriptable is null)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Gives access to data containers of which there is only one.</summary>
+/// <summary>Returns data containers by their type. For types that have only one container.</summary>
 public static class DataContainers
 {
     public static T Get<T>() where T : BaseScriptableObject => ScriptableObjectsLocatorManager.Instance.GetScriptable<T>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A container of the game's current state, in contrast to settings.</summary>
+/// <summary>A data container for the current state of the game. Settings have other containers.</summary>
 public interface IRuntimeScriptable
 {
     /// <summary>Replaces the data with new default data.</summary>

@@ -14,12 +14,12 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
             AddScriptableObjectInRuntime((BaseScriptableObject)part);
     }
 
-    static void Report(string fault, Exception? failure)
+    static void Report(string message, Exception? exception)
     {
-        if (failure is null)
-            Log.Error(fault);
+        if (exception is null)
+            Log.Error(message);
         else
-            Log.Exception(failure, fault);
+            Log.Exception(exception, message);
     }
 
     /// <summary>Registers a container. It replaces an earlier one with the same id.</summary>
@@ -29,17 +29,17 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     /// <summary>Returns the only container of a type. It is created on first use.</summary>
     public T GetScriptable<T>() where T : BaseScriptableObject => (T)GetScriptable(typeof(T));
 
-    public BaseScriptableObject GetScriptable(Type kind)
+    public BaseScriptableObject GetScriptable(Type type)
     {
-        if (dictionary.TryGetValue(kind.Name, out var known))
-            return known;
-        var made = (BaseScriptableObject)Activator.CreateInstance(kind)!;
-        made.UniqueID = kind.Name;
-        AddScriptableObjectInRuntime(made);
-        return made;
+        if (dictionary.TryGetValue(type.Name, out var existing))
+            return existing;
+        var container = (BaseScriptableObject)Activator.CreateInstance(type)!;
+        container.UniqueID = type.Name;
+        AddScriptableObjectInRuntime(container);
+        return container;
     }
 
-    /// <summary>All containers of current state that have been used so far. A restart of the game resets them.</summary>
+    /// <summary>All containers for the current state of the game that have been created so far. A restart of the game resets them.</summary>
     public IEnumerable<IRuntimeScriptable> RuntimeContainers => dictionary.Values.OfType<IRuntimeScriptable>();
 
     public BaseScriptableObject? GetScriptable(string uniqueID, bool ignoreError = false)

@@ -11,25 +11,6 @@ public class DynamicResolution : Component
     const float SECONDS_TO_DROP_DPI = 23, THRESHOLD_SCALE_TO_DROP_DPI = 0.75f, DPI_DROP_STEP = 0.05f, DPI_MININUM_FACTOR = 0.65f;
     const int SCREEN_HEIGHT_THRESHOLD = 640;
 
-    /// <summary>State that all scenes share.</summary>
-    sealed class State
-    {
-        public double DesiredFrameRate = 30;
-
-        /// <summary>From 0 for the lowest resolution to 1 for the full one.</summary>
-        public float CurrentScaleFactor = 1;
-
-        /// <summary>Additional factor for large screens. It is only ever lowered.</summary>
-        public float DpiFactor = 1;
-        public bool SystemEnabled = true, PlatformSupported = true;
-        public double TimerBelowDPITreshold;
-
-        public double DesiredFrameTime => 1000 / DesiredFrameRate;
-
-        public void Apply() =>
-            (World.Current.Window as IStageRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * DpiFactor;
-    }
-
     static State Shared => World.Current.GetSingleton<State>();
 
     double gpuFrameTime, gpuTimeDelta;
@@ -82,25 +63,25 @@ public class DynamicResolution : Component
             ResetScale();
     }
 
-    /// <summary>Measures each drawn frame, however many steps the game made for it. The first measurement is ignored.</summary>
+    /// <summary>After each drawn frame, measures the drawing time and adapts the resolution. The first measurement is ignored.</summary>
     IEnumerator Watch()
     {
-        var seen = World.Time.Now;
+        var lastTime = World.Time.Now;
         for (var isFirst = true; ; isFirst = false)
         {
             yield return WaitEndOfFrame.Instance;
-            var passed = World.Time.Now - seen;
-            seen = World.Time.Now;
-            if (!Shared.SystemEnabled || World.Window is not IStageRenderer painter)
+            var secondsPassed = World.Time.Now - lastTime;
+            lastTime = World.Time.Now;
+            if (!Shared.SystemEnabled || World.Window is not IStageRenderer renderer)
                 continue;
             if (!isFirst)
-                ReadTime(painter.GpuMilliseconds ?? 0);
+                ReadTime(renderer.GpuMilliseconds ?? 0);
             if (FindScale(Shared) is { } scale)
             {
                 Shared.CurrentScaleFactor = Math.Clamp(scale, 0, 1);
                 Shared.Apply();
             }
-            LowerDensity(Shared, passed);
+            LowerDensity(Shared, secondsPassed);
         }
     }
 
@@ -111,36 +92,56 @@ public class DynamicResolution : Component
         gpuFrameTime = milliseconds;
     }
 
-    /// <summary>Returns a new scale if drawing took too long, is about to, or was fast for long enough. Otherwise returns null.</summary>
-    float? FindScale(State shared)
+    /// <summary>Returns a lower scale if drawing takes too long or soon will,
+    /// and a higher one after it was fast for some time. Otherwise returns null.</summary>
+    float? FindScale(State state)
     {
-        var (desired, headroom) = (shared.DesiredFrameTime, shared.DesiredFrameTime - gpuFrameTime);
+        var (desiredTime, headroom) = (state.DesiredFrameTime, state.DesiredFrameTime - gpuFrameTime);
         if (headroom < 0 || gpuTimeDelta > headroom)
         {
             scaleRaiseCounter = 0;
-            return shared.CurrentScaleFactor - (float)((headroom < 0 ? -headroom : gpuTimeDelta) / desired);
+            return state.CurrentScaleFactor - (float)((headroom < 0 ? -headroom : gpuTimeDelta) / desiredTime);
         }
         if (gpuTimeDelta < 0)
             scaleRaiseCounter += ScaleRaiseCounterBigIncrement;
-        else if (headroom > HeadroomThreshold * desired && gpuTimeDelta < DeltaThreshold * desired)
+        else if (headroom > HeadroomThreshold * desiredTime && gpuTimeDelta < DeltaThreshold * desiredTime)
             scaleRaiseCounter += ScaleRaiseCounterSmallIncrement;
         if (scaleRaiseCounter < ScaleRaiseCounterLimit)
             return null;
         scaleRaiseCounter = 0;
-        var share = Maths.InverseLerp(ScaleHeadroomClampMin, ScaleHeadroomClampMax, (float)(headroom / desired));
-        return shared.CurrentScaleFactor + ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, share);
+        var headroomFraction = Maths.InverseLerp(ScaleHeadroomClampMin, ScaleHeadroomClampMax, (float)(headroom / desiredTime));
+        return state.CurrentScaleFactor + ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, headroomFraction);
     }
 
     /// <summary>Lowers the pixel density permanently, if a large screen has needed a low scale for too long.</summary>
-    void LowerDensity(State shared, double passed)
+    void LowerDensity(State state, double secondsPassed)
     {
         if (World.Ui.ScreenSize.Y <= SCREEN_HEIGHT_THRESHOLD)
             return;
-        shared.TimerBelowDPITreshold = shared.CurrentScaleFactor <= THRESHOLD_SCALE_TO_DROP_DPI ? shared.TimerBelowDPITreshold + passed : 0;
-        if (shared.TimerBelowDPITreshold < SECONDS_TO_DROP_DPI)
+        state.TimerBelowDPITreshold = state.CurrentScaleFactor <= THRESHOLD_SCALE_TO_DROP_DPI ? state.TimerBelowDPITreshold + secondsPassed : 0;
+        if (state.TimerBelowDPITreshold < SECONDS_TO_DROP_DPI)
             return;
-        shared.TimerBelowDPITreshold = 0;
-        shared.DpiFactor = Math.Clamp(shared.DpiFactor - DPI_DROP_STEP, DPI_MININUM_FACTOR, 1);
-        shared.Apply();
+        state.TimerBelowDPITreshold = 0;
+        state.DpiFactor = Math.Clamp(state.DpiFactor - DPI_DROP_STEP, DPI_MININUM_FACTOR, 1);
+        state.Apply();
+    }
+
+    /// <summary>State that all scenes share.</summary>
+    sealed class State
+    {
+        public double DesiredFrameRate = 30;
+
+        /// <summary>From 0 for the lowest resolution to 1 for the full one.</summary>
+        public float CurrentScaleFactor = 1;
+
+        /// <summary>Additional resolution factor for large screens. It is never raised again.</summary>
+        public float DpiFactor = 1;
+        public bool SystemEnabled = true, PlatformSupported = true;
+        public double TimerBelowDPITreshold;
+
+        public double DesiredFrameTime => 1000 / DesiredFrameRate;
+
+        public void Apply() =>
+            (World.Current.Window as IStageRenderer)?.ResolutionScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * DpiFactor;
     }
 }

@@ -20,13 +20,13 @@ public enum PivotPresets
 /// <summary>Sets the anchors and the pivot of a rectangle by names such as TopLeft.</summary>
 public static class AnchorPresetExtensions
 {
-    public static void SetAnchor(this Rect source, AnchorPresets allign, float offsetX = 0, float offsetY = 0)
+    public static void SetAnchor(this Rect source, AnchorPresets preset, float offsetX = 0, float offsetY = 0)
     {
         source.AnchoredPosition = new Vector2(offsetX, offsetY);
-        (source.AnchorMin, source.AnchorMax) = allign switch
+        (source.AnchorMin, source.AnchorMax) = preset switch
         {
             AnchorPresets.BottomStretch => (source.AnchorMin, source.AnchorMax),
-            < AnchorPresets.BottomStretch => (Spot((int)allign), Spot((int)allign)),
+            < AnchorPresets.BottomStretch => (Spot((int)preset), Spot((int)preset)),
             AnchorPresets.VertStretchLeft => (new(0, 0), new(0, 1)),
             AnchorPresets.VertStretchRight => (new(1, 0), new(1, 1)),
             AnchorPresets.VertStretchCenter => (new(0.5f, 0), new(0.5f, 1)),

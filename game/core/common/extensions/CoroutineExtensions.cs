@@ -4,16 +4,16 @@ namespace Vantor.Extensions;
 public static class CoroutineExtensions
 {
     /// <summary>Starts all coroutines and waits until the last one has ended.</summary>
-    public static IWait WaitAll(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, all: true);
+    public static IWait WaitAll(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, waitsForAll: true);
 
     /// <summary>Starts all coroutines and waits until one has ended. The others continue.</summary>
-    public static IWait WaitAny(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, all: false);
+    public static IWait WaitAny(this Component owner, params IEnumerator[] routines) => new CoroutineGroup(owner, routines, waitsForAll: false);
 
-    sealed class CoroutineGroup(Component owner, IEnumerator[] routines, bool all) : IWait
+    sealed class CoroutineGroup(Component owner, IEnumerator[] routines, bool waitsForAll) : IWait
     {
         readonly Routine[] started = Array.ConvertAll(routines, owner.StartRoutine);
 
-        public bool KeepWaiting => all
+        public bool KeepWaiting => waitsForAll
             ? Array.Exists(started, static routine => !routine.IsDone)
             : started.Length > 0 && Array.TrueForAll(started, static routine => !routine.IsDone);
     }

@@ -10,23 +10,23 @@ public static class ListExtensions
         list[HelperConvertAndFormat.NormalizeIndex(index, list.Count)];
 
     /// <summary>Shortens a list, or fills it up with copies of a value.</summary>
-    public static void Resize<T>(this List<T> list, int sz, T c)
+    public static void Resize<T>(this List<T> list, int newSize, T value)
     {
-        if (sz < list.Count)
-            list.RemoveRange(sz, list.Count - sz);
+        if (newSize < list.Count)
+            list.RemoveRange(newSize, list.Count - newSize);
         else
-            list.AddRange(Enumerable.Repeat(c, sz - list.Count));
+            list.AddRange(Enumerable.Repeat(value, newSize - list.Count));
     }
 
-    public static void Resize<T>(this List<T> list, int sz) where T : new() => list.Resize(sz, new T());
+    public static void Resize<T>(this List<T> list, int newSize) where T : new() => list.Resize(newSize, new T());
 
     /// <summary>Creates a dictionary. If a key appears twice, an error is logged and the later element is kept.</summary>
-    public static Dictionary<TKey, T> ToDictionarySafe<TKey, T>(this IEnumerable<T> list, Func<T, TKey> func) where TKey : notnull
+    public static Dictionary<TKey, T> ToDictionarySafe<TKey, T>(this IEnumerable<T> list, Func<T, TKey> getKey) where TKey : notnull
     {
         var dictionary = new Dictionary<TKey, T>();
         foreach (var element in list)
         {
-            var key = func(element);
+            var key = getKey(element);
             if (dictionary.ContainsKey(key))
                 VtrLogger.LogException($"This key={key} has already been added!");
             dictionary[key] = element;

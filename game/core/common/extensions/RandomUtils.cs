@@ -1,6 +1,6 @@
 namespace Vantor.Utils;
 
-/// <summary>Picks random elements. All use the random generator of the world.</summary>
+/// <summary>Picks random elements with the world's random generator.</summary>
 public static class RandomUtils
 {
     static Random Random => World.Current.Random;
@@ -18,10 +18,10 @@ public static class RandomUtils
     public static T GetRandomFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution) =>
         GetFromDistribution(distribution, Random.NextSingle());
 
-    /// <summary>Returns the item at a share of the total weight, from 0 to 1.</summary>
-    public static T GetFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution, float share)
+    /// <summary>Returns the item at a fraction of the total weight: 0 is the beginning of the first item, 1 the end of the last.</summary>
+    public static T GetFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution, float fraction)
     {
-        var target = distribution.Sum(static pair => pair.Weight) * share;
+        var target = distribution.Sum(static pair => pair.Weight) * fraction;
         var total = 0f;
         foreach (var (item, weight) in distribution)
             if ((total += weight) >= target)

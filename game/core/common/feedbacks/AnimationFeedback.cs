@@ -11,7 +11,7 @@ public class AnimationFeedback : BaseFeedback
         Int = 3,
     }
 
-    /// <summary>A parameter and its new value.</summary>
+    /// <summary>A parameter of the animator, and its new value.</summary>
     public class AnimationSettings
     {
         public string name = "";

@@ -13,7 +13,7 @@ public class AudioFeedback : BaseFeedback
     public PlayAudioData data = new();
     public PlayAudioData[] datas = [];
 
-    /// <summary>Ends the sound when the feedback is stopped.</summary>
+    /// <summary>True if the sound ends when the feedback is stopped.</summary>
     public bool mustStop;
 
     PlayAudioData? audioData;

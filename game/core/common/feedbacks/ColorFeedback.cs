@@ -11,13 +11,13 @@ public class ColorFeedback : BaseFeedback
     public Graphic[] targetImages = [];
     public SunLight[] targetLights = [];
 
-    /// <summary>Images in the 3D world.</summary>
+    /// <summary>The images in the 3D world whose colour changes.</summary>
     public Graphic[] targetSprites = [];
 
     readonly Dictionary<Graphic, Colour> originalColors = [];
     readonly Dictionary<SunLight, (Colour Colour, float Intensity)> originalLights = [];
 
-    /// <summary>Changes the colours. When played twice, it still remembers the original ones.</summary>
+    /// <summary>Changes the colours. The original ones are stored, even if this is called several times before <see cref="StopFeedback"/>.</summary>
     public override void PlayFeedback()
     {
         foreach (var graphic in (Graphic[])[.. targetImages, .. targetSprites])

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Adds feedbacks to objects in layout code.</summary>
+/// <summary>Adds feedbacks to objects in the code that builds a page.</summary>
 public static class FeedbackExtensions
 {
     public static FeedbacksSystem AddFeedbacks(this SceneObject owner, params List<BaseFeedback> feedbacks) =>

@@ -3,7 +3,7 @@ namespace Vantor.Feedbacks;
 /// <summary>Activates or deactivates objects, and does the opposite when it is stopped.</summary>
 public class GameObjectFeedback : BaseFeedback
 {
-    /// <summary>An object, and whether it becomes active.</summary>
+    /// <summary>An object, and whether the feedback activates or deactivates it.</summary>
     public class GameObjectFeedbackSettings
     {
         public bool active;

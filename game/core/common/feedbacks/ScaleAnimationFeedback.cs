@@ -6,7 +6,7 @@ public class ScaleAnimationFeedback : BaseFeedback
     public SceneObject? targetTransform;
     public float targetScale = 1.3f;
 
-    /// <summary>Seconds for growing, and the same again for shrinking.</summary>
+    /// <summary>Seconds in which the element grows. It shrinks in the same time.</summary>
     public float timeAnimation = 1;
 
     Routine? coroutineAnimation;
@@ -22,19 +22,19 @@ public class ScaleAnimationFeedback : BaseFeedback
     IEnumerator Pulse(SceneObject target)
     {
         var originalScale = target.LocalScale;
-        Tween? way = null;
+        Tween? tween = null;
         try
         {
             foreach (var scale in (Vector3[])[originalScale * targetScale, originalScale])
             {
-                way = target.TweenScale(scale, timeAnimation);
+                tween = target.TweenScale(scale, timeAnimation);
                 yield return new WaitSeconds(timeAnimation + 0.01f);
             }
         }
         finally
         {
             // restores the scale even after an interruption; otherwise the element would grow a little each time
-            way?.Kill();
+            tween?.Kill();
             target.LocalScale = originalScale;
         }
     }

@@ -7,7 +7,7 @@ public class TweenTransitionFeedback : BaseFeedback
     public bool enable = true;
     public bool disableTransitionWhenStopFeedback;
 
-    /// <summary>Starts after a random delay between the two times.</summary>
+    /// <summary>True if the transition starts after a random delay between <see cref="minTimeDelay"/> and <see cref="maxTimeDelay"/>.</summary>
     public bool randomDelay;
 
     public float minTimeDelay;

@@ -1,6 +1,6 @@
 namespace Vantor.Feedbacks;
 
-/// <summary>Plays a random one of a character's phrases.</summary>
+/// <summary>Plays a randomly chosen voice clip of a character.</summary>
 public class VariableAudioFeedback : BaseFeedback
 {
     public NpcAudioData[] data = [];

@@ -11,11 +11,11 @@ public static partial class HelperConvertAndFormat
 
     public static string FormatNumber(int number) => FormatNumber(number, abbreviate: false);
 
-    /// <summary>Formats a number with thousands separators or, if abbreviated, without decimals as in 12K.</summary>
+    /// <summary>Formats a number with thousands separators, as in 12,345. If abbreviated, it has a suffix and no decimals, as in 12K.</summary>
     public static string FormatNumber(long number, bool abbreviate) =>
         abbreviate && Shorten(number) is (var rest, { } suffix) ? $"{rest}{suffix}" : number.ToString("N0", CultureInfo.CurrentCulture);
 
-    /// <summary>Divides a number down to whole thousands, millions or billions. The suffix is null below a thousand.</summary>
+    /// <summary>Converts a number to whole thousands, millions or billions, with the suffix K, M or B. Below a thousand, the suffix is null.</summary>
     static (long Number, string? Suffix) Shorten(long number)
     {
         foreach (var (key, suffix) in abbrevations)
@@ -24,7 +24,7 @@ public static partial class HelperConvertAndFormat
         return (number, null);
     }
 
-    /// <summary>Formats a number. From a thousand on it is abbreviated with decimals, as in 1.5K.</summary>
+    /// <summary>Formats a number. A thousand or more is abbreviated with decimals, as in 1.5K.</summary>
     public static string FormatNumber(float number)
     {
         foreach (var (key, suffix) in abbrevations)

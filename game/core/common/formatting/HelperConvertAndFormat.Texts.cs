@@ -20,12 +20,12 @@ public static partial class HelperConvertAndFormat
 
     public static string GetTextIcon(EnumIcons icon) => $"<sprite={(int)icon}>";
 
-    /// <summary>Returns the icon with this name, or an empty string if there is none.</summary>
+    /// <summary>Returns the text tag for the icon with this name, or an empty string if there is none.</summary>
     public static string GetTextIcon(string name) => GetIndexIcon(name) is var index and not -1 ? $"<sprite={index}>" : "";
 
     public static string GetTextIcon(CurrencyType type) => GetTextIcon(type.ToString());
 
-    /// <summary>Returns the icon of a cost or reward. Cars and mystery boxes have icons of their own.</summary>
+    /// <summary>Returns the text tag for the icon of a cost or reward. Each car and mystery box has its own icon.</summary>
     public static string GetTextIcon(EnumType currencyType, string currencySubType) => currencyType switch
     {
         EnumType.CARS or EnumType.HAUL_CAR =>

@@ -17,7 +17,7 @@ public static class HelperRaycast
     public static RaycastInfo? GetWorldHit(Ray ray, int layerMask, float maxDistance = float.MaxValue, bool sphereRaycast = false) =>
         World.Current.Colliders.Cast(ray, layerMask, maxDistance, sphereRaycast ? SphereRadius : 0) is { } hit ? new RaycastInfo(hit) : null;
 
-    /// <summary>Returns the object under the pointer. Returns null if there is none, or if it can't be touched now.</summary>
+    /// <summary>Returns the 3D object under the pointer. Returns null if there is none, or if <see cref="InteractionManager"/> blocks it.</summary>
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, int layerMask, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
         camera is not null && GetWorldHit(camera.GetRay(Pointer), layerMask, maxDistance, sphereRaycast)?.hitObject is { } hit
             && !InteractionManager.Instance.IsBlocked(hit) ? hit : null;

@@ -1,7 +1,7 @@
 namespace Vantor.Utils;
 
 /// <summary>Calculates the boxes around objects, and the rectangles that they cover on the screen.</summary>
-/// <remarks>If the camera is null, positions are already pixels, as on the canvases of the interface.</remarks>
+/// <remarks>Without a camera, positions are taken as pixels, as on the canvases of the interface.</remarks>
 public static class TransformUtills
 {
     // a box with more corners than this outside the screen counts as not visible
@@ -23,18 +23,19 @@ public static class TransformUtills
         OrNothing(transforms.Aggregate(Box3.Empty, static (all, one) => AddBranch(all, one)),
             CenterPoint(Array.ConvertAll(transforms, static one => one.Position)));
 
-    static Box3 AddBranch(Box3 bounds, SceneObject at)
+    static Box3 AddBranch(Box3 bounds, SceneObject branch)
     {
-        if (at.Rect is not null)
-            bounds = bounds.Union(at.CalculateRelativeLocalBounds().Transform(at.LocalToWorld));
-        else if (at.Get<ModelView>() is { ModelName.Length: > 0 } model)
+        if (branch.Rect is not null)
+            bounds = bounds.Union(branch.CalculateRelativeLocalBounds().Transform(branch.LocalToWorld));
+        else if (branch.Get<ModelView>() is { ModelName.Length: > 0 } model)
             bounds = bounds.Union(model.Bounds);
-        foreach (var child in at.Children)
+        foreach (var child in branch.Children)
             bounds = AddBranch(bounds, child);
         return bounds;
     }
 
-    /// <summary>Returns the size of an object's model, or else of its collider, as a box around the origin. Can include the direct children.</summary>
+    /// <summary>Returns a box around the origin that is as large as the object's model,
+    /// or as its collider if it has no model. Can include the direct children.</summary>
     public static Box3 CalculateUnscaledBounds(SceneObject transform, bool includeChildrens)
     {
         var bounds = UnscaledBounds(transform);
@@ -44,9 +45,9 @@ public static class TransformUtills
         return OrNothing(bounds, transform.Position);
     }
 
-    static Box3 UnscaledBounds(SceneObject one)
+    static Box3 UnscaledBounds(SceneObject target)
     {
-        Box3? bounds = one.Get<ModelView>() is { ModelName.Length: > 0 } model ? model.Bounds : one.Get<BoxCollider>()?.Bounds;
+        Box3? bounds = target.Get<ModelView>() is { ModelName.Length: > 0 } model ? model.Bounds : target.Get<BoxCollider>()?.Bounds;
         return bounds is { } box ? Box3.FromCentre(Vector3.Zero, box.Size) : Box3.Empty;
     }
 
@@ -61,22 +62,22 @@ public static class TransformUtills
 
     static Box3 WorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.LocalToWorld);
 
-    /// <summary>Returns the size of each object in a branch. Objects without a size are left out.</summary>
+    /// <summary>Returns the unscaled bounds of an object and of all objects below it. Objects without a size are left out.</summary>
     public static Dictionary<SceneObject, Box3> CalculateAllTransBound(SceneObject transform, bool includeInactive)
     {
-        var all = new Dictionary<SceneObject, Box3>();
-        Add(transform);
-        return all;
+        var boundsByObject = new Dictionary<SceneObject, Box3>();
+        AddBranch(transform);
+        return boundsByObject;
 
-        void Add(SceneObject at)
+        void AddBranch(SceneObject branch)
         {
-            if (!includeInactive && !at.ActiveInHierarchy)
+            if (!includeInactive && !branch.ActiveInHierarchy)
                 return;
-            var bounds = CalculateUnscaledBounds(at, false);
+            var bounds = CalculateUnscaledBounds(branch, false);
             if (bounds.Size != Vector3.Zero)
-                all[at] = bounds;
-            foreach (var child in at.Children)
-                Add(child);
+                boundsByObject[branch] = bounds;
+            foreach (var child in branch.Children)
+                AddBranch(child);
         }
     }
 
@@ -126,7 +127,7 @@ public static class TransformUtills
         return all ?? default;
     }
 
-    /// <summary>Returns the rectangle between the box's smallest and largest corner on the screen. The other corners may lie outside.</summary>
+    /// <summary>Returns the rectangle on the screen between the box's minimum and maximum corner. The box's other corners may lie outside of it.</summary>
     public static Box2 BoundsToScreenRectMinMax(Cameras? camera, Box3 bounds)
     {
         var (one, other) = (ToScreenPoint(camera, bounds.Min), ToScreenPoint(camera, bounds.Max));
@@ -157,8 +158,8 @@ public static class TransformUtills
         return all;
     }
 
-    /// <summary>Converts a rectangle on the screen to the local coordinates of an interface rectangle. Returns false if the camera can't see that plane
-    /// there.</summary>
+    /// <summary>Converts a rectangle on the screen to the local coordinates of an interface rectangle.
+    /// Returns false if the interface rectangle lies behind the camera.</summary>
     public static bool ScreenRectToLocalRectInRectangle(Rect rectTransform, Box2 screenRect, Cameras? camera, out Box2 localRect)
     {
         localRect = default;
@@ -171,12 +172,12 @@ public static class TransformUtills
     static Vector2? ToLocal(SceneObject plane, Vector2 pixel, Cameras? camera)
     {
         var ray = camera?.GetRay(pixel) ?? new Ray(new(pixel, -1000), Vector3.UnitZ);
-        var (normal, back) = (plane.Forward, plane.WorldToLocal);
-        var slope = Vector3.Dot(ray.Direction, normal);
-        var distance = Vector3.Dot(plane.Position - ray.Origin, normal) / slope;
-        if (slope == 0 || distance < 0)
+        var (normal, worldToLocal) = (plane.Forward, plane.WorldToLocal);
+        var alignment = Vector3.Dot(ray.Direction, normal);
+        var distance = Vector3.Dot(plane.Position - ray.Origin, normal) / alignment;
+        if (alignment == 0 || distance < 0)
             return null;
-        var local = Vector3.Transform(ray.At(distance), back);
+        var local = Vector3.Transform(ray.At(distance), worldToLocal);
         return new Vector2(local.X, local.Y);
     }
 
@@ -227,12 +228,13 @@ public static class TransformUtills
     {
         if (from.Z < 0 || to.Z < 0)
             return;
-        var (start, way) = (new Vector2(from.X, from.Y), new Vector2(to.X - from.X, to.Y - from.Y));
-        foreach (var share in (ReadOnlySpan<float>)[-start.X / way.X, (screen.X - start.X) / way.X, -start.Y / way.Y, (screen.Y - start.Y) / way.Y])
+        var (start, direction) = (new Vector2(from.X, from.Y), new Vector2(to.X - from.X, to.Y - from.Y));
+        foreach (var fraction in (ReadOnlySpan<float>)[-start.X / direction.X, (screen.X - start.X) / direction.X,
+            -start.Y / direction.Y, (screen.Y - start.Y) / direction.Y])
         {
-            var point = start + way * share;
+            var point = start + direction * fraction;
             // rounding may put the calculated point slightly outside the screen
-            if (share is >= 0 and <= 1 && point.X >= -0.01f && point.X <= screen.X + 0.01f && point.Y >= -0.01f && point.Y <= screen.Y + 0.01f)
+            if (fraction is >= 0 and <= 1 && point.X >= -0.01f && point.X <= screen.X + 0.01f && point.Y >= -0.01f && point.Y <= screen.Y + 0.01f)
                 GetMinMax(Vector2.Clamp(point, Vector2.Zero, screen), ref min, ref max);
         }
     }

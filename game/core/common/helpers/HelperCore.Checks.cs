@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Functions that many features share. These check requirements, tutorials and settings, with the server's time.</summary>
+/// <summary>Functions that many features share. Those in this file check requirements, tutorials and settings.</summary>
 public static partial class HelperCore
 {
     // --- requirements
@@ -22,14 +22,14 @@ public static partial class HelperCore
 
     // --- rewards
 
-    /// <summary>Returns the reward's icon, followed by its number.</summary>
+    /// <summary>Returns a text with the reward's icon and its amount.</summary>
     public static string? GetRewardText(RewardValueData? rewardData) => rewardData is null ? null
         : $"<sprite={HelperConvertAndFormat.GetIndexIcon(rewardData.rewardSubType.ToString())}>{HelperConvertAndFormat.FormatNumber(rewardData.value)}";
 
     public static string? GetRewardsText(IEnumerable<RewardValueData>? rewardsData) =>
         rewardsData is null ? null : string.Join(' ', rewardsData.Select(GetRewardText));
 
-    /// <summary>Returns the icon address of the mystery box that a statue's level gives.</summary>
+    /// <summary>Returns the asset address of the icon for the mystery box that a statue of this level gives.</summary>
     public static string GetMysteryBoxIconForStatueLevel(StatuesLevel statueLevel) =>
         statueLevel is >= StatuesLevel.BRONZE and <= StatuesLevel.GOLD ? $"mysterybox-{(int)statueLevel + 1}_icon" : "";
 
@@ -43,7 +43,7 @@ public static partial class HelperCore
 
     public static bool CheckTutorial(TutorialStageType tutorialType) => GetCurrentTutorial() == tutorialType;
 
-    /// <summary>Checks whether a tutorial stage is running in this version. NONE stands for any version.</summary>
+    /// <summary>Checks whether this stage of the tutorial is running in this version. The version NONE matches any.</summary>
     public static bool CheckTutorialVersion(TutorialStageType tutorialType, TutorialVersionType version) => CheckTutorial(tutorialType)
         && (version == TutorialVersionType.NONE || version == DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.GetTutorialVersion(tutorialType));
 
@@ -58,7 +58,7 @@ public static partial class HelperCore
     public static int GetLevelToFeature(BuildingType featureType, DatabaseBuildingsScriptable databaseBuildings) =>
         databaseBuildings.GetFirstFeatureLevel(featureType)!.Data.level;
 
-    /// <summary>Returns the next higher level that has a benefit of this type, or null.</summary>
+    /// <summary>Returns the building's next level that has a benefit of this type, or null if there is none.</summary>
     public static BuildingData? GetNextLevelWithTypeBenefit(int currentLevel, SettingsBuildingPathScriptable featureData, BenefitType benefitType) =>
         featureData.Data.GetNextLevelWithTypeBenefit(currentLevel, benefitType)?.Data;
 
@@ -66,7 +66,7 @@ public static partial class HelperCore
     public static DateTime GetCurrentDailyResetDate() =>
         DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(GameTimeController.GetServerCurrentTime());
 
-    /// <summary>Returns the amount by which the next bid must exceed this one.</summary>
+    /// <summary>Returns the amount by which the next bid must be higher than a bid of this value.</summary>
     public static int GetIncrementForValue(int value, SettingsClassicAuctionGameplayScriptable settingsScriptable) =>
         settingsScriptable.Data.GetIncrementForValue(value);
 }

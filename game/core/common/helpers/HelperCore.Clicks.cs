@@ -2,7 +2,7 @@ namespace Vantor;
 
 public static partial class HelperCore
 {
-    /// <summary>Waits until the player clicks anywhere, then calls back.</summary>
+    /// <summary>Waits until the player clicks anywhere, then calls the callback.</summary>
     public static IEnumerator CheckAnyClick(Action? callbackClick, bool triggerAudio)
     {
         do

@@ -13,11 +13,11 @@ public static partial class HelperCore
     public static void FinishLoading(LoadingScreenType loadingType, bool forced = false) =>
         Send(new TriggerLoadingUI(false, loadingType, forced: forced));
 
-    /// <param name="pitch">Relative pitch, 1 is normal. To let a series of sounds rise, increase it with each of them.</param>
+    /// <param name="pitch">Relative pitch. 1 is normal, higher values make the sound higher.</param>
     public static void TriggerAudio(SoundName audio, float pitch = 1) =>
         Send(new TriggerAudio(new PlayAudioData { audioClip = audio, audioType = AudioType.SFX, useCustomPitch = pitch != 1, pitch = pitch }));
 
-    /// <summary>Locks or unlocks touches on the 3D world. Each lock needs an unlock of its own.</summary>
+    /// <summary>Locks or unlocks touches on the 3D world. Locks are counted: each one needs its own unlock.</summary>
     public static void SetLockAllInputs(bool lockAllInputs) => DataContainers.Get<RuntimeInputStateScriptable>().Data.SetLockInputs(lockAllInputs);
 
     public static void ResetGame() => Send(new TriggerLoadScene("ResetScene", LoadSceneMode.Additive, isFirstLoad: false));
@@ -27,6 +27,6 @@ public static partial class HelperCore
 
     public static void ChangeLayerObject(SceneObject target, LayerType layer) => target.Layer = (int)layer;
 
-    /// <summary>Returns a deep copy of everything that is stored in the object's JSON.</summary>
+    /// <summary>Returns a deep copy, made by writing the object to JSON and reading it back.</summary>
     public static T CopyObject<T>(T objectToCopy) => GameJson.Read<T>(GameJson.Write(objectToCopy))!;
 }

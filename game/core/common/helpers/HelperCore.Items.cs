@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Values, icons, models and sizes of items.</summary>
+/// <summary>Functions for the values, icons, models and sizes of items.</summary>
 public static partial class HelperCore
 {
     static EconomyConfigData Economy => DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
@@ -20,7 +20,7 @@ public static partial class HelperCore
     public static int CalcNetworthItem(SettingsItemScriptable? settingsItemScriptable, ItemState itemState, AppraisalStatus appraisalStatus) =>
         ItemValueCalculator.CalcNetworthItem(settingsItemScriptable?.Data, itemState, appraisalStatus, Economy);
 
-    /// <summary>Returns a random range around a value, which doesn't reveal where in it the value lies.</summary>
+    /// <summary>Returns a range that contains the value at a random position, so that its middle doesn't reveal the value.</summary>
     public static (int Lower, int Upper) GetEstimationRange(int actualValue, float estimationVariation) =>
         ItemValueCalculator.GetEstimationRange(actualValue, estimationVariation, World.Current.Random);
 
@@ -34,7 +34,7 @@ public static partial class HelperCore
 
     public static string GetCarIconAddress(string carId) => $"{carId}_icon";
 
-    /// <summary>Returns the address of an item's simpler model, for places with many items.</summary>
+    /// <summary>Returns the asset address of an item's model with less detail, for scenes with many items.</summary>
     public static string? GetLODVersionItemAddressable(string? itemConfigId) => string.IsNullOrEmpty(itemConfigId) ? itemConfigId : itemConfigId + "_lod";
 
     // --- size and camera
@@ -42,7 +42,7 @@ public static partial class HelperCore
     /// <summary>Returns the size of the item's bounding box.</summary>
     public static Vector3 GetItemSizes(SceneObject item) => item.GetAllInBranch<BoxCollider>().First().Bounds.Size;
 
-    /// <summary>Sets where on the screen a camera keeps its target, as a share of the screen's size.</summary>
+    /// <summary>Sets the point of the screen at which a camera shows its target, from (0, 0) at the lower left to (1, 1).</summary>
     public static void EditVirtualCameraScreenOffset(VirtualCamera? virtualCamera, Vector2 offsetScreen) =>
         virtualCamera?.ScreenPosition = offsetScreen;
 }

@@ -4,7 +4,7 @@ namespace Vantor;
 
 public static partial class HelperCore
 {
-    /// <summary>The latest request of each image.</summary>
+    /// <summary>The latest request for a picture, for each image.</summary>
     static readonly ConditionalWeakTable<Image, object> latestRequests = [];
 
     /// <summary>Shows a picture once it has been loaded, and hides the image until then. If several pictures are requested, the latest request wins.</summary>
@@ -23,7 +23,7 @@ public static partial class HelperCore
 
     static bool IsLatestRequest(Image image, object request) => latestRequests.TryGetValue(image, out var last) && last == request;
 
-    /// <summary>Loads a picture by its address and shows it in the same way. The caller must release the returned asset.</summary>
+    /// <summary>Loads a picture by its asset address, and hides the image until then. The caller must release the returned asset.</summary>
     public static async Task<AddressableAsset<Picture>> LoadImageSpriteAsync(Image image, string spriteAddressableId)
     {
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
@@ -34,7 +34,7 @@ public static partial class HelperCore
         return latestRequests.TryGetValue(image, out var last) && last is AddressableAsset<Picture> newest ? newest : sprite;
     }
 
-    /// <summary>Releases the caller's previous picture, shows another one, and returns the new asset.</summary>
+    /// <summary>Releases the previous picture of an icon, loads and shows another one, and returns its asset.</summary>
     public static async Task<AddressableAsset<Picture>?> LoadAdressableIcon(Image? icon, AddressableAsset<Picture>? operationHandle, string addressableID)
     {
         if (icon is null)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Localized texts for items, places, characters and other game data.</summary>
+/// <summary>Functions that return the localized names of items, places, characters and other game data.</summary>
 public static partial class HelperCore
 {
     public static string GetLocalizedString(string table, string key) => StringTables.Get(table, key);
@@ -24,11 +24,11 @@ public static partial class HelperCore
 
     public static string GetLocalizedAuctionDifficult(Difficult difficult) => StringTables.Get(Texts.Auction, LowerName(difficult));
 
-    /// <summary>Returns the localized text, after an icon unless that is NONE.</summary>
+    /// <summary>Returns the localized name of an investment, with an icon in front. NONE omits the icon.</summary>
     public static string GetLocalizedAuctionInvestment(InvestmentType investment, EnumIcons icon) =>
         (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon)) + StringTables.Get(Texts.Auction, LowerName(investment) + "_investment");
 
-    /// <summary>Returns the city and the house of a map pin. If the pin lacks one of them, it is left out.</summary>
+    /// <summary>Returns where a map pin lies, as "city – house". If the pin has only one of them, returns that one.</summary>
     public static string GetLocalizedPlace(GameplayPinData pin) => string.Join(" – ",
         ((string[])[pin.cityLocation == CityLocation.NONE ? "" : GetLocalizedCity(pin), pin.cityPlace == CityPlace.NONE ? "" : GetLocalizedHouse(pin)])
             .Where(static part => part.Length > 0));

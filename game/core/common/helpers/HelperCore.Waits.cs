@@ -2,12 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Helpers for waiting and retrying, in coroutines and tasks.</summary>
+/// <summary>Functions for waiting and retrying, in coroutines and tasks.</summary>
 public static partial class HelperCore
 {
     const int FRAMES_BETWEEN_UPDATES = 15;
 
-    /// <summary>Returns true in every 15th frame. Code that polls runs only in these.</summary>
+    /// <summary>Returns true in every 15th frame. For checks that needn't run in each frame.</summary>
     public static bool IsFrameToUpdate() => World.Current.Time.StepCount % FRAMES_BETWEEN_UPDATES == 0;
 
     public static IEnumerator WaitAtLeastOneFrame(Action? callback)
@@ -26,7 +26,8 @@ public static partial class HelperCore
 
     public static Task WaitEvent<T>() where T : GameEvent => new WaitForEvent<T>().Task;
 
-    /// <summary>Repeats a task until its result is accepted, at most <paramref name="retryCount"/> times. Then returns the last result anyway.</summary>
+    /// <summary>Repeats a task until its result is accepted, but at most <paramref name="retryCount"/> times.
+    /// Returns the last result, accepted or not.</summary>
     public static async Task<T> RetryTask<T>(Func<Task<T>> taskFactoryFunc, Func<Task<T>, bool> completedWhenFunc, int retryCount, float delayTimeToRetryAgain)
     {
         while (true)
@@ -57,7 +58,7 @@ public static partial class HelperCore
         group.SetActive(true);
     }
 
-    /// <summary>Calls back when the server's time reaches a date, at any speed of the game.</summary>
+    /// <summary>Calls the callback when the server's time reaches a date. The wait doesn't depend on the speed of the game.</summary>
     public static IEnumerator DateTimeEvent(DateTime targetDate, Action? callback)
     {
         var left = targetDate - GameTimeController.GetServerCurrentTime();
@@ -91,7 +92,7 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>Does the same in a coroutine.</summary>
+    /// <summary>Shows a loading overlay for two seconds, then removes the rising feedback texts. For coroutines.</summary>
     public static IEnumerator WaitForParticles()
     {
         yield return WaitForParticlesTask();

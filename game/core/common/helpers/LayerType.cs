@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Layers of objects. Cameras and touches use them to select what they show or hit.</summary>
+/// <summary>Layers of objects. A camera can show, and a touch can hit, only the objects of certain layers.</summary>
 [TravelsByName]
 public enum LayerType
 {

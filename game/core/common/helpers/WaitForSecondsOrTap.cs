@@ -11,7 +11,7 @@ public sealed class WaitForSecondsOrTap(float seconds) : IWait
     /// <summary>Checks whether a tap has ended the wait. Call it directly after waiting.</summary>
     public static bool IsTapped(World world) => world.Input.Touches is [{ State: TouchState.Began }, ..];
 
-    /// <summary>Does the same in a task.</summary>
+    /// <summary>Waits for some seconds, or until the player taps. For async methods.</summary>
     public static async Task AsTask(float seconds)
     {
         for (var wait = new WaitForSecondsOrTap(seconds); wait.KeepWaiting;)

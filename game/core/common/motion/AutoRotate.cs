@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Rotates an object endlessly about its own axes.</summary>
 public class AutoRotate : Component
 {
-    /// <summary>Share of the speed for each axis.</summary>
+    /// <summary>Axis of the rotation. Each component is multiplied by <see cref="speed"/>.</summary>
     public Vector3 rotation;
 
     /// <summary>Degrees per second.</summary>

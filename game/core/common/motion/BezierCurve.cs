@@ -18,7 +18,7 @@ public class BezierCurve(Vector3[] points)
         return rest * rest * rest * Points[0] + 3 * rest * rest * t * Points[1] + 3 * rest * t * t * Points[2] + t * t * t * Points[3];
     }
 
-    /// <summary>Returns this number of points on the curve. The last one is its end.</summary>
+    /// <summary>Returns the given number of points on the curve. The last one is the curve's end.</summary>
     public Vector3[] GetSegments(int subdivisions)
     {
         var segments = new Vector3[subdivisions];

@@ -36,8 +36,8 @@ public class BezierCurveController : Component
         if (curves.Length < 2)
             return curves;
         // the first curve must end in the direction in which the second one begins
-        var leaving = Direction(curves[1].EndPosition - curves[1].StartPosition) + Direction(curves[0].EndPosition - curves[0].StartPosition);
-        curves[0].Points[2] = curves[0].Points[3] - leaving * _smoothingLength;
+        var endDirection = Direction(curves[1].EndPosition - curves[1].StartPosition) + Direction(curves[0].EndPosition - curves[0].StartPosition);
+        curves[0].Points[2] = curves[0].Points[3] - endDirection * _smoothingLength;
         return curves;
     }
 

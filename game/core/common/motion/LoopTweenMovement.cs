@@ -48,7 +48,7 @@ public class LoopTweenMovement : Component
         }
         var (from, to) = (points[0].LocalPosition, points[1].LocalPosition);
         movementTransform.LocalPosition = from;
-        tweenCore = new ValueTween<Vector3>(movementTransform, () => from, to, place => movementTransform.LocalPosition = place, Vector3.Lerp)
+        tweenCore = new ValueTween<Vector3>(movementTransform, () => from, to, position => movementTransform.LocalPosition = position, Vector3.Lerp)
         {
             Seconds = Vector3.Distance(from, to) / velocity,
             Ease = ease,

@@ -6,7 +6,7 @@ public class SyncAutoRotation : Component
     public bool enabledRotation = true;
     public List<SceneObject> transformRotationList = [];
 
-    /// <summary>Share of the speed for each axis.</summary>
+    /// <summary>Axis of the rotation. Each component is multiplied by <see cref="speed"/>.</summary>
     public Vector3 directionRotation;
 
     public Vector3 startRotation;
@@ -43,7 +43,7 @@ public class SyncAutoRotation : Component
     {
         // full turns are removed to keep the numbers small
         currentRotation = new(angles.X % 360, angles.Y % 360, angles.Z % 360);
-        foreach (var one in transformRotationList)
-            one.LocalAngles = currentRotation;
+        foreach (var target in transformRotationList)
+            target.LocalAngles = currentRotation;
     }
 }

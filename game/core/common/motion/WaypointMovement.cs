@@ -6,7 +6,7 @@ public class WaypointMovement : Component
     /// <summary>The children of this object are the waypoints, in their order.</summary>
     public SceneObject? parentObject;
 
-    /// <summary>The path returns to the first waypoint.</summary>
+    /// <summary>True if the path returns to the first waypoint.</summary>
     public bool loopTheFirstWaypoint;
 
     public List<SceneObject> waypoints = [];
@@ -14,14 +14,14 @@ public class WaypointMovement : Component
     /// <summary>Seconds for the whole path.</summary>
     public float moveDuration = 1;
 
-    /// <summary>Pause in seconds after each run.</summary>
+    /// <summary>Pause in seconds at the end of the path.</summary>
     public float waitTime = 0.5f;
 
     public PathType pathType = PathType.CatmullRom;
 
     public bool lookAhead = true;
 
-    /// <summary>How far ahead the object looks, as a share of the path.</summary>
+    /// <summary>Distance to the point ahead that the object turns to, as a fraction of the path's length.</summary>
     public float lookAheadAmount = 0.01f;
 
     Sequence? movementSequence;
@@ -41,7 +41,7 @@ public class WaypointMovement : Component
         if (loopTheFirstWaypoint)
             waypoints.Add(waypoints[0]);
         vehicle.Position = waypoints[0].Position;
-        var path = new Path3([.. waypoints.ConvertAll(static mark => mark.Position)], pathType);
+        var path = new Path3([.. waypoints.ConvertAll(static waypoint => waypoint.Position)], pathType);
         movementSequence = new Sequence(this) { Loops = -1 }
             .Then(new PathTween(vehicle, path) { Seconds = moveDuration, Ease = Ease.Linear, LookAhead = lookAhead ? lookAheadAmount : 0 })
             .ThenWait(waitTime);

@@ -6,10 +6,10 @@ public class WaypointMovementTimed : Component
 
     public SceneObject vehicle = null!;
 
-    /// <summary>Its children are the waypoints, if <see cref="waypointsData"/> is empty.</summary>
+    /// <summary>If <see cref="waypointsData"/> is empty, the children of this object are the waypoints.</summary>
     public SceneObject? parentObject;
 
-    /// <summary>The path returns to the first waypoint.</summary>
+    /// <summary>True if the path returns to the first waypoint.</summary>
     public bool loopTheFirstWaypoint;
 
     public List<WaypointData> waypointsData = [];
@@ -17,7 +17,7 @@ public class WaypointMovementTimed : Component
     /// <summary>Metres per second.</summary>
     public float speed = 5;
 
-    /// <summary>Turns the object towards the next waypoint.</summary>
+    /// <summary>True if the object turns towards the next waypoint.</summary>
     public bool lookAhead = true;
 
     /// <summary>Duration of a turn in seconds.</summary>
@@ -49,22 +49,22 @@ public class WaypointMovementTimed : Component
             Log.Error("No parent Waypoint!");
             return;
         }
-        foreach (var mark in parentObject.Children)
-            waypointsData.Add(new(mark));
+        foreach (var waypoint in parentObject.Children)
+            waypointsData.Add(new(waypoint));
         if (loopTheFirstWaypoint && waypointsData.Count > 0)
             waypointsData.Add(waypointsData[0]);
     }
 
     Vector3 PlaceOf(int index) => waypointsData[index].waypoint.Position;
 
-    void AddLeg(Sequence sequence, int next)
+    void AddLeg(Sequence sequence, int waypointIndex)
     {
-        var (from, to) = (PlaceOf(next - 1), PlaceOf(next));
+        var (from, to) = (PlaceOf(waypointIndex - 1), PlaceOf(waypointIndex));
         if (lookAhead)
             sequence.ThenCall(() => TurnTo(to));
         sequence.Then(new PathTween(vehicle, new Path3([from, to])) { Seconds = Vector3.Distance(from, to) / speed, Ease = Ease.Linear });
-        if (waypointsData[next].waitTime > 0)
-            sequence.ThenWait(waypointsData[next].waitTime);
+        if (waypointsData[waypointIndex].waitTime > 0)
+            sequence.ThenWait(waypointsData[waypointIndex].waitTime);
     }
 
     void TurnTo(Vector3 target)

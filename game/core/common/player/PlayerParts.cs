@@ -19,7 +19,7 @@ public class RuntimePlayerSkinsScriptable()
     : PlayerPartScriptable<PlayerSkinsData>(static player => player.currentSkins, static (player, part) => player.currentSkins = part)
 {
     /// <summary>Returns the id of a place that can have a skin.</summary>
-    /// <param name="info">Distinguishes places of the same type, such as the id of a building.</param>
+    /// <param name="info">Additional id for places of the same type, such as the id of a building.</param>
     public static string GetPlacement(SkinType type, SkinSubType subType, string info) =>
         SkinPlacementData.CreateId(type, subType, info);
 }

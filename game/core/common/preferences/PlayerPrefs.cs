@@ -28,7 +28,7 @@ public sealed class PlayerPrefs
     {
         try
         {
-            Current.values = Read(file, isOwn: false);
+            Current.values = Read(file, canRename: false);
         }
         catch (StorageException)
         {
@@ -36,7 +36,7 @@ public sealed class PlayerPrefs
         }
     }
 
-    static Dictionary<string, string> Read(string file, bool isOwn = true)
+    static Dictionary<string, string> Read(string file, bool canRename = true)
     {
         try
         {
@@ -45,13 +45,13 @@ public sealed class PlayerPrefs
         catch (JsonException failure)
         {
             Log.Exception(failure, "preferences");
-            if (isOwn)
+            if (canRename)
                 AtomicFile.RenameUnreadable(file);
             return [];
         }
     }
 
-    /// <summary>Saves the values if they have changed. If that fails, it is tried again some seconds later.</summary>
+    /// <summary>Saves the values if they have changed. If saving fails, the next attempt follows some seconds later.</summary>
     public static void Save()
     {
         var prefs = Current;

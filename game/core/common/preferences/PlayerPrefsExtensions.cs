@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Stores flags and objects among the preferences.</summary>
+/// <summary>Lets <see cref="PlayerPrefs"/> store flags and objects too.</summary>
 public static class PlayerPrefsExtensions
 {
     extension(PlayerPrefs)

@@ -3,7 +3,7 @@ namespace Vantor.StateMachine;
 /// <summary>A state of a <see cref="StateMachineController{TKey, TState}"/>.</summary>
 public interface IState
 {
-    /// <summary>If true, setting this state again while it is current exits and enters it.</summary>
+    /// <summary>If true, the state is exited and entered again when it is set although it is already the current one.</summary>
     bool CanTransitionTheSameState { get; set; }
 
     void Enter();

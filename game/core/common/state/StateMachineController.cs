@@ -1,6 +1,6 @@
 namespace Vantor.StateMachine;
 
-/// <summary>Keeps one state current. Each state has a key. A change exits the old state and enters the new one.</summary>
+/// <summary>Manages several states by key. One of them is current. A change exits the old state and enters the new one.</summary>
 public class StateMachineController<TKey, TState> where TKey : notnull where TState : class, IState
 {
     public delegate void StateMachineEvent(TKey key, TState? state);

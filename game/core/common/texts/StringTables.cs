@@ -5,17 +5,8 @@ public static class StringTables
 {
     const string LANGUAGE = "language";
 
-    /// <summary>The available languages. Texts that another language lacks are taken from the first one.</summary>
+    /// <summary>The available languages. If a text is missing in another language, the first language's text is used.</summary>
     public static readonly IReadOnlyList<string> Languages = ["en", "de"];
-
-    sealed class State
-    {
-        public readonly Dictionary<string, Dictionary<string, string>> Tables = [];
-        public string Language = Languages[0];
-        public Action? Changed;
-
-        public State() => SetNumberFormat(Language);
-    }
 
     static State Current => World.Current.GetSingleton<State>();
 
@@ -40,15 +31,15 @@ public static class StringTables
         }
     }
 
-    /// <summary>Selects the language that was last used on this device, or else the device's own. The first texts are shown long before the player's settings
-    /// are loaded.</summary>
+    /// <summary>Selects the language that was last used on this device, or else the device's own.
+    /// The player's settings can't be used for this, because they are loaded later than the first texts.</summary>
     public static void RestoreLanguage()
     {
         Language = PlayerPrefs.GetString(LANGUAGE, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
         Changed += static () => PlayerPrefs.SetString(LANGUAGE, Language);
     }
 
-    // CurrentCulture would only apply to the task that changes the language
+    // sets the default of all threads, because CurrentCulture would only apply to the current task
     static void SetNumberFormat(string language) => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo(language);
 
     /// <summary>Drops the loaded tables, so that new texts from the server are applied.</summary>
@@ -63,14 +54,14 @@ public static class StringTables
     /// <summary>Returns the text, or its key if no language has it.</summary>
     public static string Get(string table, string key) => Load(table).TryGetValue(key, out var text) ? text : key;
 
-    /// <summary>Returns the next wording of a text that has several: KEY, KEY~2, KEY~3 … The device remembers which one comes next.</summary>
+    /// <summary>Returns one of several wordings of a text, each call the next one. Their keys are KEY, KEY~2, KEY~3 …</summary>
     public static string GetNextWording(string table, string key)
     {
-        var (texts, heard, count) = (Load(table), $"heard_{key}", 1);
+        var (texts, preferenceKey, count) = (Load(table), $"heard_{key}", 1);
         while (texts.ContainsKey($"{key}~{count + 1}"))
             count++;
-        var next = PlayerPrefs.GetInt(heard) % count;
-        PlayerPrefs.SetInt(heard, next + 1);
+        var next = PlayerPrefs.GetInt(preferenceKey) % count;
+        PlayerPrefs.SetInt(preferenceKey, next + 1);
         return Get(table, next == 0 ? key : $"{key}~{next + 1}");
     }
 
@@ -80,15 +71,15 @@ public static class StringTables
         if (tables.TryGetValue(table, out var loaded))
             return loaded;
         var entries = new Dictionary<string, string>();
-        foreach (var source in language == Languages[0] ? [language] : new[] { Languages[0], language })
+        foreach (var sourceLanguage in language == Languages[0] ? [language] : new[] { Languages[0], language })
         {
-            Read(table, source, entries);
-            CustomTablePatcher.PostprocessTable(table, source, entries);
+            Read(table, sourceLanguage, entries);
+            CustomTablePatcher.PostprocessTable(table, sourceLanguage, entries);
         }
         return tables[table] = entries;
     }
 
-    /// <summary>Returns the table's own file and those that features add to it, called TABLE.NAME.json.</summary>
+    /// <summary>Returns the paths of the table's file, TABLE.json, and of the files that features add to it, TABLE.NAME.json.</summary>
     public static IEnumerable<string> GetFiles(string table, string language)
     {
         // GetFileName keeps the search inside this folder, whatever the table's name contains
@@ -97,10 +88,10 @@ public static class StringTables
             .Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
     }
 
-    static void Read(string table, string source, Dictionary<string, string> entries)
+    static void Read(string table, string language, Dictionary<string, string> entries)
     {
         var isMissing = true;
-        foreach (var path in GetFiles(table, source))
+        foreach (var path in GetFiles(table, language))
         {
             isMissing = false;
             try
@@ -110,11 +101,20 @@ public static class StringTables
             }
             catch (JsonException failure)
             {
-                Log.Error($"The texts {source}/{Path.GetFileNameWithoutExtension(path)} are damaged: {failure.Message}");
+                Log.Error($"The texts {language}/{Path.GetFileNameWithoutExtension(path)} are damaged: {failure.Message}");
             }
         }
-        // only the first language needs all tables
-        if (isMissing && source == Languages[0])
-            Log.Error($"The texts {source}/{table} are missing");
+        // only the first language must have all tables
+        if (isMissing && language == Languages[0])
+            Log.Error($"The texts {language}/{table} are missing");
+    }
+
+    sealed class State
+    {
+        public readonly Dictionary<string, Dictionary<string, string>> Tables = [];
+        public string Language = Languages[0];
+        public Action? Changed;
+
+        public State() => SetNumberFormat(Language);
     }
 }

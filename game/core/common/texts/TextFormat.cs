@@ -1,7 +1,7 @@
 namespace Vantor;
 
-/// <summary>Fills the placeholders of a text: {0} or {1:N0} by number, {timeReduction} by name, {0:a find|# finds} in singular or plural. Whole numbers get
-/// thousands separators. Placeholders without a value stay in the text.</summary>
+/// <summary>Fills the placeholders of a text: {0} or {1:N0} by number, {timeReduction} by name, {0:one item|# items} in singular or plural.
+/// Whole numbers get thousands separators. Placeholders without a value stay in the text.</summary>
 public static class TextFormat
 {
     public static string Fill(string text, params ReadOnlySpan<object?> arguments)
@@ -9,24 +9,24 @@ public static class TextFormat
         if (!text.Contains('{'))
             return text;
         var filled = new StringBuilder(text.Length + 16);
-        for (var at = 0; at < text.Length;)
+        for (var position = 0; position < text.Length;)
         {
-            var open = text.IndexOf('{', at);
-            var close = open < 0 ? -1 : text.IndexOf('}', open);
-            if (close < 0)
+            var start = text.IndexOf('{', position);
+            var end = start < 0 ? -1 : text.IndexOf('}', start);
+            if (end < 0)
             {
-                filled.Append(text, at, text.Length - at);
+                filled.Append(text, position, text.Length - position);
                 break;
             }
-            filled.Append(text, at, open - at);
-            var place = text.AsSpan(open + 1, close - open - 1);
-            var colon = place.IndexOf(':');
-            var name = colon < 0 ? place : place[..colon];
+            filled.Append(text, position, start - position);
+            var placeholder = text.AsSpan(start + 1, end - start - 1);
+            var colon = placeholder.IndexOf(':');
+            var name = colon < 0 ? placeholder : placeholder[..colon];
             if (TryFind(name, arguments, out var value))
-                Append(filled, value, colon < 0 ? null : place[(colon + 1)..].ToString());
+                Append(filled, value, colon < 0 ? null : placeholder[(colon + 1)..].ToString());
             else
-                filled.Append(text, open, close - open + 1);
-            at = close + 1;
+                filled.Append(text, start, end - start + 1);
+            position = end + 1;
         }
         return filled.ToString();
     }
@@ -49,10 +49,10 @@ public static class TextFormat
 
     static void Append(StringBuilder filled, object? value, string? format)
     {
-        if (format?.IndexOf('|') is >= 0 and var bar)
+        if (format?.IndexOf('|') is >= 0 and var separator)
         {
             var amount = Write(value, null);
-            filled.Append(amount == "1" ? format[..bar] : format[(bar + 1)..].Replace("#", amount));
+            filled.Append(amount == "1" ? format[..separator] : format[(separator + 1)..].Replace("#", amount));
             return;
         }
         try

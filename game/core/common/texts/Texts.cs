@@ -1,49 +1,48 @@
 namespace Vantor;
 
-/// <summary>Names of the string tables. A feature adds its own in its folder, with extension(Texts).</summary>
+/// <summary>Names of the string tables with the game's texts. Features add their own tables with an extension of this class.</summary>
 public static class Texts
 {
-    public const string
-        Assemble = "Vantor4AssembleLocalization",
-        Auction = "Vantor4AuctionLocalization",
-        Base = "Vantor4BaseLocalization",
-        Buildings = "Vantor4BuildingsLocalization",
-        Catalog = "Vantor4CatalogLocalization",
-        CharactersAuction = "Vantor4CharactersAuctionLocalization",
-        Characters = "Vantor4CharactersLocalization",
-        Collection = "Vantor4CollectionLocalization",
-        City = "CityLocalization",
-        CollectionLore = "Vantor4CollectionLoreLocalization",
-        CollectionNames = "Vantor4CollectionNamesLocalization",
-        College = "Vantor4CollegeLocalization",
-        DailyTasks = "Vantor4DailyTasksLocalization",
-        DecorationBuildings = "Vantor4DecorationBuildingsLocalization",
-        Dismantle = "Vantor4DismantleLocalization",
-        FleaMarket = "Vantor4FleaMarketLocalization",
-        Gains = "GainsLocalization",
-        Gallery = "Vantor4GalleryLocalization",
-        GlobalMarket = "Vantor4GlobalMarketLocalization",
-        Haul = "Vantor4HaulLocalization",
-        HaulShop = "Vantor4HaulShopLocalization",
-        HubTasks = "Vantor4HubTasksLocalization",
-        Items = "Vantor4ItemsLocalization",
-        ItemsLoreBigFive = "Vantor4ItemsLoreBigFiveLocalization",
-        ItemsLore = "Vantor4ItemsLoreLocalization",
-        Kit = "KitLocalization",
-        League = "Vantor4LeagueLocalization",
-        Map = "MapLocalization",
-        LocalNotification = "Vantor4LocalNotificationLocalization",
-        MissionContext = "Vantor4MissionContextLocalization",
-        Missions = "Vantor4MissionsLocalization",
-        NetworthLevels = "Vantor4NetworthLevelsLocalization",
-        Pawnshop = "Vantor4PawnshopLocalization",
-        PiggyBank = "Vantor4PiggyBankLocalization",
-        RepairShop = "Vantor4RepairShopLocalization",
-        SeasonPass = "Vantor4SeasonPassLocalization",
-        Skins = "Vantor4SkinsLocalization",
-        StartUp = "StartUpLocalization",
-        StatuesBuildings = "Vantor4StatuesBuildingsLocalization",
-        Tasks = "Vantor4TasksLocalization",
-        VisitAndMaintenance = "Vantor4VisitAndMaintenanceLocalization",
-        Store = "StoreLocalization";
+    public const string Assemble = "Vantor4AssembleLocalization";
+    public const string Auction = "Vantor4AuctionLocalization";
+    public const string Base = "Vantor4BaseLocalization";
+    public const string Buildings = "Vantor4BuildingsLocalization";
+    public const string Catalog = "Vantor4CatalogLocalization";
+    public const string CharactersAuction = "Vantor4CharactersAuctionLocalization";
+    public const string Characters = "Vantor4CharactersLocalization";
+    public const string Collection = "Vantor4CollectionLocalization";
+    public const string City = "CityLocalization";
+    public const string CollectionLore = "Vantor4CollectionLoreLocalization";
+    public const string CollectionNames = "Vantor4CollectionNamesLocalization";
+    public const string College = "Vantor4CollegeLocalization";
+    public const string DailyTasks = "Vantor4DailyTasksLocalization";
+    public const string DecorationBuildings = "Vantor4DecorationBuildingsLocalization";
+    public const string Dismantle = "Vantor4DismantleLocalization";
+    public const string FleaMarket = "Vantor4FleaMarketLocalization";
+    public const string Gains = "GainsLocalization";
+    public const string Gallery = "Vantor4GalleryLocalization";
+    public const string GlobalMarket = "Vantor4GlobalMarketLocalization";
+    public const string Haul = "Vantor4HaulLocalization";
+    public const string HaulShop = "Vantor4HaulShopLocalization";
+    public const string HubTasks = "Vantor4HubTasksLocalization";
+    public const string Items = "Vantor4ItemsLocalization";
+    public const string ItemsLoreBigFive = "Vantor4ItemsLoreBigFiveLocalization";
+    public const string ItemsLore = "Vantor4ItemsLoreLocalization";
+    public const string Kit = "KitLocalization";
+    public const string League = "Vantor4LeagueLocalization";
+    public const string Map = "MapLocalization";
+    public const string LocalNotification = "Vantor4LocalNotificationLocalization";
+    public const string MissionContext = "Vantor4MissionContextLocalization";
+    public const string Missions = "Vantor4MissionsLocalization";
+    public const string NetworthLevels = "Vantor4NetworthLevelsLocalization";
+    public const string Pawnshop = "Vantor4PawnshopLocalization";
+    public const string PiggyBank = "Vantor4PiggyBankLocalization";
+    public const string RepairShop = "Vantor4RepairShopLocalization";
+    public const string SeasonPass = "Vantor4SeasonPassLocalization";
+    public const string Skins = "Vantor4SkinsLocalization";
+    public const string StartUp = "StartUpLocalization";
+    public const string StatuesBuildings = "Vantor4StatuesBuildingsLocalization";
+    public const string Tasks = "Vantor4TasksLocalization";
+    public const string VisitAndMaintenance = "Vantor4VisitAndMaintenanceLocalization";
+    public const string Store = "StoreLocalization";
 }

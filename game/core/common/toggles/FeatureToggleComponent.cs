@@ -5,8 +5,8 @@ public class FeatureToggleComponent : Component
 {
     public FeatureToggle featureToggle = FeatureToggle.NONE;
 
-    /// <summary>Name of the toggle when the layout was written. If the toggle has another name now, it was removed because the feature is always
-    /// enabled.</summary>
+    /// <summary>The toggle's name at the time when this component was written.
+    /// If <see cref="featureToggle"/> has another name now, the toggle was removed, and the feature is always enabled.</summary>
     public string featureName = "";
     public ToggleLists showIfEnabled = new();
     public ToggleLists hideIfEnabled = new();
@@ -36,7 +36,7 @@ public class ToggleLists
 
     public void SetActive(bool value)
     {
-        foreach (var one in gameObjects)
-            one.SetActive(value);
+        foreach (var target in gameObjects)
+            target.SetActive(value);
     }
 }

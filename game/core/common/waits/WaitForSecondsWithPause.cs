@@ -1,6 +1,6 @@
 namespace Vantor.Extensions;
 
-/// <summary>Waits for some seconds, which are counted only while a condition is true. The wait can be observed and interrupted.</summary>
+/// <summary>Waits for some seconds. Time counts only while a condition is true.</summary>
 public sealed class WaitForSecondsWithPause : IWait
 {
     readonly Func<bool> countTimePredicate;

@@ -14,8 +14,8 @@ public class UIListHolderComponent : Component
 
     public void Clear()
     {
-        foreach (var one in objects)
-            one.Destroy();
+        foreach (var row in objects)
+            row.Destroy();
         objects = [];
     }
 

@@ -12,16 +12,16 @@ public class UIRawImageHolderComponent : Component
     public void LoadImage(string path)
     {
         image.Enabled = true;
-        var before = handle;
+        var previous = handle;
         handle = World.Assets.Load<Picture>(path);
-        before?.Release();
+        previous?.Release();
         Show(handle).Forget();
     }
 
-    async Task Show(AssetHandle<Picture> asked)
+    async Task Show(AssetHandle<Picture> requested)
     {
-        var picture = await asked.Task;
-        if (handle == asked)
+        var picture = await requested.Task;
+        if (handle == requested)
             image.Picture = picture;
     }
 

@@ -9,7 +9,7 @@ public class UIWebLoadedImageComponent : Component
 
     protected override void OnCreated() => image.Enabled = loadedImage is not null;
 
-    /// <summary>Loads a picture. An earlier request is dropped.</summary>
+    /// <summary>Starts to load a picture. The result of an earlier request is ignored.</summary>
     public void LoadImage(string url)
     {
         (loadedImage, image.Enabled) = (null, false);

@@ -7,7 +7,7 @@ public class WebImagePreloader : Component
 
     readonly List<WebImageEntry> entries = [];
 
-    /// <summary>Returns the picture. The task fails if it can't be loaded.</summary>
+    /// <summary>Downloads a picture. The task fails if it can't be loaded.</summary>
     public Task<Picture> PreloadTexture(string url)
     {
         var entry = webImageEntryPrefab.Take(Object);

@@ -1,19 +1,19 @@
 namespace Vantor.UI;
 
-/// <summary>Protects a button against accidental taps when it appears under the pointer. For one second it grows and takes no taps. Add it with
-/// <see cref="GameButtonFactory.AddTapGuard"/>.</summary>
+/// <summary>Protects a button against accidental taps when it appears under the pointer.
+/// For one second it grows and ignores taps. Add it with <see cref="GameButtonFactory.AddTapGuard"/>.</summary>
 public sealed class AccidentalTapGuard : Component
 {
     const float GrowTime = 1, StartScale = 0.6f, PageMovementSeconds = 0.25f;
 
-    /// <summary>Restarts the protection each time the page opens.</summary>
+    /// <summary>True if the protection restarts each time the page opens.</summary>
     public bool restartsWithPage;
 
     double startTime = double.NegativeInfinity;
     Vector2 pointer;
     bool isUnderPointer;
 
-    /// <summary>True while a tap must be ignored, because it was meant for what was here before.</summary>
+    /// <summary>True while taps must be ignored, because the player may have aimed at what was here before.</summary>
     public bool BlocksTaps => Elapsed < GrowTime && (isUnderPointer || Rect.Contains(pointer));
 
     /// <summary>True while a key press must be ignored. This doesn't depend on where the pointer is.</summary>

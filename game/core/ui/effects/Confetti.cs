@@ -1,18 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>Throws coloured paper pieces into the air, which fall and disappear.</summary>
+/// <summary>Shows coloured pieces of paper that fly up, fall and disappear.</summary>
 public sealed class Confetti : Component
 {
     const int Pieces = 54;
     const float Seconds = 3.4f, Gravity = 620, Drag = 0.9f;
 
     static readonly Colour[] colours = [Theme.Red, Theme.Orange, Theme.Green, Theme.Blue, Theme.Violet, Theme.Experience];
-
-    struct PaperPiece
-    {
-        public Vector2 Place, Speed;
-        public float Turn, Spin, Flutter;
-    }
 
     readonly PaperPiece[] flights = new PaperPiece[Pieces];
     SceneObject[] pieces = [];
@@ -71,5 +65,11 @@ public sealed class Confetti : Component
         secondsLeft = 0;
         foreach (var piece in pieces)
             piece.SetActive(false);
+    }
+
+    struct PaperPiece
+    {
+        public Vector2 Place, Speed;
+        public float Turn, Spin, Flutter;
     }
 }

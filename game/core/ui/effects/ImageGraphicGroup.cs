@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Tints all graphics of an object together, for example when a button is pressed.</summary>
 public class ImageGraphicGroup : Component
 {
-    // own colours of the graphics, read at first use; the tint is multiplied with them
+    // the original colours of the graphics, read at first use; a tint is multiplied with them
     Dictionary<Graphic, Colour>? childrensMaskable;
 
     Dictionary<Graphic, Colour> Graphics =>

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Slides an item of a list to its new place after another one was removed. For half a second it takes no taps, because they were meant for the item
-/// that was there before.</summary>
+/// <summary>Slides an item of a list to its new position after another one was removed.
+/// For half a second, taps on it are ignored, because the player may have aimed at the item that was there before.</summary>
 public sealed class ListReorderAnimation : Component
 {
     const float BlockedSeconds = 0.5f, SlideSeconds = 0.3f;
@@ -12,25 +12,26 @@ public sealed class ListReorderAnimation : Component
     float Elapsed => (float)(World.Time.UnscaledNow - startTime);
 
     /// <summary>Checks whether an item has moved so recently that taps on it must be ignored.</summary>
-    public static bool BlocksTaps(SceneObject? item) => item?.Get<ListReorderAnimation>() is { } one && one.Elapsed < BlockedSeconds;
+    public static bool BlocksTaps(SceneObject? item) => item?.Get<ListReorderAnimation>() is { } animation && animation.Elapsed < BlockedSeconds;
 
-    /// <param name="offset">Vector from the new place to the old one.</param>
+    /// <param name="offset">Vector from the new position to the old one.</param>
     public static void Slide(SceneObject item, Vector2 offset)
     {
-        var one = item.Get<ListReorderAnimation>() ?? item.Add<ListReorderAnimation>(static one => one.restPosition = one.Rect.AnchoredPosition);
-        // adds the rest of an earlier slide that hasn't ended yet
-        var left = one.Rect.AnchoredPosition - one.restPosition;
-        (one.startTime, one.offset) = (one.World.Time.UnscaledNow, offset + left);
-        one.Rect.AnchoredPosition = one.restPosition + one.offset;
+        var animation = item.Get<ListReorderAnimation>()
+            ?? item.Add<ListReorderAnimation>(static animation => animation.restPosition = animation.Rect.AnchoredPosition);
+        // an earlier slide may still be running; its remaining distance is added to the new one
+        var remaining = animation.Rect.AnchoredPosition - animation.restPosition;
+        (animation.startTime, animation.offset) = (animation.World.Time.UnscaledNow, offset + remaining);
+        animation.Rect.AnchoredPosition = animation.restPosition + animation.offset;
     }
 
     protected override void OnStep()
     {
         if (offset == Vector2.Zero)
             return;
-        var share = Elapsed / SlideSeconds;
-        offset = share < 1 ? offset : Vector2.Zero;
-        Rect.AnchoredPosition = restPosition + offset * (1 - Ease.QuadOut.At(MathF.Min(1, share)));
+        var progress = Elapsed / SlideSeconds;
+        offset = progress < 1 ? offset : Vector2.Zero;
+        Rect.AnchoredPosition = restPosition + offset * (1 - Ease.QuadOut.At(MathF.Min(1, progress)));
     }
 
     protected override void OnDisabled() => (startTime, offset, Rect.AnchoredPosition) = (double.NegativeInfinity, Vector2.Zero, restPosition);

@@ -3,14 +3,14 @@ namespace Vantor.UI;
 /// <summary>Greys out all graphics of an object together, for example a locked card.</summary>
 public class MaskableGraphicGroup : Component
 {
-    /// <summary>Applies <see cref="isEnableGraphic"/> when the object is created.</summary>
+    /// <summary>True if <see cref="isEnableGraphic"/> is applied when the object is created.</summary>
     public bool onAwake;
 
     public bool maskable = true;
     public bool isEnableGraphic = true;
     public Colour disableColor = new(0.5f, 0.5f, 0.5f);
 
-    // read at first use; graphics that are added later are not changed
+    // read at first use, so that graphics added later are never greyed out
     Dictionary<Graphic, Colour>? originalColors;
 
     protected override void OnCreated()

@@ -8,7 +8,7 @@ public class OffesetBackground : Component
 
     public Image bgQuad = null!;
 
-    /// <summary>Applies <see cref="color"/> at the start.</summary>
+    /// <summary>True if the background is tinted with <see cref="color"/> at the start.</summary>
     public bool fixedColor;
 
     public Colour color = Colour.White;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Replaces the materials of everything on an object, to show it as locked, disabled or done, and restores them.</summary>
+/// <summary>Replaces the materials of an object's graphics or models, for example to show it as locked, and restores them later.</summary>
 public class OverrideMaterialController : Component
 {
     public enum Type
@@ -17,7 +17,7 @@ public class OverrideMaterialController : Component
     /// <summary>Material that is used if <see cref="SetMaterial"/> gets none.</summary>
     public Material material = Material.Locked;
 
-    /// <summary>Graphics to change. If this and <see cref="renderes"/> are empty, all that the object has.</summary>
+    /// <summary>The graphics to change. If this and <see cref="renderes"/> are both empty, all graphics or models of the object are changed.</summary>
     public Graphic[] graphics = [];
 
     public ModelView[] renderes = [];
@@ -39,19 +39,19 @@ public class OverrideMaterialController : Component
         Undo();
         if (graphics.Length + renderes.Length == 0)
             FillReferences();
-        var shown = other ?? material;
+        var newMaterial = other ?? material;
         foreach (var graphic in type == Type.UI ? graphics : [])
         {
-            // locked and completed things must not shine
+            // the shine effect is switched off, because locked and completed things must not shine
             var shine = graphic.Get<ShineEffect>() is { Enabled: true } one ? one : null;
             graphicsWithMaterial.Add((graphic, graphic.Material, shine));
-            graphic.Material = shown;
+            graphic.Material = newMaterial;
             shine?.Enabled = false;
         }
         foreach (var renderer in type == Type.World ? renderes : [])
         {
             rendererWith.Add((renderer, renderer.Look));
-            renderer.Look = shown.Look;
+            renderer.Look = newMaterial.Look;
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Throws icons outwards, which then fly to the counter that a gain is added to.</summary>
+/// <summary>Shows icons that burst outwards and then fly to a counter, for example when the player earns coins.</summary>
 public class ParticlesBurstAndFollow : Component
 {
     public Image[] icons = [];
@@ -11,7 +11,7 @@ public class ParticlesBurstAndFollow : Component
     public Ease burstEase = Ease.BackOut;
     public Ease flyEase = Ease.BackIn;
 
-    /// <summary>Maximum random difference between the icons' times, in seconds.</summary>
+    /// <summary>Maximum random change of <see cref="burstTime"/> and <see cref="flyTime"/> for each icon, in seconds.</summary>
     public float maxRandomVariance = 0.1f;
 
     Action? onTargetPositionParticleCallback;
@@ -42,14 +42,14 @@ public class ParticlesBurstAndFollow : Component
         var (shortest, longest) = (float.MaxValue, 0f);
         foreach (var icon in icons.Take(amount))
         {
-            var one = icon.Object;
-            World.Tweens.Kill(one);
-            one.LocalPosition = Vector3.Zero;
-            one.SetActive(true);
-            one.TweenLocalPosition(PointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius), burstTime + Variance(), burstEase);
-            var fly = flyTime + Variance();
-            (shortest, longest) = (MathF.Min(shortest, fly), MathF.Max(longest, fly));
-            one.TweenPosition(target, fly, flyEase, burstTime).OnEnd = () => one.SetActive(false);
+            var iconObject = icon.Object;
+            World.Tweens.Kill(iconObject);
+            iconObject.LocalPosition = Vector3.Zero;
+            iconObject.SetActive(true);
+            iconObject.TweenLocalPosition(PointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius), burstTime + Variance(), burstEase);
+            var flySeconds = flyTime + Variance();
+            (shortest, longest) = (MathF.Min(shortest, flySeconds), MathF.Max(longest, flySeconds));
+            iconObject.TweenPosition(target, flySeconds, flyEase, burstTime).OnEnd = () => iconObject.SetActive(false);
         }
         if (longest == 0)
             (shortest, longest) = (0.75f, 1);

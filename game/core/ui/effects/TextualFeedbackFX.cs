@@ -17,7 +17,7 @@ public class TextualFeedbackFX : Component
     /// <summary>Minimum duration of the rise in seconds.</summary>
     public float feedbackDuration = 3;
 
-    /// <summary>Returns the object to its pool at the end. Otherwise it is only deactivated.</summary>
+    /// <summary>True if the object returns to its pool at the end. Otherwise it is only deactivated.</summary>
     public bool doDespawn = true;
 
     readonly Listeners listeners = new();
@@ -38,7 +38,7 @@ public class TextualFeedbackFX : Component
     {
         StopAllRoutines();
         World.Tweens.Kill(Object);
-        // the previous text may still be fading out
+        // stops the fade of the previous text, which may still be running
         World.Tweens.Kill(text);
         (alreadyDespawned, this.doDespawn) = (false, doDespawn);
         Object.Position = origin;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Darkens or lights up the screen's edges, more for a higher intensity.</summary>
+/// <summary>Tints the edges of the screen, for example as a warning. The tinted area grows with the intensity.</summary>
 public class Vignette : Component
 {
     public CanvasGroup canvasGroup = null!;

@@ -3,7 +3,7 @@ namespace Vantor.Utils;
 /// <summary>Makes everything on a canvas smaller on screens with certain aspect ratios.</summary>
 public class AutoResolutionResizer : Component
 {
-    /// <summary>Applies to screens whose aspect ratio, width divided by height, isn't larger than <see cref="minAspectRatio"/>.</summary>
+    /// <summary>A factor for screens whose aspect ratio (width divided by height) is at most <see cref="minAspectRatio"/>.</summary>
     public class AspectRatioMultiplier
     {
         public float minAspectRatio;

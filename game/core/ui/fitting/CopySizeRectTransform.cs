@@ -11,7 +11,7 @@ public class CopySizeRectTransform : Component
     public bool setWidth;
     public bool setHeight;
 
-    /// <summary>Copies the size again whenever it changes.</summary>
+    /// <summary>True if the size is copied again whenever it changes.</summary>
     public bool updateSize;
 
     protected override void OnStarted() => editRect ??= Rect;

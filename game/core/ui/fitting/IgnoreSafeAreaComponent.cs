@@ -28,5 +28,5 @@ public class IgnoreSafeAreaComponent : Component
         targetRectTransform.OffsetMax = originalOffsetMax - Where(axesIgnored.Right, axesIgnored.Top, SafeArea.currentSafeAreaOffsetMax);
     }
 
-    static Vector2 Where(bool x, bool y, Vector2 offset) => new(x ? offset.X : 0, y ? offset.Y : 0);
+    static Vector2 Where(bool includesX, bool includesY, Vector2 offset) => new(includesX ? offset.X : 0, includesY ? offset.Y : 0);
 }

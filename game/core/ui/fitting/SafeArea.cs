@@ -3,14 +3,7 @@ namespace Vantor.UI;
 /// <summary>Keeps a panel away from notches and rounded corners at the left and right of the screen.</summary>
 public class SafeArea : Component
 {
-    /// <summary>Distances from the edges of the screen, measured once for all panels.</summary>
-    sealed class SharedOffsets
-    {
-        public Vector2 Min, Max;
-        public bool HasCalculatedPermanentOffsets;
-    }
-
-    /// <summary>Applies the distances again when the size of the screen changes.</summary>
+    /// <summary>True if the distances are applied again when the size of the screen changes.</summary>
     public bool canCheckScreenSize;
 
     Vector2 currentScreenSize;
@@ -43,5 +36,12 @@ public class SafeArea : Component
         }
         Rect.OffsetMin = insets.Min;
         Rect.OffsetMax = insets.Max;
+    }
+
+    /// <summary>Distances from the edges of the screen, measured once for all panels.</summary>
+    sealed class SharedOffsets
+    {
+        public Vector2 Min, Max;
+        public bool HasCalculatedPermanentOffsets;
     }
 }

@@ -14,7 +14,7 @@ public class InputManager : Singleton<InputManager>
     bool detectTwoFingers;
     (string Page, Action Act, Func<bool> IsFree)? waitingTap;
 
-    /// <summary>Maximum duration of a tap in scaled seconds. It is always half a second of real time, at any game speed.</summary>
+    /// <summary>Maximum duration of a tap, in seconds of game time. It is half a second of real time at any game speed.</summary>
     public float TapTime => World.Time.Scale * TAP_TIME;
 
     // runs before all components that react to touches
@@ -38,7 +38,7 @@ public class InputManager : Singleton<InputManager>
         base.OnDestroyed();
     }
 
-    /// <summary>Returns a finger that is down. If there are fewer, the result has the finger id -1.</summary>
+    /// <summary>Returns a touch by its index. If fewer fingers touch the screen, the result has the finger id -1.</summary>
     public CustomTouch GetCustomTouch(int index)
     {
         var touches = World.Input.Touches;
@@ -115,7 +115,7 @@ public class InputManager : Singleton<InputManager>
             tap.Act();
     }
 
-    /// <summary>Checks whether input is ignored. After a touch with two fingers, that is until all of them are lifted.</summary>
+    /// <summary>Checks whether touches are ignored now. After a touch with two fingers, they are ignored until all fingers are lifted.</summary>
     bool IsIgnoreInput()
     {
         var fingers = World.Input.Touches.Count;

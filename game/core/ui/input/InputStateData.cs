@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Locks that keep touches away from the 3D world and its camera.</summary>
+/// <summary>Counts the locks that keep touches away from the 3D world and its camera.</summary>
 public class InputStateData
 {
     /// <summary>True while a finger drags the camera, so that its touch doesn't count as a tap.</summary>
@@ -17,7 +17,7 @@ public class InputStateData
 
     public void SetLockInputs(bool lockAllInputs) => lockInputsCount += lockAllInputs ? 1 : -1;
 
-    /// <summary>Replaces all earlier locks and unlocks.</summary>
+    /// <summary>Locks or unlocks touches on the 3D world, regardless of all earlier locks.</summary>
     public void ForceSetLockInputs(bool lockAllInputs) => lockInputsCount = lockAllInputs ? 1 : 0;
 
     public void LockAllInputs()

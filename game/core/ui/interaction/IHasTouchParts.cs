@@ -1,6 +1,6 @@
 namespace Vantor.Interaction;
 
-/// <summary>An object that can be touched through several other objects, which stand for it.</summary>
+/// <summary>Implemented by components whose object is touched through several other objects, such as a lot through its ground and its building.</summary>
 public interface IHasTouchParts
 {
     IEnumerable<SceneObject> TouchParts { get; }

@@ -6,7 +6,7 @@ public class InteractionManager : Singleton<InteractionManager>
     /// <summary>Objects with this tag can always be touched.</summary>
     public const string AlwaysAllowedTag = "QATool";
 
-    /// <summary>Objects that can be touched while interaction is disabled. An object is contained once for each target that allows it.</summary>
+    /// <summary>Objects that can be touched while interaction is disabled. An object is contained once for each target that it was allowed for.</summary>
     readonly List<SceneObject> allowedObjects = [];
     readonly Dictionary<SceneObject, List<SceneObject>> allowedObjectsByTarget = [];
 
@@ -27,7 +27,7 @@ public class InteractionManager : Singleton<InteractionManager>
         allowedObjects.AddRange(allowedObjectsByTarget[target] = GetInteractableObjects(target));
     }
 
-    /// <summary>Withdraws the permissions of a target. Objects that another target also allows stay allowed.</summary>
+    /// <summary>Removes the objects that were allowed for a target. Those that are also allowed for another target stay allowed.</summary>
     public void RemoveAllowedObject(SceneObject? target)
     {
         if (target is null || !allowedObjectsByTarget.Remove(target, out var allowed))
@@ -39,11 +39,11 @@ public class InteractionManager : Singleton<InteractionManager>
 
     /// <summary>Returns the objects that must be touchable so that a target can be used.</summary>
     public static List<SceneObject> GetInteractableObjects(SceneObject target) =>
-        target.Get<IHasTouchParts>() is { } several ? [.. several.TouchParts]
+        target.Get<IHasTouchParts>() is { } component ? [.. component.TouchParts]
         : target.Get<Control>() is not null ? [GetTouchedObject(target)]
         : [target];
 
-    /// <summary>Returns the object that receives the touches of a control: the first in its branch that catches them.</summary>
+    /// <summary>Returns the object that receives the touches of a control: the first one in its branch that catches touches.</summary>
     static SceneObject GetTouchedObject(SceneObject control) =>
         control.GetAllInBranch<Graphic>(withInactive: true).Find(static graphic => graphic.CatchesTouches)?.Object ?? control;
 
@@ -58,11 +58,11 @@ public class InteractionManager : Singleton<InteractionManager>
     // a method of its own, because its lambda would otherwise allocate memory at each call of IsBlocked
     bool IsAllowed(SceneObject target) => allowedObjects.Exists(allowed => IsPartOf(target, allowed) || IsPartOf(allowed, target));
 
-    /// <summary>Checks whether an object is the given one or lies below it. A 3D object, for example, can also be touched at its sign.</summary>
+    /// <summary>Checks whether <paramref name="part"/> is the same object as <paramref name="whole"/>, or lies below it.</summary>
     public static bool IsPartOf(SceneObject part, SceneObject whole)
     {
-        for (var at = part; at is not null; at = at.Parent)
-            if (at == whole)
+        for (var current = part; current is not null; current = current.Parent)
+            if (current == whole)
                 return true;
         return false;
     }

@@ -3,18 +3,18 @@ namespace Vantor;
 /// <summary>Keeps an object touchable while <see cref="InteractionManager"/> restricts touches.</summary>
 public class TagIgnoreDisableComponent : Component
 {
-    /// <summary>Keeps all its children touchable too.</summary>
+    /// <summary>True if all objects below it stay touchable too.</summary>
     public bool addChildrens;
 
     readonly List<SceneObject> _childrens = [];
 
     protected override void OnStarted() => Add(Object);
 
-    void Add(SceneObject one)
+    void Add(SceneObject target)
     {
-        _childrens.Add(one);
-        InteractionManager.Instance.AddAllowedObject(one);
-        foreach (var child in addChildrens ? one.Children : [])
+        _childrens.Add(target);
+        InteractionManager.Instance.AddAllowedObject(target);
+        foreach (var child in addChildrens ? target.Children : [])
             Add(child);
     }
 

@@ -3,17 +3,17 @@ namespace Vantor.UI.Kit;
 /// <summary>Creates buttons.</summary>
 public static class ButtonFactory
 {
-    // makes a button brighter under the mouse; its tint can't be used for that, because price buttons are coloured with it
+    // factor that brightens the colours of a button under the mouse; the button's tint is already used to colour price buttons
     static readonly Colour light = new(1.06f, 1.06f, 1.06f);
 
     public const float DoubleTapSeconds = 0.5f;
 
     /// <summary>Creates a button with a text. The text may contain icons.</summary>
     public static Button Button(this SceneObject parent, ButtonStyle style, string text,
-        Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+        Action? onClick = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
-        var (box, letters) = Theme.GetButtonStyle(style);
-        var button = parent.PressableBox(box, action, name ?? text, face => Label(face, text, letters));
+        var (box, textStyle) = Theme.GetButtonStyle(style);
+        var button = parent.PressableBox(box, onClick, name ?? text, face => Label(face, text, textStyle));
         button.Object.SetSize(width, height);
         return button.AddClickSound();
     }
@@ -27,36 +27,36 @@ public static class ButtonFactory
         label.Rect.OffsetMax = new(-Theme.SpacingS, 0);
     }
 
-    /// <summary>Returns the text of a button that was created with one.</summary>
+    /// <summary>Returns the text component of a button with a text.</summary>
     public static Text GetLabel(Button button) => button.Object.Find("label")!.Get<Text>()!;
 
     /// <summary>Creates a square button with an icon.</summary>
-    public static Button IconButton(this SceneObject parent, ButtonStyle style, string icon, Action? action = null, float size = 52, string? name = null)
+    public static Button IconButton(this SceneObject parent, ButtonStyle style, string icon, Action? onClick = null, float size = 52, string? name = null)
     {
         var box = Theme.GetButtonStyle(style).Box;
-        var button = parent.PressableBox(box with { Radius = size * 0.3f }, action, name ?? icon,
+        var button = parent.PressableBox(box with { Radius = size * 0.3f }, onClick, name ?? icon,
             face => face.Icon(icon).Object.PinAt(new(0.5f), new(size * 0.58f)));
         button.Object.SetSize(size, size).Rect!.SizeDelta = new(size);
         return button.AddClickSound();
     }
 
     /// <summary>Creates the red cross that closes a window. If it has an action, the back key presses it too.</summary>
-    public static Button CloseButton(this SceneObject parent, Action? action = null)
+    public static Button CloseButton(this SceneObject parent, Action? onClick = null)
     {
         var box = Theme.GetButtonStyle(ButtonStyle.Close).Box;
         var cross = parent.PressableBox(box with { Radius = 30, Edge = 3, Gloss = 0 }, null, "close",
             face => face.Icon("cross").Object.PinAt(new(0.5f), new(16)))
             .AddClickSound(AudioList.BUTTON_CLOSE);
-        if (action is null)
+        if (onClick is null)
             return cross;
-        // without this, the second half of a double tap would press what lies below the closed window
+        // blocks the second tap of a double tap, which would otherwise press a button behind the closed window
         cross.Clicked.Add(() => TapShield.BlockDoubleTap(cross.Rect.WorldBounds));
-        cross.Clicked.Add(action);
+        cross.Clicked.Add(onClick);
         cross.Object.Add<BackButtonUI>(back => back.button = cross);
         return cross;
     }
 
-    /// <summary>Enlarges the button a little under the mouse, and shrinks it while it is pressed. For buttons that have no box style.</summary>
+    /// <summary>Enlarges the button a little under the mouse, and shrinks it while it is pressed. For buttons that aren't made from a box.</summary>
     public static Button ScaleWhenTouched(this Button button)
     {
         var (target, normalScale) = (button.Object, button.Object.LocalScale);
@@ -64,9 +64,9 @@ public static class ButtonFactory
         return button;
     }
 
-    /// <summary>Creates a button from a box: it sinks when pressed, is brighter under the mouse, and grey when disabled. Whatever <paramref name="build"/> adds
-    /// to its face moves along.</summary>
-    public static Button PressableBox(this SceneObject parent, BoxStyle style, Action? action, string name, Action<SceneObject>? build = null)
+    /// <summary>Creates a button from a box. It sinks when pressed, is brighter under the mouse, and grey when disabled.
+    /// <paramref name="buildContent"/> adds objects to its face, which move along.</summary>
+    public static Button PressableBox(this SceneObject parent, BoxStyle style, Action? onClick, string name, Action<SceneObject>? buildContent = null)
     {
         var body = parent.Child(name);
         body.Add<TextureLayer>();
@@ -74,11 +74,11 @@ public static class ButtonFactory
         var face = body.Child("face");
         face.FillParent();
         face.Rect!.OffsetMin = new(0, style.Edge);
-        build?.Invoke(face);
+        buildContent?.Invoke(face);
         return body.Add<Button>(button =>
         {
-            if (action is not null)
-                button.Clicked.Add(action);
+            if (onClick is not null)
+                button.Clicked.Add(onClick);
             button.StateChanged = state => ShowState(shape, face.Rect, state, style);
         });
     }
@@ -86,29 +86,29 @@ public static class ButtonFactory
     /// <summary>Changes the style of a button that has already been created.</summary>
     public static void SetStyle(this Button button, ButtonStyle style)
     {
-        var (shape, face, box) = (button.Object.Get<BoxGraphic>()!, button.Object.Find("face")!.Rect!, Theme.GetButtonStyle(style).Box);
-        // applies the disabled look first, because Show changes text outlines only to and from that one
+        var (background, face, boxStyle) = (button.Object.Get<BoxGraphic>()!, button.Object.Find("face")!.Rect!, Theme.GetButtonStyle(style).Box);
+        // shows the disabled style first, because the outlines of texts change only from and to that style
         button.StateChanged?.Invoke(ControlState.Off);
-        button.StateChanged = state => ShowState(shape, face, state, box);
+        button.StateChanged = state => ShowState(background, face, state, boxStyle);
         button.StateChanged(button.State);
     }
 
-    static void ShowState(BoxGraphic shape, Rect face, ControlState state, BoxStyle style)
+    static void ShowState(BoxGraphic background, Rect face, ControlState state, BoxStyle style)
     {
         var isPressed = state == ControlState.Pressed;
-        var off = Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
-        shape.Style = state switch
+        var disabledStyle = Theme.GetButtonStyle(ButtonStyle.Disabled).Box;
+        background.Style = state switch
         {
-            ControlState.Off => style with { Fill = off.Fill, FillBelow = off.FillBelow, EdgeColour = off.EdgeColour },
+            ControlState.Off => style with { Fill = disabledStyle.Fill, FillBelow = disabledStyle.FillBelow, EdgeColour = disabledStyle.EdgeColour },
             ControlState.Over => style with { Fill = style.Fill * light, FillBelow = style.FillBelow * light, EdgeColour = style.EdgeColour * light },
             _ => style,
         };
-        shape.Pressed = isPressed ? 1 : 0;
+        background.Pressed = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.Edge / 2 : style.Edge / 2);
         // texts on the button are outlined in its edge colour
-        var (before, now) = state == ControlState.Off ? (style.EdgeColour, off.EdgeColour) : (off.EdgeColour, style.EdgeColour);
+        var (oldOutline, newOutline) = state == ControlState.Off ? (style.EdgeColour, disabledStyle.EdgeColour) : (disabledStyle.EdgeColour, style.EdgeColour);
         foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
-            if (text.Style.Outline == before)
-                text.Style = text.Style with { Outline = now };
+            if (text.Style.Outline == oldOutline)
+                text.Style = text.Style with { Outline = newOutline };
     }
 }

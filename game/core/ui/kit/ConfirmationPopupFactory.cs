@@ -4,37 +4,38 @@ namespace Vantor.UI.Kit;
 public static class ConfirmationPopupFactory
 {
     /// <summary>Creates the confirmation popup. Closing it counts as "no".</summary>
-    /// <param name="key">Prefix of its texts: KEY_title, KEY_text, KEY_yes and KEY_no.</param>
-    /// <param name="yes">Called after the popup was closed with "yes".</param>
-    /// <param name="values">Returns the values for the text's placeholders. Called each time the popup opens.</param>
-    /// <param name="endsAll">"Yes" closes all open popups, not only this one.</param>
-    /// <param name="portrait">The model whose picture the popup shows.</param>
-    /// <param name="picture">Returns the picture each time the popup opens, if it isn't always the same.</param>
-    public static UIPage ConfirmationPopup(this SceneObject canvas, string page, string table, string key, Action yes,
-        Func<object?[]>? values = null, bool endsAll = false, string portrait = "character_edgar-thoughtful-lodger", Func<Picture?>? picture = null)
+    /// <param name="textKey">Prefix of its texts: KEY_title, KEY_text, KEY_yes and KEY_no.</param>
+    /// <param name="onConfirm">Called after the popup was closed with "yes".</param>
+    /// <param name="getTextValues">Returns the values for the text's placeholders. Called each time the popup opens.</param>
+    /// <param name="closesAllPopups">True if "yes" closes all open popups, not only this one.</param>
+    /// <param name="modelName">The model whose picture the popup shows.</param>
+    /// <param name="getPicture">Returns the picture each time the popup opens, if it isn't always the same.</param>
+    public static UIPage ConfirmationPopup(this SceneObject canvas, string pageName, string table, string textKey, Action onConfirm,
+        Func<object?[]>? getTextValues = null, bool closesAllPopups = false,
+        string modelName = "character_edgar-thoughtful-lodger", Func<Picture?>? getPicture = null)
     {
         Text message = null!;
-        Image emblem = null!;
-        var question = canvas.Child(key).FillParent().Dialog(new(table, $"{key}_title"), panel =>
+        Image image = null!;
+        var popup = canvas.Child(textKey).FillParent().Dialog(new(table, $"{textKey}_title"), panel =>
         {
-            emblem = panel.Emblem(Icons.Portrait(portrait), 150);
+            image = panel.Emblem(Icons.Portrait(modelName), 150);
             message = panel.Message();
             panel.Row(row =>
             {
-                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(table, $"{key}_yes"), () =>
+                row.ActionButton(ButtonStyle.Secondary, new LocalizedText(table, $"{textKey}_yes"), () =>
                 {
-                    Send(new TriggerClosePopup(closeAllPopups: endsAll));
-                    yes();
+                    Send(new TriggerClosePopup(closeAllPopups: closesAllPopups));
+                    onConfirm();
                 }, name: "yes");
-                row.ActionButton(ButtonStyle.Buy, new LocalizedText(table, $"{key}_no"), Close, name: "no").PressOnEnter();
+                row.ActionButton(ButtonStyle.Buy, new LocalizedText(table, $"{textKey}_no"), Close, name: "no").PressOnEnter();
             });
-        }, 560, Close).AsPage(page);
-        question.onEnterPage.Add(() =>
+        }, 560, Close).AsPage(pageName);
+        popup.onEnterPage.Add(() =>
         {
-            message.Content = TextFormat.Fill(StringTables.Get(table, $"{key}_text"), values?.Invoke() ?? []);
-            emblem.Picture = picture?.Invoke() ?? emblem.Picture;
+            message.Content = TextFormat.Fill(StringTables.Get(table, $"{textKey}_text"), getTextValues?.Invoke() ?? []);
+            image.Picture = getPicture?.Invoke() ?? image.Picture;
         });
-        return question;
+        return popup;
     }
 
     static void Close() => Send(new TriggerClosePopup());

@@ -30,15 +30,15 @@ public static class EffectFactory
         target.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
     }
 
-    /// <summary>Creates a burst of up to twelve icons, which fly to the counter that a gain is added to.</summary>
+    /// <summary>Creates an effect with up to twelve icons. They burst outwards and then fly to a counter, for example when the player earns coins.</summary>
     public static ParticlesBurstAndFollow IconBurst(this SceneObject parent, float size = 34)
     {
         var burst = parent.Child("burst").PinAt(new(0.5f), new(size));
-        return burst.Add<ParticlesBurstAndFollow>(one =>
+        return burst.Add<ParticlesBurstAndFollow>(effect =>
         {
-            one.minSpreadRadius = 50;
-            one.maxSpreadRadius = 130;
-            one.icons = [.. Enumerable.Range(0, 12).Select(_ =>
+            effect.minSpreadRadius = 50;
+            effect.maxSpreadRadius = 130;
+            effect.icons = [.. Enumerable.Range(0, 12).Select(_ =>
             {
                 var icon = burst.Picture(null, size);
                 icon.Object.Add<TextureLayer>();
@@ -49,16 +49,16 @@ public static class EffectFactory
     }
 
     /// <summary>Shows a 3D model that swings from side to side. It doesn't rotate fully, because many models have no back.</summary>
-    public static UiModelView TurningModel(this SceneObject parent, string model, float size, float spin = 30)
+    public static UiModelView TurningModel(this SceneObject parent, string modelName, float size, float turnSpeed = 30)
     {
         var view = parent.Child("model").SetSize(size, size);
         view.Rect!.SizeDelta = new(size);
         view.Add<TextureImage>(image => image.CatchesTouches = false);
-        return view.Add<UiModelView>(live =>
+        return view.Add<UiModelView>(modelView =>
         {
-            live.ModelName = model;
-            live.TurnSpeed = spin;
-            live.SwingAngle = 35;
+            modelView.ModelName = modelName;
+            modelView.TurnSpeed = turnSpeed;
+            modelView.SwingAngle = 35;
         });
     }
 }

@@ -7,18 +7,18 @@ public static class GameButtonFactory
 
     /// <summary>Creates a button with a label and an optional value beside it, such as a price.</summary>
     public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, string label,
-        Action? action = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+        Action? onClick = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
-        var letters = Theme.GetButtonStyle(style).Text with { Wraps = false };
+        var textStyle = Theme.GetButtonStyle(style).Text with { Wraps = false };
         Text? labelText = null, valueText = null;
         var button = parent.PressableBox(Theme.GetButtonStyle(style).Box, null, name ?? label, face =>
         {
             var row = face.Row(null, Theme.SpacingXS, new Insets(Theme.SpacingS, 0), "texts");
             row.FillParent();
             row.Get<RowLayout>()!.Alignment = new(0.5f);
-            labelText = row.Text(label, letters);
+            labelText = row.Text(label, textStyle);
             if (value is not null)
-                valueText = row.Text(value, letters);
+                valueText = row.Text(value, textStyle);
         });
         button.Object.SetSize(width, height);
         return button.Object.Add<ButtonUI>(ui =>
@@ -27,15 +27,15 @@ public static class GameButtonFactory
             ui.buttonImage = button.Object.Get<BoxGraphic>();
             ui.textButton = labelText;
             ui.valueText = valueText;
-            ui.actionButton = action;
+            ui.actionButton = onClick;
         });
     }
 
     /// <summary>Creates a button with a localized label. Without a width, it shares the row equally with its neighbours.</summary>
     public static ButtonUI ActionButton(this SceneObject parent, ButtonStyle style, LocalizedText label,
-        Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+        Action? onClick = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
-        var button = parent.ActionButton(style, "", action, width: width, height: height, name: name ?? label.key);
+        var button = parent.ActionButton(style, "", onClick, width: width, height: height, name: name ?? label.key);
         button.textButton!.Localized(label);
         if (width < 0)
             button.Object.SetSize(grow: 1);
@@ -58,26 +58,26 @@ public static class GameButtonFactory
 
     /// <summary>Protects a button that spends or gives away something: for a moment after it appears, it ignores taps that were meant for what was there
     /// before.</summary>
-    /// <param name="comesWithPage">Restarts the protection each time the page opens. If the button changes its meaning later, call
-    /// <see cref="AccidentalTapGuard.Restart"/>.</param>
-    public static T AddTapGuard<T>(this T buttonUI, bool comesWithPage = true) where T : ButtonUIBase
+    /// <param name="restartsWithPage">True if the protection restarts each time the page opens.
+    /// If the button changes its meaning later, call <see cref="AccidentalTapGuard.Restart"/>.</param>
+    public static T AddTapGuard<T>(this T buttonUI, bool restartsWithPage = true) where T : ButtonUIBase
     {
-        buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(newcomer => newcomer.restartsWithPage = comesWithPage);
-        buttonUI.tapGuard.restartsWithPage = comesWithPage;
+        buttonUI.tapGuard ??= buttonUI.Object.Add<AccidentalTapGuard>(guard => guard.restartsWithPage = restartsWithPage);
+        buttonUI.tapGuard.restartsWithPage = restartsWithPage;
         return buttonUI;
     }
 
     /// <summary>Plays a sound when the button is clicked.</summary>
-    public static Button AddClickSound(this Button button, SoundName? click = null)
+    public static Button AddClickSound(this Button button, SoundName? sound = null)
     {
-        button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, click ?? AudioList.BUTTON_CLICK));
+        button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, sound ?? AudioList.BUTTON_CLICK));
         return button;
     }
 
-    /// <summary>Creates a button that copies something, and shows for a moment that it has.</summary>
-    public static Button CopyButton(this SceneObject parent, Action copy, float size = 52)
+    /// <summary>Creates a button for copying a text. After a click, its icon shows for a moment that the text was copied.</summary>
+    public static Button CopyButton(this SceneObject parent, Action onClick, float size = 52)
     {
-        var button = parent.IconButton(ButtonStyle.Secondary, "copy", copy, size);
+        var button = parent.IconButton(ButtonStyle.Secondary, "copy", onClick, size);
         var icon = button.Object.Find("picture")!.Get<Image>()!;
         button.Clicked.Add(() =>
         {
@@ -90,7 +90,7 @@ public static class GameButtonFactory
     }
 
     /// <summary>Creates a text that is clicked like a link.</summary>
-    public static Button LinkButton(this SceneObject parent, LocalizedText label, Action action)
+    public static Button LinkButton(this SceneObject parent, LocalizedText label, Action onClick)
     {
         var link = parent.Child(label.key).SetSize(height: LinkHeight, grow: 1);
         link.Add<TextureLayer>();
@@ -100,7 +100,7 @@ public static class GameButtonFactory
         text.Object.FillParent();
         return link.Add<Button>(button =>
         {
-            button.Clicked.Add(action);
+            button.Clicked.Add(onClick);
             button.StateChanged = state => text.Style = Theme.GetLinkStyle(state);
         }).AddClickSound();
     }

@@ -16,7 +16,7 @@ public static class Icons
         var folder = new DirectoryInfo(ContentFolder.Find("pictures"));
         foreach (var file in folder.Exists ? folder.EnumerateFiles("*.webp", SearchOption.AllDirectories) : [])
             found[GetKey(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
-        // materials are items too, so their icon is the picture of their model
+        // the icon of a material, such as bricks, is the picture of its model
         foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(Material, StringComparison.Ordinal)).ToArray())
             found[GetKey("icons", key[Material.Length..])] = file;
         return found;

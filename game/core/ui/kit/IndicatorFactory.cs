@@ -4,8 +4,9 @@ namespace Vantor.UI.Kit;
 public static class IndicatorFactory
 {
     /// <summary>Creates a progress bar that moves smoothly to its new value.</summary>
-    public static FillBar AnimatedBar(this SceneObject parent, Colour above, Colour below, float height = 20, float width = -1, bool onGlass = false) =>
-        AddFillBar<FillBar>(parent.Bar(0, above, below, height, onGlass, width));
+    public static FillBar AnimatedBar(this SceneObject parent, Colour topColour, Colour bottomColour,
+        float height = 20, float width = -1, bool isOnDarkBackground = false) =>
+        AddFillBar<FillBar>(parent.Bar(0, topColour, bottomColour, height, isOnDarkBackground, width));
 
     static T AddFillBar<T>(Rect fill) where T : FillBar, new() => fill.Object.Parent!.Add<T>(bar =>
     {
@@ -14,7 +15,7 @@ public static class IndicatorFactory
         bar.effectType = FillBar.EffectType.Lerp;
     });
 
-    /// <summary>Creates a progress bar whose colour changes from red over orange to green as it fills.</summary>
+    /// <summary>Creates a progress bar whose colour changes from red through orange to green as it fills.</summary>
     public static FillBarColor RedToGreenBar(this SceneObject parent, float height = 20, float width = -1)
     {
         var fill = parent.Bar(0, Colour.White, Theme.Shaded, height, width: width);
@@ -25,9 +26,9 @@ public static class IndicatorFactory
     }
 
     /// <summary>Creates a progress bar with a text such as "3 of 10".</summary>
-    public static ValueBar ValueBar(this SceneObject parent, Colour above, Colour below, float height = 28, float width = -1)
+    public static ValueBar ValueBar(this SceneObject parent, Colour topColour, Colour bottomColour, float height = 28, float width = -1)
     {
-        var bar = parent.AnimatedBar(above, below, height, width);
+        var bar = parent.AnimatedBar(topColour, bottomColour, height, width);
         var text = bar.Object.Text("", Theme.CardName with { Wraps = false });
         text.Object.FillParent();
         return bar.Object.Add<ValueBar>(value =>
@@ -43,14 +44,14 @@ public static class IndicatorFactory
 
     /// <summary>Creates a countdown with a clock icon.</summary>
     /// <param name="hasRing">Adds a ring around the clock that fills up. The timer must then be given its total duration.</param>
-    public static TimerUI Timer(this SceneObject parent, float width = 150, bool onGlass = false, bool hasRing = false)
+    public static TimerUI Timer(this SceneObject parent, float width = 150, bool isOnDarkBackground = false, bool hasRing = false)
     {
         var timer = parent.Child("timer").SetSize(width, 34);
         timer.Rect!.SizeDelta = new Vector2(width, 34);
-        timer.Add<BoxGraphic>(shape => shape.Style = onGlass ? Theme.Pill : Theme.Well with { Radius = 17 });
+        timer.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.Pill : Theme.Well with { Radius = 17 });
         var ring = hasRing ? Ring(timer, Theme.Blue) : null;
         timer.Icon("clock").Object.PinAt(new(0, 0.5f), new(hasRing ? 18 : 26), new(hasRing ? 8 : 5, 0));
-        var text = timer.Text("", onGlass ? Theme.TextOnGlass : Theme.CardName with { Size = 16, Wraps = false });
+        var text = timer.Text("", isOnDarkBackground ? Theme.TextOnGlass : Theme.CardName with { Size = 16, Wraps = false });
         text.Object.FillParent();
         text.Rect.OffsetMin = new(hasRing ? 38 : 34, 0);
         text.Rect.OffsetMax = new(hasRing ? -Theme.SpacingXS : -Theme.SpacingS, 0);
@@ -87,7 +88,7 @@ public static class IndicatorFactory
         return group;
     }
 
-    /// <summary>Creates tabs with pictures of items. The pictures are set later.</summary>
+    /// <summary>Creates tabs for pictures of items. The pictures are set later.</summary>
     public static TabGroup ItemTabs(this SceneObject parent, int count)
     {
         const float height = 76;
@@ -114,24 +115,24 @@ public static class IndicatorFactory
         tab.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var faces = new List<BoxGraphic>();
         var button = tab.Add<Button>(button => button.StateChanged = state => faces.ForEach(face => Show(face, state))).AddClickSound();
-        return tab.Add<T>(one =>
+        return tab.Add<T>(tabView =>
         {
-            one.id = id;
-            one.selectedTab = Face("selected", Theme.TabOn, Theme.TextOnColour(17, Theme.TealEdge));
-            one.deselectedTab = Face("deselected", Theme.TabOff, Theme.CardName with { Size = 17, Colour = Theme.InkSoft });
-            one.lockedTab = Face("locked", Theme.TabLocked, Theme.CardName with { Size = 17, Colour = Theme.GreyEdge });
-            one.tabTexts = [.. texts];
-            one.lockedTab.Icon("lock").Object.PinAt(new(1, 1), new(20), new(4, 4));
-            button.Clicked.Add(one.OnClick);
+            tabView.id = id;
+            tabView.selectedTab = Face("selected", Theme.TabOn, Theme.TextOnColour(17, Theme.TealEdge));
+            tabView.deselectedTab = Face("deselected", Theme.TabOff, Theme.CardName with { Size = 17, Colour = Theme.InkSoft });
+            tabView.lockedTab = Face("locked", Theme.TabLocked, Theme.CardName with { Size = 17, Colour = Theme.GreyEdge });
+            tabView.tabTexts = [.. texts];
+            tabView.lockedTab.Icon("lock").Object.PinAt(new(1, 1), new(20), new(4, 4));
+            button.Clicked.Add(tabView.OnClick);
         });
 
-        SceneObject Face(string name, BoxStyle style, TextStyle letters)
+        SceneObject Face(string name, BoxStyle style, TextStyle textStyle)
         {
             var face = tab.Child(name);
             face.FillParent();
             face.ActiveSelf = false;
             faces.Add(face.AddBackground(style));
-            texts.Add(face.Text(text, letters with { Wraps = false }));
+            texts.Add(face.Text(text, textStyle with { Wraps = false }));
             texts[^1].Object.FillParent(Theme.SpacingXS);
             return face;
         }

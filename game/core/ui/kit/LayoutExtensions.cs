@@ -1,19 +1,19 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Extension methods that arrange the objects of a screen. Each call adds a child, or sets where an object stands.</summary>
+/// <summary>Methods that arrange the objects of a page. They add a child, or set the size or position of an object.</summary>
 public static class LayoutExtensions
 {
     public static SceneObject Child(this SceneObject parent, string name) => new(name, parent, rect: true);
 
     /// <summary>Adds a child that places its own children below each other, over its full width.</summary>
     public static SceneObject Column(this SceneObject parent,
-        Action<SceneObject>? build = null, float gap = Theme.SpacingS, Insets padding = default, string name = "column") =>
-        Line<ColumnLayout>(parent, name, build, gap, padding);
+        Action<SceneObject>? buildContent = null, float spacing = Theme.SpacingS, Insets padding = default, string name = "column") =>
+        Line<ColumnLayout>(parent, name, buildContent, spacing, padding);
 
     /// <summary>Adds a child that places its own children side by side.</summary>
     public static SceneObject Row(this SceneObject parent,
-        Action<SceneObject>? build = null, float gap = Theme.SpacingS, Insets padding = default, string name = "row") =>
-        Line<RowLayout>(parent, name, build, gap, padding);
+        Action<SceneObject>? buildContent = null, float spacing = Theme.SpacingS, Insets padding = default, string name = "row") =>
+        Line<RowLayout>(parent, name, buildContent, spacing, padding);
 
     /// <summary>Centres the children of a row vertically. They keep their own heights instead of being stretched.</summary>
     public static SceneObject CentreChildren(this SceneObject row)
@@ -24,36 +24,36 @@ public static class LayoutExtensions
         return row;
     }
 
-    static SceneObject Line<T>(SceneObject parent, string name, Action<SceneObject>? build, float gap, Insets padding) where T : LinearLayout, new()
+    static SceneObject Line<T>(SceneObject parent, string name, Action<SceneObject>? buildContent, float spacing, Insets padding) where T : LinearLayout, new()
     {
         var line = parent.Child(name);
         line.Add<T>(group =>
         {
-            group.Spacing = gap;
+            group.Spacing = spacing;
             group.Padding = padding;
         });
-        build?.Invoke(line);
+        buildContent?.Invoke(line);
         return line;
     }
 
-    public static SceneObject Grid(this SceneObject parent, Vector2 cell,
-        int columns = 0, float gap = Theme.SpacingS, Action<SceneObject>? build = null, string name = "grid")
+    public static SceneObject Grid(this SceneObject parent, Vector2 cellSize,
+        int columns = 0, float spacing = Theme.SpacingS, Action<SceneObject>? buildContent = null, string name = "grid")
     {
         var grid = parent.Child(name);
         grid.Add<GridLayout>(group =>
         {
-            group.CellSize = cell;
+            group.CellSize = cellSize;
             group.Columns = columns;
-            group.Gap = new(gap);
+            group.Gap = new(spacing);
         });
-        build?.Invoke(grid);
+        buildContent?.Invoke(grid);
         return grid;
     }
 
     /// <summary>Sets the size that the parent's layout gives to this object. With -1, the content decides.</summary>
-    public static SceneObject SetSize(this SceneObject child, float width = -1, float height = -1, float grow = -1)
+    public static SceneObject SetSize(this SceneObject target, float width = -1, float height = -1, float grow = -1)
     {
-        var element = child.Get<LayoutElement>() ?? child.Add<LayoutElement>();
+        var element = target.Get<LayoutElement>() ?? target.Add<LayoutElement>();
         if (width >= 0)
         {
             element.Width = width;
@@ -66,7 +66,7 @@ public static class LayoutExtensions
         }
         if (grow >= 0)
             element.FlexibleWidth = grow;
-        return child;
+        return target;
     }
 
     /// <summary>Adds an empty child that takes all space that its siblings leave.</summary>
@@ -78,41 +78,41 @@ public static class LayoutExtensions
     }
 
     /// <summary>Places an object at a point of its parent, from (0, 0) at the lower left to (1, 1). The parent's layout ignores it.</summary>
-    public static SceneObject PinAt(this SceneObject child, Vector2 spot, Vector2 size, Vector2 offset = default)
+    public static SceneObject PinAt(this SceneObject target, Vector2 anchor, Vector2 size, Vector2 offset = default)
     {
-        (child.Get<LayoutElement>() ?? child.Add<LayoutElement>()).IgnoresLayout = true;
-        child.Rect!.PlaceAt(spot, size, offset);
-        return child;
+        (target.Get<LayoutElement>() ?? target.Add<LayoutElement>()).IgnoresLayout = true;
+        target.Rect!.PlaceAt(anchor, size, offset);
+        return target;
     }
 
     /// <summary>Stretches an object over its whole parent. The parent's layout ignores it.</summary>
-    public static SceneObject FillParent(this SceneObject child, float margin = 0)
+    public static SceneObject FillParent(this SceneObject target, float margin = 0)
     {
-        (child.Get<LayoutElement>() ?? child.Add<LayoutElement>()).IgnoresLayout = true;
-        child.Rect!.Stretch(margin);
-        return child;
+        (target.Get<LayoutElement>() ?? target.Add<LayoutElement>()).IgnoresLayout = true;
+        target.Rect!.Stretch(margin);
+        return target;
     }
 
-    /// <summary>Adds a scroll view. <paramref name="build"/> adds its content.</summary>
-    public static ScrollView Scroll(this SceneObject parent, Action<SceneObject> build,
-        float height = -1, bool horizontal = false, float gap = Theme.SpacingS, Insets padding = default)
+    /// <summary>Adds a scroll view. <paramref name="buildContent"/> adds its content.</summary>
+    public static ScrollView Scroll(this SceneObject parent, Action<SceneObject> buildContent,
+        float height = -1, bool isHorizontal = false, float spacing = Theme.SpacingS, Insets padding = default)
     {
         var view = parent.Child("scroll").SetSize(height: height);
-        view.Add<Mask>(mask => mask.Overhang = new(Theme.CardOverhang, horizontal ? Theme.CardOverhang : 0));
+        view.Add<Mask>(mask => mask.Overhang = new(Theme.CardOverhang, isHorizontal ? Theme.CardOverhang : 0));
         view.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var content = horizontal ? view.Row(build, gap, padding, "content") : view.Column(build, gap, padding, "content");
+        var content = isHorizontal ? view.Row(buildContent, spacing, padding, "content") : view.Column(buildContent, spacing, padding, "content");
         content.Add<TextureLayer>();
         content.Add<AutoSize>(fit =>
         {
-            fit.Width = horizontal;
-            fit.Height = !horizontal;
+            fit.Width = isHorizontal;
+            fit.Height = !isHorizontal;
         });
         return view.Add<ScrollView>(scroll =>
         {
             scroll.Content = content.Rect!;
-            scroll.Horizontal = horizontal;
-            scroll.Vertical = !horizontal;
-            scroll.Scrollbar = horizontal ? null : view.Scrollbar(horizontal);
+            scroll.Horizontal = isHorizontal;
+            scroll.Vertical = !isHorizontal;
+            scroll.Scrollbar = isHorizontal ? null : view.Scrollbar(isHorizontal);
         });
     }
 }

@@ -8,7 +8,7 @@ public static class ListFactory
     /// <summary>Creates the frame of a list: a view with an optional scrollbar. The component <typeparamref name="TView"/> creates and places the
     /// cells.</summary>
     public static TView CellList<TView>(this SceneObject parent, float height,
-        Action<TView>? fill = null, bool horizontal = false, bool hasBar = true, string name = "list")
+        Action<TView>? configure = null, bool isHorizontal = false, bool hasScrollbar = true, string name = "list")
         where TView : Component, ICellListView, new()
     {
         var list = parent.Child(name).SetSize(height: height);
@@ -16,29 +16,29 @@ public static class ListFactory
         list.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var view = list.Child("view");
         view.FillParent();
-        view.Add<Mask>(mask => mask.Overhang = horizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
-        if (hasBar)
-            view.Rect!.OffsetMax = horizontal ? Vector2.Zero : new(-BarWidth - Theme.SpacingXS, 0);
-        if (hasBar && horizontal)
+        view.Add<Mask>(mask => mask.Overhang = isHorizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
+        if (hasScrollbar)
+            view.Rect!.OffsetMax = isHorizontal ? Vector2.Zero : new(-BarWidth - Theme.SpacingXS, 0);
+        if (hasScrollbar && isHorizontal)
             view.Rect!.OffsetMin = new(0, BarWidth + Theme.SpacingXS);
-        var bar = hasBar ? list.Scrollbar(horizontal) : null;
+        var bar = hasScrollbar ? list.Scrollbar(isHorizontal) : null;
         list.Add<Scroller>(scroller =>
         {
             scroller.Viewport = view.Rect;
             scroller.Scrollbar = bar;
-            scroller.ScrollDirection = horizontal ? ScrollDirection.Horizontal : ScrollDirection.Vertical;
+            scroller.ScrollDirection = isHorizontal ? ScrollDirection.Horizontal : ScrollDirection.Vertical;
         });
         return list.Add<TView>(cells =>
         {
             cells.cellContainer = view;
-            fill?.Invoke(cells);
+            configure?.Invoke(cells);
         });
     }
 
-    public static Scrollbar Scrollbar(this SceneObject list, bool horizontal)
+    public static Scrollbar Scrollbar(this SceneObject list, bool isHorizontal)
     {
         var track = list.Child("scrollbar").FillParent();
-        if (horizontal)
+        if (isHorizontal)
             (track.Rect!.AnchorMax, track.Rect.OffsetMax) = (new(1, 0), new(0, BarWidth));
         else
             (track.Rect!.AnchorMin, track.Rect.OffsetMin) = (new(1, 0), new(-BarWidth, 0));
@@ -49,7 +49,7 @@ public static class ListFactory
         return track.Add<Scrollbar>(bar =>
         {
             bar.Handle = handle.Rect!;
-            bar.IsHorizontal = horizontal;
+            bar.IsHorizontal = isHorizontal;
         });
     }
 }

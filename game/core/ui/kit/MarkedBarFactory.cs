@@ -6,53 +6,53 @@ public static class MarkedBarFactory
     const float StopSize = 40, BarHeight = 16;
 
     /// <summary>Creates a progress bar with an icon that moves along with its end.</summary>
-    public static FillBar BarWithMovingIcon(this SceneObject parent, string icon, Colour above, Colour below, float width = -1)
+    public static FillBar BarWithMovingIcon(this SceneObject parent, string icon, Colour topColour, Colour bottomColour, float width = -1)
     {
-        var (home, bar) = CreateBar(parent, "ridden bar", 34, width, above, below);
-        var rider = home.Icon(icon).Object.PinAt(new(0.5f), new(34));
+        var (container, bar) = CreateBar(parent, "ridden bar", 34, width, topColour, bottomColour);
+        var movingIcon = container.Icon(icon).Object.PinAt(new(0.5f), new(34));
         bar.Object.Add<EdgeBar>(edge =>
         {
             edge.fillBar = bar;
-            edge.edgeRect = rider.Rect!;
+            edge.edgeRect = movingIcon.Rect!;
         });
         return bar;
     }
 
     /// <summary>Creates two bars on top of each other. The front one jumps to a new value, the back one follows slowly, and an arrow marks the difference until
     /// they are equal.</summary>
-    public static BarGaugeController ComparisonBars(this SceneObject parent, Colour above, Colour below, float width = -1)
+    public static BarGaugeController ComparisonBars(this SceneObject parent, Colour topColour, Colour bottomColour, float width = -1)
     {
-        var (home, under) = CreateBar(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBelow);
-        under.effectSpeed = 1.6f;
-        var bar = home.AnimatedBar(above, below, BarHeight);
-        bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
-        CentreVertically(bar.Object);
-        bar.effectSpeed = 16;
-        var mark = home.Child("mark").PinAt(new(0.5f, 1), new(22));
+        var (container, backBar) = CreateBar(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBelow);
+        backBar.effectSpeed = 1.6f;
+        var frontBar = container.AnimatedBar(topColour, bottomColour, BarHeight);
+        frontBar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
+        CentreVertically(frontBar.Object);
+        frontBar.effectSpeed = 16;
+        var mark = container.Child("mark").PinAt(new(0.5f, 1), new(22));
         mark.Add<TextureLayer>();
         mark.Icon("open").Object.FillParent();
         var fade = mark.Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.2f);
         fade.SetState(false);
-        return home.Add<BarGaugeController>(one =>
+        return container.Add<BarGaugeController>(controller =>
         {
-            one.fillBar = bar;
-            one.underFillBar = under;
-            one.barTransform = under.Rect;
-            one.gauge = mark;
-            one.transition = fade;
+            controller.fillBar = frontBar;
+            controller.underFillBar = backBar;
+            controller.barTransform = backBar.Rect;
+            controller.gauge = mark;
+            controller.transition = fade;
         });
     }
 
-    /// <summary>Creates a bar of separate parts. As many are lit as the value says.</summary>
-    public static BarCountView CountBar(this SceneObject parent, int parts, Colour above, Colour below, float height = BarHeight)
+    /// <summary>Creates a bar of separate parts. The value is the number of parts that are lit.</summary>
+    public static BarCountView CountBar(this SceneObject parent, int partCount, Colour topColour, Colour bottomColour, float height = BarHeight)
     {
         var row = parent.Row(null, 6, name: "count bar").SetSize(height: height);
-        return row.Add<BarCountView>(count => count.barObjects = [.. Enumerable.Range(1, parts).Select(part =>
+        return row.Add<BarCountView>(count => count.barObjects = [.. Enumerable.Range(1, partCount).Select(part =>
         {
-            var place = row.Child($"part {part}").SetSize(height: height, grow: 1);
-            place.Add<BoxGraphic>(static shape => shape.Style = Theme.BarTrack);
-            var lit = place.Child("lit").FillParent();
-            lit.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(above, below));
+            var track = row.Child($"part {part}").SetSize(height: height, grow: 1);
+            track.Add<BoxGraphic>(static shape => shape.Style = Theme.BarTrack);
+            var lit = track.Child("lit").FillParent();
+            lit.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(topColour, bottomColour));
             lit.ActiveSelf = false;
             return lit;
         })]);
@@ -61,11 +61,11 @@ public static class MarkedBarFactory
     /// <summary>Creates a progress bar with stops, which change their look when the bar reaches them.</summary>
     public static TrailController Trail(this SceneObject parent, float width = -1)
     {
-        var (home, bar) = CreateBar(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBelow);
+        var (container, bar) = CreateBar(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBelow);
         // the first and last stop extend beyond the ends of the bar by half their size
         bar.Rect.SizeDelta = new(-StopSize, BarHeight);
-        var stops = home.Child("stops").FillParent();
-        return home.Add<TrailController>(trail =>
+        var stops = container.Child("stops").FillParent();
+        return container.Add<TrailController>(trail =>
         {
             trail.fillBar = bar;
             trail.content = stops;
@@ -103,14 +103,14 @@ public static class MarkedBarFactory
         }));
     });
 
-    /// <summary>Creates a bar inside a taller object, to which its marks are added. The bar itself would cut them off.</summary>
-    static (SceneObject Home, FillBar Bar) CreateBar(SceneObject parent, string name, float height, float width, Colour above, Colour below)
+    /// <summary>Creates a bar inside a taller object. Marks are added to that object, because the bar would cut them off.</summary>
+    static (SceneObject Container, FillBar Bar) CreateBar(SceneObject parent, string name, float height, float width, Colour topColour, Colour bottomColour)
     {
-        var home = parent.Child(name).SetSize(width, height);
-        home.Rect!.SizeDelta = new(MathF.Max(width, 100), height);
-        var bar = home.AnimatedBar(above, below, BarHeight);
+        var container = parent.Child(name).SetSize(width, height);
+        container.Rect!.SizeDelta = new(MathF.Max(width, 100), height);
+        var bar = container.AnimatedBar(topColour, bottomColour, BarHeight);
         CentreVertically(bar.Object);
-        return (home, bar);
+        return (container, bar);
     }
 
     static void CentreVertically(SceneObject bar)

@@ -6,31 +6,31 @@ public static class MenuButtonFactory
     const float SideHeight = 54, SideNarrow = 60, SideWide = 210;
 
     /// <summary>Creates a row of icons, one of which is selected.</summary>
-    public static SceneObject Switcher(this SceneObject parent, params ReadOnlySpan<(string Icon, Action Chosen)> choices)
+    public static SceneObject Switcher(this SceneObject parent, params ReadOnlySpan<(string Icon, Action OnSelected)> choices)
     {
         var row = parent.Row(null, 4, new Insets(4), "switcher");
         row.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        foreach (var (icon, chosen) in choices)
+        foreach (var (icon, onSelected) in choices)
         {
             var tab = row.Child(icon).SetSize(64, Theme.MinTouchSize);
             tab.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             var selected = tab.Child("selected").FillParent();
             selected.AddBackground(Theme.TabOn);
             selected.ActiveSelf = false;
-            var rest = tab.Child("rest").FillParent();
+            var notSelected = tab.Child("rest").FillParent();
             tab.Icon(icon).Object.PinAt(new(0.5f), new(28), new(0, 2));
-            var one = tab.Add<TabButtonUI>(one =>
+            var tabButton = tab.Add<TabButtonUI>(tabButton =>
             {
-                one.selected = selected;
-                one.notSelected = rest;
+                tabButton.selected = selected;
+                tabButton.notSelected = notSelected;
             });
-            tab.Add<Button>(button => button.Clicked.Add(one.SelectTab).Add(chosen)).AddClickSound();
+            tab.Add<Button>(button => button.Clicked.Add(tabButton.SelectTab).Add(onSelected)).AddClickSound();
         }
         return row;
     }
 
     /// <summary>Creates a row of options. An option is selected as soon as it is touched.</summary>
-    public static void Chips(this SceneObject parent, IReadOnlyList<string> choices, Action<int> chosen)
+    public static void Chips(this SceneObject parent, IReadOnlyList<string> choices, Action<int> onSelected)
     {
         var chips = new List<ButtonSelect>();
         parent.Row(row =>
@@ -38,18 +38,18 @@ public static class MenuButtonFactory
             foreach (var text in choices)
             {
                 var chip = row.Child(text).SetSize(height: Theme.MinTouchSize, grow: 1);
-                var back = chip.Add<BoxGraphic>(static shape => shape.Style = Theme.Chip);
+                var background = chip.Add<BoxGraphic>(static shape => shape.Style = Theme.Chip);
                 chip.Add<Button>().AddClickSound();
-                var touch = chip.Text(text, Theme.CardName with { Wraps = false });
-                touch.Object.FillParent(Theme.SpacingXS);
-                touch.CatchesTouches = true;
+                var label = chip.Text(text, Theme.CardName with { Wraps = false });
+                label.Object.FillParent(Theme.SpacingXS);
+                label.CatchesTouches = true;
                 chips.Add(chip.Add<ButtonSelect>(select =>
                 {
-                    select.buttonImage = back;
+                    select.buttonImage = background;
                     select.colors = [Colour.White, Theme.Selected];
                 }));
                 var index = chips.Count - 1;
-                touch.Object.Add<MoreButtonCallbacks>(press => press.onPress.Add(() => Choose(index)));
+                label.Object.Add<MoreButtonCallbacks>(press => press.onPress.Add(() => Choose(index)));
             }
         }, Theme.SpacingXS, name: "chips");
         Choose(0);
@@ -58,33 +58,33 @@ public static class MenuButtonFactory
         {
             for (var other = 0; other < chips.Count; other++)
                 chips[other].SelectButton(other == index);
-            chosen(index);
+            onSelected(index);
         }
     }
 
     /// <summary>Creates a button for the side of a menu. It is wider and shows its name while its part of the menu is open.</summary>
-    public static T SideButton<T>(this SceneObject column, string icon, string text, Action<T>? fill = null) where T : SideMainButtonAnimation, new()
+    public static T SideButton<T>(this SceneObject column, string icon, string label, Action<T>? configure = null) where T : SideMainButtonAnimation, new()
     {
-        var home = column.Child(text).SetSize(SideWide, SideHeight);
+        var container = column.Child(label).SetSize(SideWide, SideHeight);
         SceneObject selected = null!;
-        var button = home.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, "button", face =>
+        var button = container.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, null, "button", face =>
         {
             selected = face.Child("selected").FillParent();
             selected.AddBackground(Theme.SideOn);
             selected.Add<Mask>();
-            selected.Text(text, Theme.TextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object
+            selected.Text(label, Theme.TextOnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object
                 .PinAt(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
             face.Icon(icon).Object.PinAt(new(0, 0.5f), new(34), new(13, 0));
         }).AddClickSound();
         button.Object.PinAt(new(0, 0.5f), new(SideNarrow, SideHeight));
-        return home.Add<T>(one =>
+        return container.Add<T>(animation =>
         {
-            one.selectedTransition = selected.AddFadeTransition();
-            one.btRectTransform = button.Rect;
-            one.rectSelected = SideWide;
-            one.rectUnselected = SideNarrow;
-            button.Clicked.Add(one.OnClick);
-            fill?.Invoke(one);
+            animation.selectedTransition = selected.AddFadeTransition();
+            animation.btRectTransform = button.Rect;
+            animation.rectSelected = SideWide;
+            animation.rectUnselected = SideNarrow;
+            button.Clicked.Add(animation.OnClick);
+            configure?.Invoke(animation);
         });
     }
 }

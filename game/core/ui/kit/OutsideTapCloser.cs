@@ -5,25 +5,20 @@ public sealed class OutsideTapCloser : Component, IDraggable
 {
     const double DoubleTapSeconds = 0.4;
 
-    sealed class IgnoredPeriod
-    {
-        public double End;
-    }
-
     double shownAt;
 
-    /// <summary>Ignores taps outside of windows for some seconds. Called when a window opens by itself, because the player may just be tapping on something
-    /// else.</summary>
+    /// <summary>Ignores taps outside of windows for some seconds.
+    /// Called when a window opens by itself, because the player may be about to tap something else.</summary>
     public static void IgnoreTaps(World world, double seconds) => world.GetSingleton<IgnoredPeriod>().End = world.Time.UnscaledNow + seconds;
 
-    /// <param name="area">The area around the window. It is shown and hidden together with the window.</param>
-    public static Button AddTo(SceneObject area, Action close)
+    /// <param name="area">The area around the window. It must be shown and hidden together with the window.</param>
+    public static Button AddTo(SceneObject area, Action onClose)
     {
-        var outside = area.Add<OutsideTapCloser>();
+        var closer = area.Add<OutsideTapCloser>();
         return area.Add<Button>(button => button.Clicked.Add(() =>
         {
-            if (outside.World.Time.UnscaledNow > Math.Max(outside.shownAt + DoubleTapSeconds, outside.World.GetSingleton<IgnoredPeriod>().End))
-                close();
+            if (closer.World.Time.UnscaledNow > Math.Max(closer.shownAt + DoubleTapSeconds, closer.World.GetSingleton<IgnoredPeriod>().End))
+                onClose();
         }));
     }
 
@@ -34,4 +29,9 @@ public sealed class OutsideTapCloser : Component, IDraggable
     void IDraggable.OnDrag(Pointer pointer) { }
 
     void IDraggable.OnDragEnd(Pointer pointer) { }
+
+    sealed class IgnoredPeriod
+    {
+        public double End;
+    }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Creates containers for other parts: panels, cards, sunken areas, badges.</summary>
+/// <summary>Creates panels, cards, badges and other parts with a background.</summary>
 public static class PanelFactory
 {
     public const float TitleBarHeight = 66;
@@ -10,16 +10,17 @@ public static class PanelFactory
     /// <summary>Returns the width of a panel's content.</summary>
     public static float GetContentWidth(float panelWidth) => panelWidth - 2 * Side;
 
-    /// <summary>Creates a window panel with a title bar. <paramref name="build"/> adds its content to a column. With height -1, the panel is as high as its
+    /// <summary>Creates a window panel with a title bar. <paramref name="buildContent"/> adds its content to a column.
+    /// With height -1, the panel is as high as its
     /// content.</summary>
-    public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> build,
+    public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> buildContent,
         float width = 490, float height = -1, Action? close = null)
     {
         var panel = parent.Child("panel");
         panel.Rect!.PlaceAt(new(0.5f), new(width, MathF.Max(height, 200)));
         panel.Add<TextureLayer>();
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.PanelShade);
-        // starts below the title bar, because its light colour would be visible at the bar's rounded edge
+        // the light background starts below the title bar, because it would be visible at the bar's rounded corners
         var paper = panel.Child("paper").FillParent();
         paper.Rect!.OffsetMax = new(0, 2 - TitleBarHeight);
         paper.AddBackground(Theme.PanelPaper);
@@ -38,74 +39,74 @@ public static class PanelFactory
             var cross = head.CloseButton(close);
             cross.Object.PinAt(new(1, 0.5f), new(38, 40), new(-Theme.SpacingS, 0));
         }
-        panel.Column(build, Theme.SpacingM, new Insets(Side, Theme.SpacingL, Side, Theme.SpacingXL), "body")
+        panel.Column(buildContent, Theme.SpacingM, new Insets(Side, Theme.SpacingL, Side, Theme.SpacingXL), "body")
             .Add<LayoutElement>(element => element.FlexibleHeight = height < 0 ? 0 : 1);
         return panel;
     }
 
-    /// <summary>Creates a picture on a sky background, as wide as the panel, which shows what the panel is about.</summary>
+    /// <summary>Creates a picture that shows what a panel is about. Its sky background is as wide as the panel.</summary>
     public static Image Emblem(this SceneObject parent, Picture? picture, float size = EmblemSize)
     {
-        var place = parent.Child("emblem").SetSize(height: size + Theme.SpacingL);
-        place.AddSkyBackground(size);
-        var image = place.Picture(picture, size);
+        var container = parent.Child("emblem").SetSize(height: size + Theme.SpacingL);
+        container.AddSkyBackground(size);
+        var image = container.Picture(picture, size);
         image.Object.PinAt(new(0.5f), new(size));
         return image;
     }
 
     /// <summary>Adds a sky background with a bright centre.</summary>
-    public static void AddSkyBackground(this SceneObject target, float size)
+    public static void AddSkyBackground(this SceneObject target, float pictureSize)
     {
         var sky = target.Child("sky").FillParent();
         sky.AddBackground(Theme.SkyBackground);
         sky.Add<Mask>();
         foreach (var halo in (ReadOnlySpan<float>)[1.9f, 1.3f])
-            sky.Child("halo").PinAt(new(0.5f), new(size * halo)).Add<BoxGraphic>(static shape => shape.Style = Theme.Halo);
+            sky.Child("halo").PinAt(new(0.5f), new(pictureSize * halo)).Add<BoxGraphic>(static shape => shape.Style = Theme.Halo);
     }
 
     /// <summary>Creates a picture on a round, light background.</summary>
     public static Image RoundPicture(this SceneObject parent, Picture? picture, float size)
     {
-        var place = parent.Child("roundel").SetSize(height: size);
-        place.Child("disc").PinAt(new(0.5f), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        var image = place.Picture(picture, size);
+        var container = parent.Child("roundel").SetSize(height: size);
+        container.Child("disc").PinAt(new(0.5f), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        var image = container.Picture(picture, size);
         image.Object.PinAt(new(0.5f), new(size * 0.62f));
         return image;
     }
 
     /// <summary>Creates a white card with a coloured lower edge.</summary>
-    public static SceneObject Card(this SceneObject parent, Colour edge, Vector2 size, Action<SceneObject>? build = null, string name = "card")
+    public static SceneObject Card(this SceneObject parent, Colour edgeColour, Vector2 size, Action<SceneObject>? buildContent = null, string name = "card")
     {
         var card = parent.Child(name).SetSize(size.X, size.Y);
         card.Rect!.SizeDelta = size;
-        card.Add<BoxGraphic>(shape => shape.Style = Theme.Card with { EdgeColour = edge });
-        build?.Invoke(card);
+        card.Add<BoxGraphic>(shape => shape.Style = Theme.Card with { EdgeColour = edgeColour });
+        buildContent?.Invoke(card);
         return card;
     }
 
     /// <summary>Creates a sunken area for slots and lists.</summary>
-    public static SceneObject SunkenPanel(this SceneObject parent, Action<SceneObject>? build = null, float height = -1, string name = "well")
+    public static SceneObject SunkenPanel(this SceneObject parent, Action<SceneObject>? buildContent = null, float height = -1, string name = "well")
     {
-        var well = parent.Column(null, Theme.SpacingS, new Insets(Theme.SpacingS), name).SetSize(height: height);
-        well.Add<BoxGraphic>(shape => shape.Style = Theme.Well);
-        build?.Invoke(well);
-        return well;
+        var panel = parent.Column(null, Theme.SpacingS, new Insets(Theme.SpacingS), name).SetSize(height: height);
+        panel.Add<BoxGraphic>(shape => shape.Style = Theme.Well);
+        buildContent?.Invoke(panel);
+        return panel;
     }
 
     /// <summary>Creates a dark, rounded label with an icon and an amount, as at the top of the screen.</summary>
-    public static Text Pill(this SceneObject parent, string icon, string amount, float width = 168, Action? more = null, string name = "pill")
+    public static Text Pill(this SceneObject parent, string icon, string amount, float width = 168, Action? onPlusClick = null, string name = "pill")
     {
         var pill = parent.Child(name).SetSize(width, 38);
         pill.Rect!.SizeDelta = new(width, 38);
         pill.Add<TextureLayer>();
         pill.Add<BoxGraphic>(shape => shape.Style = Theme.Pill);
         pill.Icon(icon).Object.PinAt(new(0, 0.5f), new(44), new(-8, 0));
-        if (more is not null)
-            pill.IconButton(ButtonStyle.Buy, "plus", more, 28).Object.PinAt(new(1, 0.5f), new(28), new(-5, 0));
+        if (onPlusClick is not null)
+            pill.IconButton(ButtonStyle.Buy, "plus", onPlusClick, 28).Object.PinAt(new(1, 0.5f), new(28), new(-5, 0));
         var text = pill.Text(amount, Theme.TextOnGlass);
         text.Object.FillParent();
         text.Rect.OffsetMin = new(38, 0);
-        text.Rect.OffsetMax = new(more is null ? -14 : -38, 0);
+        text.Rect.OffsetMax = new(onPlusClick is null ? -14 : -38, 0);
         return text;
     }
 
@@ -119,26 +120,27 @@ public static class PanelFactory
         return text;
     }
 
-    /// <summary>Creates a label "New" at a corner.</summary>
+    /// <summary>Creates a label with the word "New" at a corner of the object.</summary>
     public static SceneObject NewLabel(this SceneObject owner, Vector2 corner, Vector2 offset)
     {
-        var mark = owner.Child("new").PinAt(corner, new(46, 22), offset);
-        mark.AddBackground(Theme.Badge);
-        mark.Text(new LocalizedText(Texts.Base, "new"), Theme.TextOnGlass with { Size = 12 }).Object.FillParent();
-        return mark;
+        var label = owner.Child("new").PinAt(corner, new(46, 22), offset);
+        label.AddBackground(Theme.Badge);
+        label.Text(new LocalizedText(Texts.Base, "new"), Theme.TextOnGlass with { Size = 12 }).Object.FillParent();
+        return label;
     }
 
-    /// <summary>Creates a progress bar. The returned rectangle is its filled part: set <c>AnchorMax.X</c> to change the share.</summary>
-    public static Rect Bar(this SceneObject parent, float share, Colour above, Colour below, float height = 20, bool onGlass = false, float width = -1)
+    /// <summary>Creates a progress bar. The returned rectangle is its filled part. Set its <c>AnchorMax.X</c> to change the value.</summary>
+    public static Rect Bar(this SceneObject parent, float fraction, Colour topColour, Colour bottomColour,
+        float height = 20, bool isOnDarkBackground = false, float width = -1)
     {
         var track = parent.Child("bar").SetSize(width, height);
         track.Rect!.SizeDelta = new(MathF.Max(100, width), height);
-        track.Add<BoxGraphic>(shape => shape.Style = onGlass ? Theme.DarkTrack : Theme.BarTrack);
+        track.Add<BoxGraphic>(shape => shape.Style = isOnDarkBackground ? Theme.DarkTrack : Theme.BarTrack);
         track.Add<Mask>();
         var fill = track.Child("fill");
         fill.Rect!.Stretch();
-        fill.Rect.AnchorMax = new(share, 1);
-        fill.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(above, below));
+        fill.Rect.AnchorMax = new(fraction, 1);
+        fill.Add<BoxGraphic>(shape => shape.Style = Theme.CreateBarFill(topColour, bottomColour));
         return fill.Rect;
     }
 }

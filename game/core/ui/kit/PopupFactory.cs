@@ -51,7 +51,7 @@ public static class PopupFactory
         one.movementTime = 0.18f;
     }));
 
-    /// <summary>Creates a transition that shows the children one after another, for pages with many of them. The object starts hidden.</summary>
+    /// <summary>Creates a transition that shows the children of an object one after another, for pages with many children. The object starts hidden.</summary>
     public static StaggeredTransition AddStaggeredTransition(this SceneObject element)
     {
         var transition = element.Add<StaggeredTransition>();

@@ -11,15 +11,15 @@ public static class TextAndPictureFactory
         });
 
     /// <summary>Sets a localized text, which changes with the player's language.</summary>
-    public static Text Localized(this Text text, LocalizedText source, params object?[] arguments)
+    public static Text Localized(this Text text, LocalizedText localizedText, params object?[] arguments)
     {
         var binding = text.Object.Get<TextBinding>() ?? text.Object.Add<TextBinding>(one => one.Target = text);
-        binding.Set(source, arguments);
+        binding.Set(localizedText, arguments);
         return text;
     }
 
     /// <summary>Creates a localized text.</summary>
-    public static Text Text(this SceneObject parent, LocalizedText source, TextStyle? style = null) => parent.Text("", style).Localized(source);
+    public static Text Text(this SceneObject parent, LocalizedText localizedText, TextStyle? style = null) => parent.Text("", style).Localized(localizedText);
 
     /// <summary>Creates the main text of a popup, with space around it.</summary>
     public static Text Message(this SceneObject panel, string content = "")
@@ -29,7 +29,7 @@ public static class TextAndPictureFactory
         return text;
     }
 
-    public static Text Message(this SceneObject panel, LocalizedText source) => panel.Message().Localized(source);
+    public static Text Message(this SceneObject panel, LocalizedText localizedText) => panel.Message().Localized(localizedText);
 
     public static Text Heading(this SceneObject parent, string content) => parent.Text(content, Theme.Heading);
 

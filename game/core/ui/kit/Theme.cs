@@ -36,7 +36,7 @@ public static class Theme
         Blue = Colour.FromHex("4FB3E8"),
         BlueBelow = Colour.FromHex("2C86C4"),
         BlueEdge = Colour.FromHex("1D5C8C"),
-        // light enough for dark text
+        // a light blue on which dark text is readable
         Sky = Colour.FromHex("A5DCF7"),
         SkyBelow = Colour.FromHex("6FC0EA"),
         Orange = Colour.FromHex("FFB545"),
@@ -59,7 +59,7 @@ public static class Theme
         Brown = Colour.FromHex("8C6239"),
         Gold = Colour.FromHex("E59A12"),
 
-        // frame of whatever is selected or in first place
+        // frame around selected things, and around the first place in a ranking
         GoldRim = Colour.FromHex("FFC93C"),
 
         // light behind rewards
@@ -169,29 +169,30 @@ public static class Theme
         Option = new() { Fill = Colour.White, Radius = 10 },
         OptionChosen = Option with { Fill = Colour.FromHex("DDF0F2") };
 
-    static BoxStyle CreateRaisedBox(Colour above, Colour below, Colour edge) => new()
+    static BoxStyle CreateRaisedBox(Colour topColour, Colour bottomColour, Colour edgeColour) => new()
     {
-        Fill = above,
-        FillBelow = below,
+        Fill = topColour,
+        FillBelow = bottomColour,
         Radius = 40,
         Edge = 4,
-        EdgeColour = edge,
+        EdgeColour = edgeColour,
         Gloss = 0.22f,
         Shadow = 10,
         ShadowDrop = 3,
         ShadowColour = shade,
     };
 
-    public static BoxStyle CreateBarFill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };
+    public static BoxStyle CreateBarFill(Colour topColour, Colour bottomColour) =>
+        new() { Fill = topColour, FillBelow = bottomColour, Radius = 40, Gloss = 0.28f };
 
     /// <summary>Returns a style for white text on a coloured background, outlined in the background's edge colour.</summary>
-    public static TextStyle TextOnColour(float size, Colour edge, TextAlign align = TextAlign.Centre) => new()
+    public static TextStyle TextOnColour(float size, Colour outlineColour, TextAlign align = TextAlign.Centre) => new()
     {
         Size = size,
         MinSize = size * 0.6f,
         Weight = FontWeight.Bold,
         Colour = Colour.White,
-        Outline = edge,
+        Outline = outlineColour,
         OutlineWidth = 1.6f,
         OutlineDrop = 1.6f,
         Align = align,
@@ -245,7 +246,7 @@ public static class Theme
     /// <summary>Returns the box and text style of a button.</summary>
     public static (BoxStyle Box, TextStyle Text) GetButtonStyle(ButtonStyle style)
     {
-        var (above, below, edge) = style switch
+        var (topColour, bottomColour, edgeColour) = style switch
         {
             ButtonStyle.Buy => (Green, GreenBelow, GreenEdge),
             ButtonStyle.Gems => (VioletAbove, Violet, VioletEdge),
@@ -258,34 +259,44 @@ public static class Theme
         };
         var box = new BoxStyle
         {
-            Fill = above,
-            FillBelow = below,
+            Fill = topColour,
+            FillBelow = bottomColour,
             Radius = 16,
             Edge = 5,
-            EdgeColour = edge,
+            EdgeColour = edgeColour,
             Gloss = style == ButtonStyle.Secondary ? 0 : 0.26f,
             Shadow = 12,
             ShadowDrop = 4,
             ShadowColour = shade,
         };
-        return (box, style == ButtonStyle.Secondary ? Heading with { Size = 20, Align = TextAlign.Centre } : TextOnColour(20, edge));
+        return (box, style == ButtonStyle.Secondary ? Heading with { Size = 20, Align = TextAlign.Centre } : TextOnColour(20, edgeColour));
     }
 }
 
 /// <summary>The purpose of a button, which decides its colour.</summary>
 public enum ButtonStyle
 {
-    /// <summary>Secondary actions, such as "no" or "back".</summary>
+    /// <summary>Actions that are less important, such as "no" or "back". White.</summary>
     Secondary,
+
+    /// <summary>The main action of a page, such as "buy" or "continue". Green.</summary>
     Buy,
 
-    /// <summary>Spends gems.</summary>
+    /// <summary>Actions that cost gems. Violet.</summary>
     Gems,
+
+    /// <summary>Shows something else, such as the next item. Blue.</summary>
     See,
+
+    /// <summary>Actions that should stand out beside the main action. Orange.</summary>
     Go,
+
+    /// <summary>Closes a window. Red.</summary>
     Close,
 
-    /// <summary>For buttons over the 3D town.</summary>
+    /// <summary>Buttons over the 3D town. Dark blue.</summary>
     Dark,
+
+    /// <summary>Buttons that can't be pressed now. Grey.</summary>
     Disabled,
 }

@@ -4,11 +4,11 @@ namespace Vantor.UI.Kit;
 public static class ToggleAndSliderFactory
 {
     /// <summary>Creates an on/off switch with a label.</summary>
-    public static Toggle Toggle(this SceneObject parent, string label, bool isOn, Action<bool>? changed = null)
+    public static Toggle Toggle(this SceneObject parent, string label, bool isOn, Action<bool>? onChanged = null)
     {
         var row = parent.Row(null, Theme.SpacingS, name: label).CentreChildren();
         var track = row.Child("switch").SetSize(66, 36);
-        var back = track.Add<BoxGraphic>();
+        var background = track.Add<BoxGraphic>();
         var knob = track.Child("knob");
         knob.Add<BoxGraphic>(shape => shape.Style = Theme.Knob);
         var toggle = track.Add<Toggle>(toggle =>
@@ -16,18 +16,18 @@ public static class ToggleAndSliderFactory
             toggle.IsOn = isOn;
             toggle.StateChanged = state =>
             {
-                back.Style = toggle.IsOn ? Theme.SwitchOn : Theme.SwitchOff;
+                background.Style = toggle.IsOn ? Theme.SwitchOn : Theme.SwitchOff;
                 knob.Rect!.PlaceAt(new(toggle.IsOn ? 1 : 0, 0.5f), new(30), new(toggle.IsOn ? -3 : 3, 0));
             };
-            if (changed is not null)
-                toggle.Changed.Add(changed);
+            if (onChanged is not null)
+                toggle.Changed.Add(onChanged);
         });
         SceneObject check = Mark("check", 0), cross = Mark("cross", 1);
-        track.Add<ToggleButtonUIBase>(one =>
+        track.Add<ToggleButtonUIBase>(switchButton =>
         {
-            one.toggle = toggle;
-            one.toggleOn = check;
-            one.toggleOff = cross;
+            switchButton.toggle = toggle;
+            switchButton.toggleOn = check;
+            switchButton.toggleOff = cross;
         });
         row.Text(label);
         return toggle;
@@ -35,7 +35,7 @@ public static class ToggleAndSliderFactory
         SceneObject Mark(string icon, float side) => track.Icon(icon).Object.PinAt(new(side, 0.5f), new(12), new(side == 0 ? 13 : -13, 0));
     }
 
-    public static Slider Slider(this SceneObject parent, float value, Action<float>? changed = null)
+    public static Slider Slider(this SceneObject parent, float value, Action<float>? onChanged = null)
     {
         var area = parent.Child("slider").SetSize(height: 36);
         area.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
@@ -53,8 +53,8 @@ public static class ToggleAndSliderFactory
             slider.Bar = bar.Rect;
             slider.Handle = handle.Rect;
             slider.Value = value;
-            if (changed is not null)
-                slider.Changed.Add(changed);
+            if (onChanged is not null)
+                slider.Changed.Add(onChanged);
         });
     }
 }

@@ -27,11 +27,11 @@ public static class ValueLabelFactory
     }
 
     /// <summary>Creates a row of requirements, each with an icon and its value.</summary>
-    public static RequirementsController Requirements(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> kinds)
+    public static RequirementsController Requirements(this SceneObject parent, params ReadOnlySpan<(RequirementsType Type, string Icon)> icons)
     {
         var row = parent.Row(null, Theme.SpacingXS, name: "requirements").SetSize(height: 36);
         var views = new Dictionary<RequirementsType, RequirementView>();
-        foreach (var (type, icon) in kinds)
+        foreach (var (type, icon) in icons)
         {
             var (view, value) = row.AmountLabel(icon, "requirement");
             views[type] = view.Add<RequirementView>(one => one.value = value);
@@ -40,17 +40,17 @@ public static class ValueLabelFactory
     }
 
     /// <summary>Creates a label with an icon and a number, as wide as its content.</summary>
-    public static (SceneObject Well, Text Number) AmountLabel(this SceneObject parent, string icon, string name)
+    public static (SceneObject Label, Text Number) AmountLabel(this SceneObject parent, string icon, string name)
     {
-        var well = parent.Child(name).SetSize(height: 36);
-        well.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        well.Add<RowLayout>(static row =>
+        var label = parent.Child(name).SetSize(height: 36);
+        label.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        label.Add<RowLayout>(static row =>
         {
             row.Padding = new Insets(Theme.SpacingXS, 4, Theme.SpacingS, 4);
             row.Spacing = 6;
             row.Alignment = new(0.5f);
         });
-        well.Icon(icon, 26);
-        return (well, well.Text("", Theme.CardName with { Size = 17, Wraps = false }));
+        label.Icon(icon, 26);
+        return (label, label.Text("", Theme.CardName with { Size = 17, Wraps = false }));
     }
 }

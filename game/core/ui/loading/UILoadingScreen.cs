@@ -8,7 +8,7 @@ public class UILoadingScreen : Component
 
     public Dictionary<LoadingScreenType, LoadingScreen> dictionaryLoadingScreen = [];
 
-    /// <summary>Enabled once the server has told the player's group and language.</summary>
+    /// <summary>Localizes the loading text. It is enabled once the server has sent the player's group and language.</summary>
     public Component? loadingTextLocalization;
 
     readonly Listeners listeners = new();

@@ -3,37 +3,36 @@ namespace Vantor;
 /// <summary>Names of the pages that open over the city.</summary>
 public static class CityPages
 {
-    public const string
-        Main = "IN_MAIN_MENU",
-        Visit = "IN_VISIT_CITY",
-        Settings = "IN_SETTINGS",
+    public const string Main = "IN_MAIN_MENU";
+    public const string Visit = "IN_VISIT_CITY";
+    public const string Settings = "IN_SETTINGS";
 
-        // shown while something happens in the city that no page may cover
-        Transition = "IN_TRANSITION",
-        RadialMenu = "IN_BUILDING_RADIAL_SUB_MENU",
-        SubMenu = "IN_BUILDING_SUB_MENU",
-        Skins = "IN_BUILDING_SKINS",
-        Upgrade = "IN_POPUP_UPGRADE",
+    /// <summary>Open during events in the city that no other page may cover.</summary>
+    public const string Transition = "IN_TRANSITION";
+    public const string RadialMenu = "IN_BUILDING_RADIAL_SUB_MENU";
+    public const string SubMenu = "IN_BUILDING_SUB_MENU";
+    public const string Skins = "IN_BUILDING_SKINS";
+    public const string Upgrade = "IN_POPUP_UPGRADE";
 
-        // open behind the upgrade popup; the city then shows only the upgraded building
-        BuildingUpgrade = "IN_BUILDING_UPGRADE",
-        UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED",
-        BuildMenu = "IN_BUILDING_SELECT",
-        Info = "IN_BUILDING_INFO",
-        Placement = "IN_BUILDING_EDIT",
-        RoadTrash = "IN_ROAD_MAINTENANCE",
-        Incomes = "IN_CITY_INCOME",
-        Upgrades = "IN_CITY_UPGRADES",
-        BuyLot = "IN_BUY_LOT",
-        BuildTimer = "IN_BUILDING_BUILD",
-        Repair = "IN_BUILDING_REPAIR",
-        ParkingSpot = "IN_PARKING_SPOT",
-        PopupVisit = "IN_POPUP_VISIT_CITY",
-        PopupBuyTickets = "IN_POPUP_BUY_TICKETS",
-        MaintenanceHelp = "IN_POPUP_CITY_MAINTENANCE",
-        ArchiveWarning = "IN_POPUP_ARCHIVE_BUILDING",
-        CannotDestroy = "IN_POPUP_CANNOT_DESTROY",
-        Benefits = "IN_POPUP_BUILDING_BENEFITS";
+    /// <summary>Open behind the upgrade popup. The city then shows only the upgraded building.</summary>
+    public const string BuildingUpgrade = "IN_BUILDING_UPGRADE";
+    public const string UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED";
+    public const string BuildMenu = "IN_BUILDING_SELECT";
+    public const string Info = "IN_BUILDING_INFO";
+    public const string Placement = "IN_BUILDING_EDIT";
+    public const string RoadTrash = "IN_ROAD_MAINTENANCE";
+    public const string Incomes = "IN_CITY_INCOME";
+    public const string Upgrades = "IN_CITY_UPGRADES";
+    public const string BuyLot = "IN_BUY_LOT";
+    public const string BuildTimer = "IN_BUILDING_BUILD";
+    public const string Repair = "IN_BUILDING_REPAIR";
+    public const string ParkingSpot = "IN_PARKING_SPOT";
+    public const string PopupVisit = "IN_POPUP_VISIT_CITY";
+    public const string PopupBuyTickets = "IN_POPUP_BUY_TICKETS";
+    public const string MaintenanceHelp = "IN_POPUP_CITY_MAINTENANCE";
+    public const string ArchiveWarning = "IN_POPUP_ARCHIVE_BUILDING";
+    public const string CannotDestroy = "IN_POPUP_CANNOT_DESTROY";
+    public const string Benefits = "IN_POPUP_BUILDING_BENEFITS";
 
     static readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
 

@@ -5,7 +5,7 @@ namespace Oskel.UI;
 /// <summary>A page that loads its data before it is shown. If it is closed meanwhile, it stays hidden.</summary>
 public class CustomUIPage : UIPage
 {
-    /// <summary>Covers the screen while the page loads.</summary>
+    /// <summary>True if a loading overlay covers the screen while the page loads.</summary>
     public bool fadeTransition = true;
 
     bool isShown;
@@ -31,7 +31,7 @@ public class CustomUIPage : UIPage
         {
             if (IsStillOpening(opening))
             {
-                // the page may already be visible, if one of its opening callbacks has failed
+                // hides the page, which is already visible if one of its opening callbacks has failed
                 DoPageClose();
                 CloseAfterFailure();
             }

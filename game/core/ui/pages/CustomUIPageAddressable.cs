@@ -7,10 +7,10 @@ public class CustomUIPageAddressable : UIBasePage
 {
     public const float DELAY_TO_RELEASE = 1;
 
-    /// <summary>Address of a template whose root object has a <see cref="UIPage"/>.</summary>
+    /// <summary>Asset address of a template whose root object has a <see cref="UIPage"/>.</summary>
     public string assetReference = "";
 
-    /// <summary>Covers the screen while the page loads.</summary>
+    /// <summary>True if a loading overlay covers the screen while the page loads.</summary>
     public bool fadeTransition = true;
 
     public SceneObject? spawnedPage;
@@ -139,12 +139,12 @@ public class CustomUIPageAddressable : UIBasePage
 
     async Task UnloadPageAsync(SceneObject? content)
     {
-        if (content.OrNull() is not { } leaving)
+        if (content.OrNull() is not { } closedContent)
             return;
-        leaving.Get<UIPage>()!.SetPageEnableStatus(false);
+        closedContent.Get<UIPage>()!.SetPageEnableStatus(false);
         await Wait.Seconds(DELAY_TO_RELEASE);
-        leaving.Destroy();
-        if (spawnedPage == leaving)
+        closedContent.Destroy();
+        if (spawnedPage == closedContent)
             spawnedPage = null;
     }
 

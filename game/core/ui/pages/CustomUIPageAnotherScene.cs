@@ -5,7 +5,7 @@ namespace Oskel.UI;
 /// <summary>A page that lies in another scene. Opening it loads that scene and then opens the page there.</summary>
 public class CustomUIPageAnotherScene : UIBasePage
 {
-    /// <summary>What is opened once the scene has been loaded.</summary>
+    /// <summary>The kind of page that is opened once the other scene has been loaded.</summary>
     public enum TypeOpenPage
     {
         None = -1,
@@ -20,7 +20,7 @@ public class CustomUIPageAnotherScene : UIBasePage
     /// <summary>Scenes that are unloaded at the same time.</summary>
     public List<string> unloadSceneNames = [];
 
-    /// <summary>Waits until the loading overlay covers the screen.</summary>
+    /// <summary>True if the change begins only when the loading overlay covers the screen.</summary>
     public bool hasDelay;
 
     public LoadingScreenType loadingScreenType;
@@ -44,14 +44,14 @@ public class CustomUIPageAnotherScene : UIBasePage
             if (hasDelay)
                 await Wait.Seconds(PageLoadingOverlays.DELAY_FADE_TRANSITION);
             await RunLoader();
-            var left = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
+            var unloadedScenes = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
             var load = StartLoading(sceneName, OpenTargetPage);
             await UnloadScenes();
             if (await load.Task)
                 Send(new OnPageLoad(this));
             else
-                // loading has failed, so the unloaded scenes are needed again
-                foreach (var name in left)
+                // if the new scene can't be loaded, loads the old ones again
+                foreach (var name in unloadedScenes)
                     await StartLoading(name).Task;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -99,7 +99,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             Send(new TriggerOpenPopup(targetPage));
     }
 
-    /// <summary>Unloads all these scenes at the same time, and waits for the last one.</summary>
+    /// <summary>Unloads the scenes in <see cref="unloadSceneNames"/> at the same time, and waits until all of them are unloaded.</summary>
     public async Task UnloadScenes()
     {
         var unloads = unloadSceneNames.ConvertAll(name => new TriggerUnloadScene(name, loadingScreenType, changeScenes: false));

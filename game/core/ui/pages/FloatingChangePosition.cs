@@ -6,7 +6,7 @@ public class FloatingChangePosition : Component
     public PopupChoice popupChoice = null!;
     public AddressableScriptableReference<RuntimePagesDelayStateScriptable> runtimePagesDelayState = new();
 
-    /// <summary>Closes the popup after <see cref="secondsToDisappear"/>, as if the player had answered "no".</summary>
+    /// <summary>True if the popup closes after <see cref="secondsToDisappear"/>, as if the player had answered "no".</summary>
     public bool autoDisappearAfterSeconds;
 
     public float secondsToDisappear = 3;
@@ -54,11 +54,11 @@ public class FloatingChangePosition : Component
     /// <summary>Moves the popup so that the edge of the screen doesn't cut it off.</summary>
     void KeepOnScreen()
     {
-        var (box, screen) = (popupChoice.Rect.LocalBounds, World.Ui.ScreenSize);
+        var (bounds, screen) = (popupChoice.Rect.LocalBounds, World.Ui.ScreenSize);
         var scale = popupChoice.Object.GetInParents<Canvas>()?.ScaleFactor ?? 1;
-        var (low, high) = (-box.Min * scale, screen - box.Max * scale);
-        var place = popupChoice.Object.Position;
-        popupChoice.Object.Position = new(Maths.Clamp(place.X, low.X, high.X), Maths.Clamp(place.Y, low.Y, high.Y), place.Z);
+        var (min, max) = (-bounds.Min * scale, screen - bounds.Max * scale);
+        var position = popupChoice.Object.Position;
+        popupChoice.Object.Position = new(Maths.Clamp(position.X, min.X, max.X), Maths.Clamp(position.Y, min.Y, max.Y), position.Z);
     }
 
     IEnumerator DelayedCancelAction()

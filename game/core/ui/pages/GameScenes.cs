@@ -5,7 +5,7 @@ public static class GameScenes
 {
     public const string Splash = "SplashScene";
 
-    /// <summary>Stays loaded below all other scenes.</summary>
+    /// <summary>Contains the systems that run all the time. It stays loaded below all other scenes.</summary>
     public const string Loading = "LoadingScene";
     public const string City = "CityBuildingScene";
     public const string Reset = "ResetScene";

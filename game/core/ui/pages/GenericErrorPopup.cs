@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells the player that something has failed and can be tried again.</summary>
+/// <summary>Creates the popup that tells the player that something has failed and can be tried again.</summary>
 public static class GenericErrorPopup
 {
     public const string PageName = "IN_GENERIC_ERROR";

@@ -5,18 +5,18 @@ namespace Oskel.UI;
 /// <summary>Shows and hides the loading overlays of pages. They change in the next frame.</summary>
 static class PageLoadingOverlays
 {
-    /// <summary>Seconds that the gates need to cover the screen, or to uncover it.</summary>
+    /// <summary>Seconds in which the gates, a loading overlay, cover the screen or uncover it.</summary>
     public const float DELAY_FADE_TRANSITION = 0.75f;
 
     public static void Request(bool isShow, LoadingScreenType type, int priority) =>
         EventManager.Instance.QueueEvent(new TriggerLoadingUI(isShow, type, priority));
 
-    /// <summary>Closes or opens the gates, a loading overlay that slides over the screen, and waits until they stop. If they are already closed, it doesn't
-    /// wait.</summary>
+    /// <summary>Closes or opens the gates, a loading overlay that slides over the screen,
+    /// and waits until they have stopped. Doesn't wait if they are already closed.</summary>
     public static Task MoveGates(bool isShow)
     {
-        var shut = isShow ? World.Current.Scenes.Find<UILoadingScreen>()?.SecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;
+        var closedSeconds = isShow ? World.Current.Scenes.Find<UILoadingScreen>()?.SecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;
         Request(isShow, LoadingScreenType.GATE_TRANSITION, 0);
-        return shut < DELAY_FADE_TRANSITION ? Wait.Seconds(DELAY_FADE_TRANSITION - shut) : Task.CompletedTask;
+        return closedSeconds < DELAY_FADE_TRANSITION ? Wait.Seconds(DELAY_FADE_TRANSITION - closedSeconds) : Task.CompletedTask;
     }
 }

@@ -6,14 +6,8 @@ public class ScenePages : Component
     // sort orders of the canvases; the loading overlays and error messages are higher, so that they can cover everything
     const int PagesOrder = 96, BehindTopBarOrder = 98, TopBarOrder = 99, OverTopBarOrder = 100, PopupsOrder = 101;
 
-    /// <summary>Sort order for what lies above the pages, but below the top bar and popups.</summary>
+    /// <summary>Sort order for objects that lie above the pages, but below the top bar and popups.</summary>
     public const int OverPagesOrder = 97;
-
-    sealed class PageRegistry
-    {
-        public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> All = [];
-        public Func<SceneObject, UIBasePage>? TopBar;
-    }
 
     public string sceneName = "";
 
@@ -24,46 +18,48 @@ public class ScenePages : Component
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
-    /// <summary>What the player was looking at before the language changed, until the new page has been loaded. See <see cref="IRestorablePlace"/>.</summary>
+    /// <summary>Index of the room, or of something similar, that the page showed before the language changed.
+    /// Null once the new page shows it again. See <see cref="IRestorablePlace"/>.</summary>
     int? placeToRestore;
 
     /// <summary>Adds a page. It replaces an earlier one with the same name in the same scene.</summary>
-    public static void Add(World world, PageDefinition plan) => world.GetSingleton<PageRegistry>().All[(plan.Scene, plan.Name)] = plan;
+    public static void Add(World world, PageDefinition definition) => world.GetSingleton<PageRegistry>().All[(definition.Scene, definition.Name)] = definition;
 
     /// <summary>Sets the function that creates the top bar.</summary>
-    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> build) => world.GetSingleton<PageRegistry>().TopBar = build;
+    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> createTopBar) => world.GetSingleton<PageRegistry>().TopBar = createTopBar;
 
-    /// <summary>The plans of all scenes.</summary>
+    /// <summary>Returns the definitions of all pages and popups, in all scenes.</summary>
     public static IReadOnlyCollection<PageDefinition> GetDefinitions(World world) => world.GetSingleton<PageRegistry>().All.Values;
 
     /// <summary>Returns the names of the pages that keep the top bar visible.</summary>
     public static IEnumerable<string> GetPagesWithTopBar(World world) =>
-        GetDefinitions(world).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City })
-            .Select(static plan => plan.Name);
+        GetDefinitions(world).Where(static definition => definition is { KeepsTopBar: true, IsPopup: false } or { KeepsTopBar: true, Scene: GameScenes.City })
+            .Select(static definition => definition.Name);
 
     /// <summary>Checks whether a page or popup with this name exists.</summary>
-    public static bool Has(string page) => World.Current.GetSingleton<PageRegistry>().All.Values.Any(plan => plan.Name == page);
+    public static bool Has(string page) => World.Current.GetSingleton<PageRegistry>().All.Values.Any(definition => definition.Name == page);
 
     /// <summary>Checks whether a page covers the whole city, see <see cref="PageDefinition.CoversCity"/>.</summary>
-    public static bool CoversCity(string page) => World.Current.GetSingleton<PageRegistry>().All.Values.Any(plan => plan.CoversCity && plan.Name == page);
+    public static bool CoversCity(string page) =>
+        World.Current.GetSingleton<PageRegistry>().All.Values.Any(definition => definition.CoversCity && definition.Name == page);
 
-    /// <summary>Adds an area to a popup. It covers the page and its toasts, but not the top bar, because gains fly there.</summary>
+    /// <summary>Adds a layer to a popup. It covers the page and its toasts, but not the top bar, so that rewards can be seen flying there.</summary>
     public static SceneObject AddLayerBelowTopBar(SceneObject popup, string name)
     {
-        var ground = popup.Child(name).FillParent();
-        ground.Add<Canvas>().SortOrder = BehindTopBarOrder;
-        return ground;
+        var layer = popup.Child(name).FillParent();
+        layer.Add<Canvas>().SortOrder = BehindTopBarOrder;
+        return layer;
     }
 
-    /// <summary>Adds an area that covers the whole page and the top bar, but no popups. In a popup, it covers that popup.</summary>
+    /// <summary>Adds a layer that covers the whole page and the top bar, but no popups. If it is added to a popup, it covers that popup.</summary>
     public static SceneObject AddLayerAboveTopBar(SceneObject page, string name)
     {
-        var ground = page.Child(name).FillParent();
-        // of canvases with the same order, the one that was activated last lies on top
-        ground.SetActive(false);
-        ground.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
-        ground.SetActive(true);
-        return ground;
+        var layer = page.Child(name).FillParent();
+        // deactivated for a moment: if several canvases have the same sort order, the one that was activated last lies on top
+        layer.SetActive(false);
+        layer.Add<Canvas>().SortOrder = Math.Max(OverTopBarOrder, page.GetInParents<Canvas>()?.SortOrder ?? 0);
+        layer.SetActive(true);
+        return layer;
     }
 
     protected override void OnCreated()
@@ -71,7 +67,7 @@ public class ScenePages : Component
         BuildPages();
         StringTables.Changed += RebuildInNewLanguage;
         listeners.Add<OnPageLoad>(RestorePlace);
-        // a refused request means that the client's data is out of date, and a room loads its data only when its page opens
+        // creates a room's pages anew after a refused request: their data is out of date, and is only loaded when a page opens
         if (isRoom)
             listeners.Add<OnRequestRefused>(_ => Rebuild());
     }
@@ -80,7 +76,7 @@ public class ScenePages : Component
     {
         listeners.RemoveAll();
         StringTables.Changed -= RebuildInNewLanguage;
-        // a popup that was just opening would keep the city locked
+        // closes all popups, because one that was just opening would keep the city locked
         if (isRoom)
             EventManager.InstanceOrNull?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
     }
@@ -88,17 +84,17 @@ public class ScenePages : Component
     /// <summary>Creates all pages anew in the new language, because they write their texts when they are created or opened.</summary>
     void RebuildInNewLanguage()
     {
-        // a page that is still loading has no place yet, so the earlier one is kept
+        // keeps the earlier index if the page is still loading
         placeToRestore = pages.Object.GetInBranch<IRestorablePlace>()?.PlaceIndex ?? placeToRestore;
         Rebuild();
     }
 
     void RestorePlace(OnPageLoad load)
     {
-        if (placeToRestore is not { } last || load.page.Object.GetInBranch<IRestorablePlace>() is not { } part)
+        if (placeToRestore is not { } index || load.page.Object.GetInBranch<IRestorablePlace>() is not { } view)
             return;
         placeToRestore = null;
-        part.RestorePlace(last);
+        view.RestorePlace(index);
     }
 
     void Rebuild()
@@ -123,37 +119,39 @@ public class ScenePages : Component
 
     void BuildPages()
     {
-        var plans = World.GetSingleton<PageRegistry>();
-        var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan is { IsPopup: true, Scene: GameScenes.City }).ToArray();
-        pages = Build<UIPagesController>("pages", PagesOrder, own.Where(static plan => !plan.IsPopup));
-        popups = Build<UIPopupsController>("popups", PopupsOrder, own.Where(static plan => plan.IsPopup));
-        string[] withTopBar = [.. own.Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];
-        if (withTopBar.Length > 0 && plans.TopBar?.Invoke(pages.Object) is { } bar)
+        var registry = World.GetSingleton<PageRegistry>();
+        var definitions = registry.All.Values.Where(definition => definition.Scene == sceneName
+            || definition is { IsPopup: true, Scene: GameScenes.City }).ToArray();
+        pages = Build<UIPagesController>("pages", PagesOrder, definitions.Where(static definition => !definition.IsPopup));
+        popups = Build<UIPopupsController>("popups", PopupsOrder, definitions.Where(static definition => definition.IsPopup));
+        string[] withTopBar = [.. definitions.Where(static definition => definition is { KeepsTopBar: true, IsPopup: false })
+            .Select(static definition => definition.Name)];
+        if (withTopBar.Length > 0 && registry.TopBar?.Invoke(pages.Object) is { } topBar)
         {
-            bar.showOn = [.. withTopBar];
-            bar.Object.Add<Canvas>().SortOrder = TopBarOrder;
-            pages.AddPage(bar);
+            topBar.showOn = [.. withTopBar];
+            topBar.Object.Add<Canvas>().SortOrder = TopBarOrder;
+            pages.AddPage(topBar);
         }
     }
 
-    T Build<T>(string name, int order, IEnumerable<PageDefinition> plans) where T : UIBaseController, new()
+    T Build<T>(string name, int sortOrder, IEnumerable<PageDefinition> definitions) where T : UIBaseController, new()
     {
-        var canvas = Canvas.Create(name, order, Object).Object;
+        var canvas = Canvas.Create(name, sortOrder, Object).Object;
         return canvas.Add<T>(controller =>
         {
             controller.listenToGlobalEvents = true;
-            foreach (var plan in plans)
-                if (plan.IsCreatedWithScene && plan.Scene == sceneName)
-                    controller.AddPage(Build(plan));
+            foreach (var definition in definitions)
+                if (definition.IsCreatedWithScene && definition.Scene == sceneName)
+                    controller.AddPage(Build(definition));
                 else
-                    controller.AddLazyPage(plan.Name, () => Build(plan));
+                    controller.AddLazyPage(definition.Name, () => Build(definition));
         });
 
-        UIBasePage Build(PageDefinition plan)
+        UIBasePage Build(PageDefinition definition)
         {
-            var page = plan.Build(canvas);
-            if (!page.showOn.Contains(plan.Name))
-                page.showOn.Add(plan.Name);
+            var page = definition.Build(canvas);
+            if (!page.showOn.Contains(definition.Name))
+                page.showOn.Add(definition.Name);
             return page;
         }
     }
@@ -163,5 +161,11 @@ public class ScenePages : Component
     {
         pages.CreateAllPages();
         popups.CreateAllPages();
+    }
+
+    sealed class PageRegistry
+    {
+        public readonly OrderedDictionary<(string Scene, string Name), PageDefinition> All = [];
+        public Func<SceneObject, UIBasePage>? TopBar;
     }
 }

@@ -3,10 +3,10 @@ namespace Oskel.UI;
 /// <summary>A page whose content exists only while it is open.</summary>
 public class UIAddressablePage : UIBasePage
 {
-    /// <summary>Seconds until the content of a closed page is destroyed, so that its closing animation can finish.</summary>
+    /// <summary>Seconds until the content of a closed page is destroyed. Its closing animation ends before.</summary>
     public const float DELAY_TO_RELEASE = 1;
 
-    /// <summary>Address of a template whose root object has a <see cref="UIPage"/>.</summary>
+    /// <summary>Asset address of a template whose root object has a <see cref="UIPage"/>.</summary>
     public string assetReference = "";
 
     public SceneObject? spawnedPage;
@@ -61,10 +61,10 @@ public class UIAddressablePage : UIBasePage
 
     async Task Close()
     {
-        var turn = ++closings;
+        var closing = ++closings;
         spawnedPage!.Get<UIPage>()!.SetPageEnableStatus(false);
         await Wait.Seconds(DELAY_TO_RELEASE);
-        if (!isPageEnabled && turn == closings)
+        if (!isPageEnabled && closing == closings)
             Release();
     }
 

@@ -1,16 +1,16 @@
 namespace Oskel.UI;
 
-/// <summary>Base class for the controllers of pages, popups and sub-pages. It stores the name of the open page, and tells it to all its pages.</summary>
+/// <summary>Base class for the controllers of pages, popups and sub-pages. It stores the name of the open page, and passes it on to all its pages.</summary>
 public abstract class UIBaseController : Component
 {
-    /// <summary>The pages of this controller, in the order in which they are told.</summary>
+    /// <summary>The pages of this controller. They receive the name of the open page in this order.</summary>
     public List<UIBasePage> controlledPages = [];
 
-    /// <summary>Reacts to navigation events while the controller is enabled.</summary>
+    /// <summary>True if the controller reacts to navigation events while it is enabled.</summary>
     public bool listenToGlobalEvents;
 
-    /// <summary>True if this controller receives navigation events now. It then changes pages by such events too, so that the list of open pages stays
-    /// correct.</summary>
+    /// <summary>True if this controller reacts to navigation events now.
+    /// It must then also send such events to change its own page, so that the list of open pages stays correct.</summary>
     protected bool ReceivesEvents => listenToGlobalEvents && IsActiveAndEnabled;
 
     protected readonly Listeners listeners = new();
@@ -51,7 +51,7 @@ public abstract class UIBaseController : Component
     }
 
     /// <summary>Adds a page that is created when it is first opened.</summary>
-    public void AddLazyPage(string name, Func<UIBasePage> build) => lazyPages[name] = build;
+    public void AddLazyPage(string name, Func<UIBasePage> createPage) => lazyPages[name] = createPage;
 
     /// <summary>Checks whether one of its pages has this name.</summary>
     public bool HasPage(string name) => lazyPages.ContainsKey(name) || controlledPages.Exists(page => page.showOn.Contains(name));
@@ -65,9 +65,9 @@ public abstract class UIBaseController : Component
 
     UIBasePage? CreateLazyPage(string name)
     {
-        if (!lazyPages.Remove(name, out var build))
+        if (!lazyPages.Remove(name, out var createPage))
             return null;
-        var page = build();
+        var page = createPage();
         page.Initialize(this);
         return page;
     }
@@ -95,15 +95,15 @@ public abstract class UIBaseController : Component
     /// <summary>Returns to a working page after one could not be shown.</summary>
     public virtual void ReturnFromFailedPage() { }
 
-    /// <summary>Tells all pages which name is current now. Pages may be added or removed meanwhile. If a page opens another one at once, the loop ends, because
-    /// that call has already told all pages the newer name.</summary>
+    /// <summary>Passes the name of the open page on to all pages.
+    /// If one of them opens another page meanwhile, the loop ends, because all pages have then received the newer name.</summary>
     protected void UpdatePages(string page)
     {
-        var announcement = ++updateCount;
+        var update = ++updateCount;
         currentName = page;
-        for (var index = 0; index < controlledPages.Count && announcement == updateCount; index++)
+        for (var index = 0; index < controlledPages.Count && update == updateCount; index++)
             controlledPages[index].UpdatePageState(page);
-        if (lazyPages.ContainsKey(page) && announcement == updateCount)
+        if (lazyPages.ContainsKey(page) && update == updateCount)
             OpenLazyPage(page).Forget();
     }
 }

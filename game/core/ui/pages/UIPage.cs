@@ -7,7 +7,7 @@ public class UIPage : UIBasePage
     public CallbackList onEnterPage = new();
     public CallbackList onExitPage = new();
 
-    /// <summary>Selects <see cref="desiredSelectedObject"/> each time the page opens.</summary>
+    /// <summary>True if <see cref="desiredSelectedObject"/> is selected each time the page opens.</summary>
     public bool selectAnObjectOnEnablePage;
 
     public SceneObject? desiredSelectedObject;

@@ -32,10 +32,10 @@ public class UIPagesController : UIBaseController
     /// <summary>Returns to the previous page. If that one couldn't be shown either, no page is opened, to prevent an endless loop.</summary>
     public override void ReturnFromFailedPage()
     {
-        var back = wasOnPage == failedPage ? "" : wasOnPage;
+        var pageToOpen = wasOnPage == failedPage ? "" : wasOnPage;
         failedPage = currentPage;
-        Change(back);
-        Send(new OnPageFailed(isLost: back == ""));
+        Change(pageToOpen);
+        Send(new OnPageFailed(isLost: pageToOpen == ""));
     }
 
     void Change(string page)

@@ -1,6 +1,6 @@
 namespace Oskel.UI;
 
-/// <summary>Shows the topmost open popup, if it is one of its own. When a popup closes, the one below it opens again.</summary>
+/// <summary>Shows the topmost open popup, unless it belongs to another controller. When a popup closes, the one below it opens again.</summary>
 public class UIPopupsController : UIBaseController
 {
     protected override void AddEventListeners() => listeners.Add<TriggerOpenPopup>(_ => ShowTop()).Add<TriggerClosePopup>(_ => ShowTop());

@@ -1,4 +1,4 @@
 namespace Vantor.UI;
 
-/// <summary>Marks a page whose own calls of <see cref="UIBasePage.GoToPage"/> go through the page queue.</summary>
+/// <summary>Marks a page that opens other pages through the page queue instead of directly.</summary>
 public class FlagQueuedPageComponent : Component;

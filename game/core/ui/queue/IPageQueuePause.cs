@@ -8,6 +8,6 @@ public interface IPageQueuePause
     /// <summary>True if the player has something to finish. The results of seasons and leagues then wait until a later return to the city.</summary>
     bool DelaysResults => false;
 
-    /// <summary>True while the player is shown a gain, or will be in a moment.</summary>
+    /// <summary>True while the player is shown a reward, or will be in a moment.</summary>
     bool ShowsGain => false;
 }

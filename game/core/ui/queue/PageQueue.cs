@@ -5,7 +5,7 @@ public abstract class PageQueue : UIBaseController
 {
     const float CheckDelay = 0.05f;
 
-    /// <summary>Pages over which every queued page may open.</summary>
+    /// <summary>Names of the pages over which every queued page may open.</summary>
     public List<string> pagesQueueCanRun = [];
 
     /// <summary>All pages that can be queued.</summary>
@@ -53,7 +53,8 @@ public abstract class PageQueue : UIBaseController
     /// <summary>Removes a page from the queue after the player has opened it.</summary>
     void RemoveOpenedPage(string page) => queue.RemoveAll(waiting => waiting.page == page && !waiting.canAccumulate);
 
-    /// <param name="from">Empty when the game starts.</param>
+    /// <summary>Called when another page has been opened.</summary>
+    /// <param name="from">The previous page. Empty when the game starts.</param>
     protected virtual void OnPageChanged(string from, string to) { }
 
     /// <summary>Clears the queue and the current page, because the game restarts.</summary>
@@ -78,12 +79,12 @@ public abstract class PageQueue : UIBaseController
             Log.Error($"Trying to queue page which is not known in the controller. Quitting: {targetPage}");
             return;
         }
-        var next = queue.FindIndex(waiting => waiting.priority > page.priority);
-        queue.Insert(next < 0 ? queue.Count : next, page with { ignoreTutorial = ignoreTutorial, canAccumulate = canAccumulate });
+        var index = queue.FindIndex(waiting => waiting.priority > page.priority);
+        queue.Insert(index < 0 ? queue.Count : index, page with { ignoreTutorial = ignoreTutorial, canAccumulate = canAccumulate });
         CheckQueue();
     }
 
-    /// <summary>Opens the next page a moment later, if it may open then.</summary>
+    /// <summary>Opens the next page of the queue a moment later, if it may open then.</summary>
     protected void CheckQueue()
     {
         if (isCheckingQueuePage || !IsActiveAndEnabled)

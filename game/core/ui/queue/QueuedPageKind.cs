@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Why a window opens by itself. This decides when it may open.</summary>
+/// <summary>The reason why a page opens by itself. It decides when the page may open.</summary>
 public enum QueuedPageKind
 {
     /// <summary>Something that the player has earned or must know.</summary>

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A scrolling list for any number of items, with space around and between them. Its <see cref="Engine.Scroller"/> is on the same object.</summary>
 public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : FancyScrollRectContext, new()
 {
-    /// <summary>A list that is longer than its view by less than this still counts as fitting, because of rounding. In items.</summary>
+    /// <summary>Tolerance for rounding errors. A list that is longer than its view only by this number of items can't be scrolled.</summary>
     const float Overrun = 0.001f;
 
     /// <summary>Number of cells that are kept ready beyond each end of the view.</summary>
@@ -26,10 +26,13 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     float Interval => CellSize + spacing;
 
-    // lengths in items: the area in which cells exist, the view, the space before the first item, and the distance that can be scrolled
+    // length of the area in which cells exist, as a number of items
     float ScrollLength => 1 / MathF.Max(cellInterval, 0.01f) - 1;
+    // length of the visible area, as a number of items
     float ViewportLength => ScrollLength - 2 * reuseCellMarginCount;
+    // length of the space before the first item, as a number of items
     float PaddingHeadLength => (paddingHead - 0.5f * spacing) / Interval;
+    // distance that can be scrolled, as a number of items
     float MaxScrollPosition => ItemsSource.Count - ScrollLength + 2 * reuseCellMarginCount + (paddingHead + paddingTail - spacing) / Interval;
     int Last => Math.Max(ItemsSource.Count - 1, 1);
 
@@ -97,7 +100,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
 
     float ToFancyScrollViewPosition(float position) => position / Last * MaxScrollPosition - PaddingHeadLength;
 
-    /// <summary>Converts a position in this list to one of the scroller. Returns 0 if the list can't be scrolled.</summary>
+    /// <summary>Converts a scroll position of this list to a position of the <see cref="Scroller"/>. Returns 0 if the list can't be scrolled.</summary>
     float ToScrollerPosition(float position) => Scrollable ? (position + PaddingHeadLength) / MaxScrollPosition * Last : 0;
 
     float ToScrollerPosition(float position, float alignment)

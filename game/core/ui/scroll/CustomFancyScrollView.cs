@@ -9,13 +9,13 @@ public interface ICellListView
 /// <summary>A list for any number of items that has only as many cells as are visible. A cell that leaves the view at one end is reused at the other.</summary>
 public abstract class CustomFancyScrollView<TItemData, TContext> : Component, ICellListView where TContext : class, new()
 {
-    /// <summary>Distance between two cells, as a share of the view's length.</summary>
+    /// <summary>Distance between two cells, as a fraction of the view's length.</summary>
     public float cellInterval = 0.2f;
 
-    /// <summary>Place in the view where the item at the current position stands, from 0 to 1.</summary>
+    /// <summary>Position in the view at which the current item is shown, from 0 (start) to 1 (end).</summary>
     public float scrollOffset = 0.5f;
 
-    /// <summary>If true, the first item follows after the last.</summary>
+    /// <summary>True if the list is endless: the first item follows after the last one.</summary>
     public bool loop;
 
     public SceneObject cellContainer { get; set; } = null!;
@@ -78,10 +78,10 @@ public abstract class CustomFancyScrollView<TItemData, TContext> : Component, IC
 
     void UpdateCells(float firstPosition, int firstIndex, bool forceRefresh)
     {
-        for (var at = 0; at < pool.Count; at++)
+        for (var cellNumber = 0; cellNumber < pool.Count; cellNumber++)
         {
-            var index = firstIndex + at;
-            var position = firstPosition + at * cellInterval;
+            var index = firstIndex + cellNumber;
+            var position = firstPosition + cellNumber * cellInterval;
             var cell = pool[CircularIndex(index, pool.Count)];
             if (loop)
                 index = CircularIndex(index, ItemsSource.Count);

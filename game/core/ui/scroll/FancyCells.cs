@@ -18,19 +18,19 @@ public abstract class FancyCell<TItemData, TContext> : Component where TContext 
 
     public abstract void UpdateContent(TItemData itemData);
 
-    /// <param name="position">Place in the view, from 0 to 1.</param>
+    /// <param name="position">Position in the view, from 0 (start) to 1 (end).</param>
     public abstract void UpdatePosition(float position);
 }
 
-/// <summary>A cell that calculates its own place in a list.</summary>
+/// <summary>A cell that calculates its own position in a list.</summary>
 public abstract class FancyScrollRectCell<TItemData, TContext> : FancyCell<TItemData, TContext> where TContext : FancyScrollRectContext, new()
 {
     public override void UpdatePosition(float position)
     {
         var (scrollSize, reuseMargin) = Context.CalculateScrollSize();
-        var share = Math.Clamp(position, 0, 1);
-        var seen = scrollSize - 2 * reuseMargin;
-        UpdatePosition(seen == 0 ? 0 : (share * scrollSize - reuseMargin) / seen, (0.5f - share) * scrollSize);
+        var fraction = Math.Clamp(position, 0, 1);
+        var viewLength = scrollSize - 2 * reuseMargin;
+        UpdatePosition(viewLength == 0 ? 0 : (fraction * scrollSize - reuseMargin) / viewLength, (0.5f - fraction) * scrollSize);
     }
 
     /// <param name="normalizedPosition">0 at the start of the view, 1 at its end.</param>
@@ -39,7 +39,7 @@ public abstract class FancyScrollRectCell<TItemData, TContext> : FancyCell<TItem
         Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal ? new Vector3(-localPosition, 0, 0) : new Vector3(0, localPosition, 0);
 }
 
-/// <summary>A cell that calculates its own place in a grid.</summary>
+/// <summary>A cell that calculates its own position in a grid.</summary>
 public abstract class FancyGridViewCell<TItemData, TContext> : FancyScrollRectCell<TItemData, TContext> where TContext : FancyGridViewContext, new()
 {
     protected override void UpdatePosition(float normalizedPosition, float localPosition)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Used in place of a context by lists whose cells share no data.</summary>
+/// <summary>Empty class for lists whose cells share no data.</summary>
 public sealed class NullContext;
 
 /// <summary>Data that the cells of a list share.</summary>

@@ -33,7 +33,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     public float scrollSensitivity = 0.2f;
 
-    /// <summary>Minimum length of a swipe that moves on by one item, as a share of <see cref="spacing"/>.</summary>
+    /// <summary>Minimum length of a swipe that moves the carousel by one item, as a fraction of <see cref="spacing"/>.</summary>
     public float inertiaRate = 0.1f;
 
     public PooledTemplate<TCell> cellPrefab = null!;
@@ -54,7 +54,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Index of the item that the carousel moves to. It can be negative or larger than the number of items, because the carousel has no end.</summary>
     public int Index { get; private set; }
 
-    /// <summary>The same index, but always inside the list of items.</summary>
+    /// <summary><see cref="Index"/>, wrapped around so that it is a valid index in the list of items.</summary>
     public int NormalizedIndex { get; private set; }
 
     Vector3 Axis => directionType switch
@@ -125,10 +125,10 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Fills all cells again.</summary>
     public virtual Task Refresh()
     {
-        var fills = new List<Task>();
+        var tasks = new List<Task>();
         for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)
-            fills.Add(RefreshItem(index));
-        return Task.WhenAll(fills);
+            tasks.Add(RefreshItem(index));
+        return Task.WhenAll(tasks);
     }
 
     /// <summary>Fills the cells that have to show another item now.</summary>
@@ -156,7 +156,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     bool MoveContainer()
     {
         var touches = World.Input.Touches;
-        // if the finger has vanished without an end of its touch, the swipe is ignored
+        // ends the swipe if the finger has disappeared without ending its touch
         isPressed &= touches.Count > 0;
         if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Input.IsOverInterface(touches[0].Position)))
             return FollowFinger(touches[0]);
@@ -181,9 +181,9 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
             return true;
         isPressed = false;
         var index = IndexAt(-container.LocalPosition);
-        var way = Vector3.Dot(GetPosition(index) + container.LocalPosition, Axis);
-        if (index == Index && MathF.Abs(way) > spacing * inertiaRate)
-            index += way < 0 ? 1 : -1;
+        var distance = Vector3.Dot(GetPosition(index) + container.LocalPosition, Axis);
+        if (index == Index && MathF.Abs(distance) > spacing * inertiaRate)
+            index += distance < 0 ? 1 : -1;
         SetTargetIndex(index);
         return true;
     }
@@ -198,10 +198,10 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
         RefreshIfNecessary();
     }
 
-    static Vector3 MoveTowards(Vector3 from, Vector3 to, float most)
+    static Vector3 MoveTowards(Vector3 from, Vector3 to, float maxDistance)
     {
-        var way = to - from;
-        var length = way.Length();
-        return length <= most ? to : from + way * (most / length);
+        var difference = to - from;
+        var length = difference.Length();
+        return length <= maxDistance ? to : from + difference * (maxDistance / length);
     }
 }

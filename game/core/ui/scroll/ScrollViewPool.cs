@@ -6,7 +6,7 @@ public abstract class ScrollViewPool<TItem, TContext> : Component where TContext
     public ScrollView scrollView = null!;
     public PooledTemplate<ScrollViewItemCell<TItem, TContext>> cellPrefab = null!;
 
-    /// <summary>Keeps the existing cells when the items change, and adds or removes only what is needed.</summary>
+    /// <summary>True if existing cells are kept when the items change, and only missing cells are added or surplus ones removed.</summary>
     public bool spawnIfNecessary;
 
     readonly ObjectPool<ScrollViewItemCell<TItem, TContext>> cellPool = new();

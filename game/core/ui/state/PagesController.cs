@@ -3,13 +3,13 @@ namespace Vantor;
 /// <summary>Records which pages and popups are open. When the back key is pressed, it presses the newest back button.</summary>
 public class PagesController : Component
 {
-    /// <summary>If the back key is pressed twice within these seconds, the game asks whether to quit.</summary>
+    /// <summary>The game asks whether to quit if the back key is pressed twice within this number of seconds.</summary>
     const float TIME_CLICK_TO_QUIT = 0.25f;
 
     public UIPage? quitGamePopup;
     public RuntimePagesScriptable runtimePagesScriptable = DataContainers.Get<RuntimePagesScriptable>();
 
-    /// <summary>Recorded as the current page at the start, without an event.</summary>
+    /// <summary>The page that is recorded as the current one at the start. No event is sent for it.</summary>
     public string defaultPage = "";
 
     readonly Listeners listeners = new();
@@ -18,7 +18,7 @@ public class PagesController : Component
 
     PagesData Pages => runtimePagesScriptable.Data;
 
-    // this component must be created before all that show popups, so that popups are recorded before others react to the event
+    // this component must be created before all others that react to popup events, so that it has already recorded the popup when they do
     protected override void OnCreated()
     {
         runtimePagesScriptable.ResetScriptable();
@@ -36,7 +36,7 @@ public class PagesController : Component
 
     void ChangePage(string page)
     {
-        // the main page, and pages of scenes that are still loading, may be requested before they can be shown
+        // reports a page that can't be shown; only the main page, and pages of scenes that are still loading, may be requested early
         if (page != CityPages.Main && ScenePages.Has(page)
             && World.Scenes.FindAll<ScenePages>().Exists(static pages => pages.isRoom) && !CanShow<UIPagesController>(page))
             LogUnavailablePage(page);
@@ -90,7 +90,7 @@ public class PagesController : Component
             timeCount = now;
             button.OnBack();
         }
-        // the invisible overlay means that the player is watching something that ends by itself
+        // doesn't ask whether to quit while the invisible overlay is shown, because something is playing that ends by itself
         else if (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.INVISIBLE) != true)
             quitGamePopup?.DoPageOpen();
     }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Moves, scales, rotates and fades an element, each with its own settings.</summary>
 public class AllInOneTransition : BaseTransition
 {
-    /// <summary>Settings for one of these animations.</summary>
+    /// <summary>Settings of one of the animations, such as the movement.</summary>
     public class TweenGroup<T>
     {
         /// <summary>If false, this animation isn't played.</summary>
@@ -23,7 +23,7 @@ public class AllInOneTransition : BaseTransition
 
     public class TweenCanvasGroup : TweenGroup<float>
     {
-        /// <summary>Deactivates the object while it is hidden.</summary>
+        /// <summary>True if the object is deactivated while it is hidden.</summary>
         public bool disableGOWhenDone;
     }
 
@@ -37,12 +37,12 @@ public class AllInOneTransition : BaseTransition
     public TweenGroup<SceneObject?> move = new();
     public TweenGroup<Vector3> scale = new() { refs = [Vector3.Zero, Vector3.One] };
 
-    /// <summary>Degrees about each axis.</summary>
+    /// <summary>The rotation about each axis, in degrees.</summary>
     public TweenGroup<Vector3> rotate = new();
 
     public TweenCanvasGroup canvasGroup = new() { refs = [0, 1] };
 
-    /// <summary>Completes running animations before a new one starts.</summary>
+    /// <summary>True if animations that are still running are completed before new ones start.</summary>
     public bool killTweens = true;
 
     public CanvasGroup? targetCanvas;
@@ -80,19 +80,19 @@ public class AllInOneTransition : BaseTransition
         if (canvasGroup.enabled)
             Fade(animated);
 
-        void Apply<TRef, T>(TweenGroup<TRef> group, T to, Func<T> read, Action<T> write, Func<T, T, float, T> mix)
+        void Apply<TRef, T>(TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate)
         {
             if (animated)
-                Run(element, group, to, read, write, mix);
+                Run(element, group, to, getValue, setValue, interpolate);
             else
-                write(to);
+                setValue(to);
         }
     }
 
     int Index => hasEntered ? 1 : 0;
 
-    ValueTween<T> Run<TRef, T>(object target, TweenGroup<TRef> group, T to, Func<T> read, Action<T> write, Func<T, T, float, T> mix) =>
-        new(target, read, to, write, mix)
+    ValueTween<T> Run<TRef, T>(object target, TweenGroup<TRef> group, T to, Func<T> getValue, Action<T> setValue, Func<T, T, float, T> interpolate) =>
+        new(target, getValue, to, setValue, interpolate)
         {
             Seconds = group.movementTime,
             Ease = group.tweenType,
@@ -100,7 +100,7 @@ public class AllInOneTransition : BaseTransition
             IsUnscaled = true,
         };
 
-    /// <summary>Fades the element. It can be used only when it is fully visible.</summary>
+    /// <summary>Fades the element in or out. Its buttons react only while it is fully visible.</summary>
     void Fade(bool animated)
     {
         var (group, doEnable) = (TargetCanvas, hasEntered);
@@ -124,7 +124,7 @@ public class AllInOneTransition : BaseTransition
         };
     }
 
-    /// <summary>Sets the hidden and the shown position to the element's current one. The caller then moves one of them.</summary>
+    /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>
     public void CreateOrResetMoveReferences()
     {
         move.refs = new SceneObject?[2];

@@ -17,13 +17,13 @@ public class AnimationTransition : BaseTransition
         public ParameterType paramType;
         public string paramName = "";
 
-        /// <summary>Resets the trigger when hiding.</summary>
+        /// <summary>True if the trigger is reset when the element is hidden.</summary>
         public bool resetTrigger;
 
         public int enterIntParamValue;
         public int exitIntParamValue;
 
-        /// <summary>The value for showing. Hiding sets the opposite.</summary>
+        /// <summary>The value that is set when the element is shown. When it is hidden, the opposite is set.</summary>
         public bool boolParamValue = true;
 
         public float enterFloatParamValue;

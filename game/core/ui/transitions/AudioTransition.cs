@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Plays a sound when an element appears.</summary>
 public class AudioTransition : DelayedTransition
 {
-    /// <summary>Plays the sound when the element disappears too.</summary>
+    /// <summary>True if the sound is also played when the element disappears.</summary>
     public bool triggerOnExit;
 
     public PlayAudioData sound = new();

@@ -6,7 +6,7 @@ public abstract class BaseTransition : Component
     /// <summary>True if the element is shown. For elements that start hidden, call <see cref="SetState"/> with false.</summary>
     public bool hasEntered = true;
 
-    /// <summary>Shows the element with animation each time this component is enabled.</summary>
+    /// <summary>True if the element is shown with animation each time this component is enabled.</summary>
     public bool doOnStart;
 
     protected override void OnEnabled()

@@ -1,6 +1,7 @@
 namespace Oskel.Transition;
 
-/// <summary>Fades an element in and out. While it appears, it already blocks touches, but it can be used only when it is fully visible.</summary>
+/// <summary>Fades an element in and out. While it fades in, it already blocks touches on what lies behind it,
+/// but its buttons react only when it is fully visible.</summary>
 public class CanvasGroupTransition : TweenTransition
 {
     public CanvasGroup? targetCanvas;
@@ -8,7 +9,7 @@ public class CanvasGroupTransition : TweenTransition
     /// <summary>Alpha when hidden, and alpha when shown.</summary>
     public float[] alphaRefs = [0, 1];
 
-    /// <summary>Deactivates the object while it is hidden.</summary>
+    /// <summary>True if the object is deactivated while it is hidden.</summary>
     public bool disableGOWhenDone;
 
     public CanvasGroup TargetCanvas => targetCanvas ??= Element.Get<CanvasGroup>() ?? Element.Add<CanvasGroup>();

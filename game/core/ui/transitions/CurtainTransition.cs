@@ -1,9 +1,9 @@
 namespace Oskel.Transition;
 
-/// <summary>Moves objects that cover the screen in from its edges and out again, on screens of any size.</summary>
+/// <summary>Covers the screen with objects that move in from its edges, and uncovers it again. Works with any size of the screen.</summary>
 public class CurtainTransition : TweenTransition
 {
-    /// <param name="hiddenOffset">Offset of the object while it is hidden, as a share of the screen's size.</param>
+    /// <param name="hiddenOffset">Offset of the object while it is hidden, as a fraction of the screen's size.</param>
     public readonly record struct Part(SceneObject element, Vector2 hiddenOffset);
 
     public Part[] parts = [];
@@ -24,17 +24,17 @@ public class CurtainTransition : TweenTransition
         }
     }
 
-    void MoveParts(float value)
+    void MoveParts(float newFraction)
     {
-        share = value;
-        foreach (var (one, hidden) in parts)
+        share = newFraction;
+        foreach (var (element, hiddenOffset) in parts)
         {
-            // keeps the size constant, because even a rounding difference would make the object be drawn anew in each frame
-            var (rect, way) = (one.Rect!, hidden * (1 - share) * one.Parent!.Rect!.Size);
+            // changes only the position; if rounding changed the size too, the object would be drawn anew in each frame
+            var (rect, offset) = (element.Rect!, hiddenOffset * (1 - share) * element.Parent!.Rect!.Size);
             rect.AnchorMin = Vector2.Zero;
             rect.AnchorMax = Vector2.One;
             rect.SizeDelta = Vector2.Zero;
-            rect.AnchoredPosition = way;
+            rect.AnchoredPosition = offset;
         }
     }
 

@@ -22,20 +22,20 @@ public class CustomMoveTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var mark = moveRefs[doEnable ? 1 : 0]!;
+        var destination = moveRefs[doEnable ? 1 : 0]!;
         switch (typeTransition)
         {
             case TypeTransition.Wolrd when animated:
-                MoveTo(mark);
+                MoveTo(destination);
                 break;
             case TypeTransition.Wolrd:
-                Element.Position = mark.Position;
+                Element.Position = destination.Position;
                 break;
             case TypeTransition.Local when animated:
-                Run(() => Element.LocalPosition, mark.LocalPosition, value => Element.LocalPosition = value, Vector3.Lerp);
+                Run(() => Element.LocalPosition, destination.LocalPosition, value => Element.LocalPosition = value, Vector3.Lerp);
                 break;
             case TypeTransition.Local:
-                Element.LocalPosition = mark.LocalPosition;
+                Element.LocalPosition = destination.LocalPosition;
                 break;
             default:
                 if (animated)

@@ -1,6 +1,6 @@
 namespace Oskel.Transition;
 
-/// <summary>Blocks touches immediately, but appears only after a delay, so that short waits don't make the screen flicker.</summary>
+/// <summary>Shows an overlay that blocks touches immediately, but becomes visible only after a delay. Short waits then don't make the screen flicker.</summary>
 public class DelayedOverlayTransition : BaseTransition
 {
     public SceneObject content = null!;
@@ -30,7 +30,7 @@ public class DelayedOverlayTransition : BaseTransition
             return;
         hasEntered = doEnable;
         group.CatchesTouches = doEnable;
-        // if it is still fading out from the last time, it stays visible without a delay
+        // skips the delay if the overlay is still fading out
         waitStart = group.Alpha > 0 ? World.Time.RealSeconds - delay : World.Time.RealSeconds;
         content.SetActive(true);
     }
@@ -41,9 +41,9 @@ public class DelayedOverlayTransition : BaseTransition
             return;
         if (hasEntered && hasOtherMotion?.Invoke() == true)
             waitStart = World.Time.RealSeconds;
-        var isSeen = hasEntered && World.Time.RealSeconds - waitStart >= delay;
-        var step = World.Time.UnscaledDelta / fadeTime;
-        group.Alpha = Math.Clamp(group.Alpha + (isSeen ? step : -step), 0, 1);
+        var isVisible = hasEntered && World.Time.RealSeconds - waitStart >= delay;
+        var alphaStep = World.Time.UnscaledDelta / fadeTime;
+        group.Alpha = Math.Clamp(group.Alpha + (isVisible ? alphaStep : -alphaStep), 0, 1);
         if (!hasEntered && group.Alpha == 0)
             content.SetActive(false);
     }

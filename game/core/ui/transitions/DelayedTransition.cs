@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Base class of transitions that do a single thing after a delay, even if the object is inactive.</summary>
+/// <summary>Base class of transitions that perform a single action after a delay, even if the object is inactive.</summary>
 public abstract class DelayedTransition : BaseTransition
 {
     public float enterDelay;
     public float exitDelay;
 
-    /// <summary>Called after the delay. Check <see cref="BaseTransition.hasEntered"/> here, because it may have changed meanwhile.</summary>
+    /// <summary>Performs the action. Called after the delay, in which <see cref="BaseTransition.hasEntered"/> may have changed.</summary>
     public abstract void SetEvent();
 
     public override void DoTween(bool doEnable)

@@ -30,14 +30,14 @@ public static class ExtensionMethods
         target.Width = source.Width;
     }
 
-    /// <summary>Moves the given objects to an element's position. Missing ones are created beside it.</summary>
-    public static void MoveMarksTo(this SceneObject?[] marks, SceneObject element, SceneObject owner)
+    /// <summary>Moves all marker objects in a list to an element's position. For null entries, new objects are created beside the element.</summary>
+    public static void MoveMarksTo(this SceneObject?[] markers, SceneObject element, SceneObject owner)
     {
-        for (var index = 0; index < marks.Length; index++)
+        for (var index = 0; index < markers.Length; index++)
         {
-            var mark = marks[index] ??= new SceneObject($"MoveRef_{index}_{owner.Name}", element.Parent, rect: element.Rect is not null);
-            mark.CopyValuesFrom(element);
-            mark.Rect?.CopyValuesFrom(element.Rect!);
+            var marker = markers[index] ??= new SceneObject($"MoveRef_{index}_{owner.Name}", element.Parent, rect: element.Rect is not null);
+            marker.CopyValuesFrom(element);
+            marker.Rect?.CopyValuesFrom(element.Rect!);
         }
     }
 }

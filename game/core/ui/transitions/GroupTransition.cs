@@ -8,14 +8,14 @@ public class GroupTransition : BaseTransition
     public override void SetState(bool doEnable)
     {
         base.SetState(doEnable);
-        foreach (var member in groups)
-            member.SetState(doEnable);
+        foreach (var transition in groups)
+            transition.SetState(doEnable);
     }
 
     public override void DoTween(bool doEnable)
     {
         base.DoTween(doEnable);
-        foreach (var member in groups)
-            member.DoTween(doEnable);
+        foreach (var transition in groups)
+            transition.DoTween(doEnable);
     }
 }

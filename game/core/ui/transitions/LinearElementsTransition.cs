@@ -6,10 +6,10 @@ public class LinearElementsTransition : BaseTransition
     /// <summary>Parent of the elements.</summary>
     public SceneObject content = null!;
 
-    /// <summary>Sets each element to the opposite state before the first one is played.</summary>
+    /// <summary>True if all elements are hidden before the first one is shown, or shown before the first one is hidden.</summary>
     public bool setStateFirst;
 
-    /// <summary>When showing, deactivates each element until it is played.</summary>
+    /// <summary>True if each element is deactivated until it is shown.</summary>
     public bool disableChildsFirst;
 
     public float enterDelay;
@@ -59,7 +59,7 @@ public class LinearElementsTransition : BaseTransition
         }
         finally
         {
-            // after an interruption, elements that weren't played must be activated too
+            // activates the remaining elements too if the transition was interrupted
             foreach (var child in children)
                 child.Object.SetActive(true);
         }

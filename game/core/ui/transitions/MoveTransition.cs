@@ -8,13 +8,13 @@ public class MoveTransition : TweenTransition
 
     protected override void Apply(bool doEnable, bool animated)
     {
-        var mark = moveRefs[doEnable ? 1 : 0]!;
+        var destination = moveRefs[doEnable ? 1 : 0]!;
         if (animated)
-            MoveTo(mark);
+            MoveTo(destination);
         else
-            Element.Position = mark.Position;
+            Element.Position = destination.Position;
     }
 
-    /// <summary>Sets the hidden and the shown position to the element's current one. The caller then moves one of them.</summary>
+    /// <summary>Sets both the hidden and the shown position to the element's current position. The caller then changes one of them.</summary>
     public void CreateOrResetMoveReferences() => moveRefs.MoveMarksTo(Element, Object);
 }

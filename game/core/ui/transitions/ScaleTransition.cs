@@ -6,7 +6,7 @@ public class ScaleTransition : TweenTransition
     /// <summary>Scale when hidden, and scale when shown.</summary>
     public Vector3[] scaleRefs = [Vector3.Zero, Vector3.One];
 
-    /// <summary>Deactivates the object while it is hidden.</summary>
+    /// <summary>True if the object is deactivated while it is hidden.</summary>
     public bool disableGOWhenDone;
 
     protected override void Apply(bool doEnable, bool animated)

@@ -20,22 +20,22 @@ public class StaggeredTransition : BaseTransition
         SetState(doEnable);
         if (!doEnable)
             return;
-        // children with a transition of their own are shown by their owner
-        foreach (var part in Object.Children)
-            if (part.Get<BaseTransition>() is null)
-                waiting.Add(part.Get<CanvasGroup>() ?? part.Add<CanvasGroup>());
-        waiting.ForEach(static part => part.Alpha = 0);
+        // skips children with their own transition, because other code shows them
+        foreach (var child in Object.Children)
+            if (child.Get<BaseTransition>() is null)
+                waiting.Add(child.Get<CanvasGroup>() ?? child.Add<CanvasGroup>());
+        waiting.ForEach(static child => child.Alpha = 0);
         StartRoutine(nameof(ShowParts), ShowParts());
     }
 
     IEnumerator ShowParts()
     {
-        foreach (var part in waiting)
+        foreach (var child in waiting)
         {
-            // hidden for one more frame, in which the part gets its content
-            if (part.Object.ActiveSelf)
+            // waits one more frame, in which the child gets its content
+            if (child.Object.ActiveSelf)
                 yield return null;
-            part.Alpha = 1;
+            child.Alpha = 1;
         }
         waiting.Clear();
     }
@@ -43,7 +43,7 @@ public class StaggeredTransition : BaseTransition
     void ShowAll()
     {
         StopAllRoutines();
-        waiting.ForEach(static part => part.Alpha = 1);
+        waiting.ForEach(static child => child.Alpha = 1);
         waiting.Clear();
     }
 

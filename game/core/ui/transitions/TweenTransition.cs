@@ -1,6 +1,6 @@
 namespace Oskel.Transition;
 
-/// <summary>Base class of transitions that change a value over time. A new call first completes the one that is still running.</summary>
+/// <summary>Base class of transitions that change a value over time. A new transition first completes one that is still running.</summary>
 public abstract class TweenTransition : BaseTransition
 {
     /// <summary>The animated object. By default the object of this component.</summary>
@@ -35,9 +35,9 @@ public abstract class TweenTransition : BaseTransition
         Apply(doEnable, animated);
     }
 
-    /// <summary>Animates a value of the element. The animation belongs to this transition.</summary>
-    protected Tween Run<T>(Func<T> read, T to, Action<T> write, Func<T, T, float, T> mix) =>
-        new ValueTween<T>(this, read, to, write, mix)
+    /// <summary>Animates a value of the element, with this transition's duration, delay and easing.</summary>
+    protected Tween Run<T>(Func<T> getValue, T to, Action<T> setValue, Func<T, T, float, T> interpolate) =>
+        new ValueTween<T>(this, getValue, to, setValue, interpolate)
         {
             Seconds = movementTime,
             Ease = tweenType,
@@ -45,10 +45,10 @@ public abstract class TweenTransition : BaseTransition
             IsUnscaled = true,
         };
 
-    /// <summary>Moves the element to another object. It follows that object if a new window size moves it meanwhile.</summary>
-    protected Tween MoveTo(SceneObject mark)
+    /// <summary>Moves the element to the position of another object, even if that object moves meanwhile because the size of the window changes.</summary>
+    protected Tween MoveTo(SceneObject destination)
     {
         var from = Element.Position;
-        return Run(static () => 0f, 1, share => Element.Position = Vector3.Lerp(from, mark.Position, share), Maths.Lerp);
+        return Run(static () => 0f, 1, progress => Element.Position = Vector3.Lerp(from, destination.Position, progress), Maths.Lerp);
     }
 }

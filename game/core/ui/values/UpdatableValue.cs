@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>A number, with an optional maximum, that counts up or down to its new value. Meanwhile it is enlarged, and its colour shows the
-/// direction.</summary>
+/// <summary>Shows a number, with an optional maximum, that counts up or down to its new value.
+/// While it counts, it is enlarged, and its colour shows whether it rises or falls.</summary>
 public class UpdatableValue : Component
 {
     const string MAX_LOCALIZATION_KEY = "max";
@@ -12,9 +12,13 @@ public class UpdatableValue : Component
     /// <summary>Format of the value and the maximum, in the player's language.</summary>
     public string format = "N0";
 
-    // each of these is either a text or the key of one
+    /// <summary>Text in front of the number, or its localization key if <see cref="prefixIsLocalizationKey"/> is true.</summary>
     public string prefix = "";
+
+    /// <summary>Text behind the number, or its localization key if <see cref="sufixIsLocalizationKey"/> is true.</summary>
     public string sufix = "";
+
+    /// <summary>Text between the value and its maximum, or its localization key if <see cref="textBetweenIsLocalizationKey"/> is true.</summary>
     public string textBetweenValues = "/";
     public bool prefixIsLocalizationKey, sufixIsLocalizationKey, textBetweenIsLocalizationKey;
 
@@ -24,14 +28,14 @@ public class UpdatableValue : Component
     /// <summary>Points that are added to the font size, for the value and for the maximum.</summary>
     public int editFontSizeTextValue, editFontSizeTextMaxValue;
 
-    /// <summary>Counts even while the object is inactive, so that the player sees the change later.</summary>
+    /// <summary>True if the number also counts to a value that was set while the object was inactive. The player then sees the change later.</summary>
     public bool triggerFeedbackOnEnable;
     public bool hideMaxValue;
 
-    /// <summary>Limits the enlargement to the width of the text's own area, so that it doesn't cover its neighbours.</summary>
+    /// <summary>True if the enlarged number must fit into the width of its text area, so that it doesn't cover its neighbours.</summary>
     public bool limitsScaleToWidth;
 
-    /// <summary>Shows the word "max" instead of the number when the value has reached its maximum.</summary>
+    /// <summary>True if the word "max" replaces the number when the value has reached its maximum.</summary>
     public bool showMaxTextWhenMax;
 
     /// <summary>Shown while the value is at its maximum.</summary>
@@ -43,28 +47,6 @@ public class UpdatableValue : Component
     Action? updateCallback;
     bool doingFeedback;
     long? desiredTier;
-
-    /// <summary>A number that is counting to its new value.</summary>
-    sealed class FeedbackData
-    {
-        /// <summary>The value that is shown, or that the number counts to.</summary>
-        public long lastValue = -1;
-
-        /// <summary>The value that was shown when counting began.</summary>
-        public long tempValue = -1;
-
-        /// <summary>Remaining seconds of the count.</summary>
-        public float valueTimeFeedback;
-        public FeedbackColor valueColor = FeedbackColor.White;
-
-        public void SetValue(long value, FeedbackColor colour) => (lastValue, tempValue, valueTimeFeedback, valueColor) = (value, value, 0, colour);
-
-        public double At(float lerpTime)
-        {
-            var share = lerpTime == 0 ? 0 : Math.Clamp(1 - valueTimeFeedback / lerpTime, 0, 1);
-            return tempValue + share * (lastValue - (double)tempValue);
-        }
-    }
 
     ValueFeedbackData Settings => feedbackSettings.Data;
 
@@ -98,17 +80,17 @@ public class UpdatableValue : Component
 
     public void DoFullFeedback() => fullFeedback?.DoTriggerAnimator();
 
-    /// <summary>Forgets the value, so that the next one always counts as a change.</summary>
+    /// <summary>Clears the value, so that the next one always counts as a change.</summary>
     public void Reset() => feedbackValueData.SetValue(-1, FeedbackValueColor);
 
-    /// <summary>From now on, the colour shows whether the value has reached this one.</summary>
+    /// <summary>Sets a target. From now on, the number's colour shows whether it has reached the target.</summary>
     public void ChangeFeedbackColorByTier(long tier) => desiredTier = tier;
 
     protected override void OnCreated() => StringTables.Changed += UpdateLanguage;
 
     protected override void OnDestroyed() => StringTables.Changed -= UpdateLanguage;
 
-    // while it counts, the text is updated anyway; without a value, there is nothing to show
+    // shows the number in the new language; this isn't needed while it counts, because its text is then written in each frame
     void UpdateLanguage()
     {
         if (!doingFeedback && feedbackValueData.lastValue >= 0)
@@ -157,4 +139,26 @@ public class UpdatableValue : Component
     static string Localize(string text, bool isKey) => isKey ? StringTables.Get(Texts.Base, text) : text;
 
     static string Tagged(string number, FeedbackData data, int size) => $"<size=+{size}>{data.valueColor.prefix}{number}{data.valueColor.sufix}</size>";
+
+    /// <summary>A number that is counting to its new value.</summary>
+    sealed class FeedbackData
+    {
+        /// <summary>The value that is shown, or that the number counts to.</summary>
+        public long lastValue = -1;
+
+        /// <summary>The value that was shown when counting began.</summary>
+        public long tempValue = -1;
+
+        /// <summary>Remaining seconds of the count.</summary>
+        public float valueTimeFeedback;
+        public FeedbackColor valueColor = FeedbackColor.White;
+
+        public void SetValue(long value, FeedbackColor colour) => (lastValue, tempValue, valueTimeFeedback, valueColor) = (value, value, 0, colour);
+
+        public double At(float lerpTime)
+        {
+            var progress = lerpTime == 0 ? 0 : Math.Clamp(1 - valueTimeFeedback / lerpTime, 0, 1);
+            return tempValue + progress * (lastValue - (double)tempValue);
+        }
+    }
 }

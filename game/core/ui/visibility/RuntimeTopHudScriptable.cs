@@ -1,4 +1,4 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Container of the places where the top bar shows currencies.</summary>
+/// <summary>Container of the objects that show the player's currencies in the top bar.</summary>
 public class RuntimeTopHudScriptable : RuntimeScriptable<TopHudData>;

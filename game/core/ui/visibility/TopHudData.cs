@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The place of each currency in the top bar, to which rewards fly.</summary>
+/// <summary>The object that shows each currency in the top bar. Rewards fly to it.</summary>
 public class TopHudData
 {
     public readonly Dictionary<CurrencyType, TopHudElement> topHudElementsDictionary = [];

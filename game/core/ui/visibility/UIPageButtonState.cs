@@ -9,7 +9,7 @@ public class UIPageButtonState : Component
     public Picture? selectedSprite;
     public Picture? disabledSprite;
 
-    /// <summary>Disables the button while it is selected.</summary>
+    /// <summary>True if the button is disabled while it is selected.</summary>
     public bool disableWhenSelected;
     public bool isButtonSelected;
 
@@ -41,7 +41,7 @@ public class UIPageButtonState : Component
 
     public void AddPage(string page) => activatedOn.Add(page);
 
-    public void RemovePage(string page) => activatedOn.RemoveAll(listed => listed == page);
+    public void RemovePage(string page) => activatedOn.RemoveAll(pageName => pageName == page);
 
     public void SetPageOn() => SetPageStateDirectly(true);
 

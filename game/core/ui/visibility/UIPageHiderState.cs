@@ -8,10 +8,11 @@ public class UIPageHiderState : Component
     public bool checkOnPages = true;
     public bool checkOnSubPages;
 
-    /// <summary>If true, only <see cref="showOnlyOn"/> counts; if false, only <see cref="hideOn"/>.</summary>
+    /// <summary>If true, the element is shown only on the pages in <see cref="showOnlyOn"/>.
+    /// If false, it is hidden only on those in <see cref="hideOn"/>.</summary>
     public bool onlyShowOnListedPages;
 
-    /// <summary>Shows the element when it is first enabled, whatever page is open.</summary>
+    /// <summary>True if the element is visible when it is first enabled, whatever page is open.</summary>
     public bool initialState = true;
     public BaseTransition transitionHide = null!;
     public List<string> hideOn = [];

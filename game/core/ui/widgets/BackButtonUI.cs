@@ -15,10 +15,10 @@ public class BackButtonUI : Component
     /// <summary>True if the button can be tapped. For large buttons, it is enough if one of several points isn't covered.</summary>
     public bool CanBeTapped => button.CanBeTapped || Array.Exists(parts, IsFree);
 
-    bool IsFree(Vector2 part)
+    bool IsFree(Vector2 relativePosition)
     {
         var area = button.Rect.WorldBounds;
-        return World.Ui.Input.Raycast(area.Min + area.Size * part)?.GetInParents<Button>() == button;
+        return World.Ui.Input.Raycast(area.Min + area.Size * relativePosition)?.GetInParents<Button>() == button;
     }
 
     /// <summary>Presses the button, unless something covers it.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A bar of separate parts, of which as many are lit as the value says.</summary>
+/// <summary>A bar of separate parts. The value is the number of parts that are lit.</summary>
 public class BarCountView : Component
 {
     public SceneObject[] barObjects = [];

@@ -1,6 +1,6 @@
 namespace UI.Components;
 
-/// <summary>Colours a button by whether it is selected. The first colour is for unselected.</summary>
+/// <summary>Changes the colour of a button when it is selected. The first colour is for a button that isn't selected.</summary>
 public class ButtonSelect : Component
 {
     public Graphic buttonImage = null!;

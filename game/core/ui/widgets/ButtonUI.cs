@@ -19,10 +19,10 @@ public class ButtonUI : ButtonUIBase
 
     public void SetValueText(string? text) => Write(valueText, text);
 
-    static void Write(Text? field, string? text)
+    static void Write(Text? textField, string? text)
     {
-        if (field is not null && text is not null)
-            field.Content = text;
+        if (textField is not null && text is not null)
+            textField.Content = text;
     }
 
     public void SetAction(Action? action) => actionButton = action;

@@ -6,7 +6,7 @@ public class EdgeBar : Component
     public FillBar? fillBar;
     public Rect? edgeRect;
 
-    /// <summary>Hides the marker while the bar is empty or full.</summary>
+    /// <summary>True if the marker is hidden while the bar is empty or full.</summary>
     public bool disableOnLimits;
 
     float fillAmount = -1, barWidth;
@@ -24,7 +24,7 @@ public class EdgeBar : Component
             edgeRect.Object.SetActive(fillAmount is not (0 or 1));
     }
 
-    /// <summary>Places an object at a share of a bar's length. Its anchor must be in the middle of the bar.</summary>
+    /// <summary>Places an object at a fraction of a bar's length. The object's anchor must be in the middle of the bar.</summary>
     public static void SetLimitPosition(Rect rectBar, Rect limitRect, float fillAmount) =>
         limitRect.AnchoredPosition = limitRect.AnchoredPosition with { X = rectBar.Width * (fillAmount - 0.5f) };
 }

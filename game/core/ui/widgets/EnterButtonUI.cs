@@ -13,7 +13,7 @@ public class EnterButtonUI : Component
         if (!World.Input.WasPressed(Key.Enter) || World.Ui.Input.Selected is not null
             || !button.CanBeTapped || Object.Get<ButtonUI>()?.tapGuard is { BlocksKeys: true })
             return;
-        // the key must not also press a button behind the window that this click closes
+        // prevents the key from also pressing a button behind the window, if this click closes the window
         World.Input.Consume(Key.Enter);
         button.Click();
     }

@@ -8,12 +8,12 @@ public enum FillBarType
     Transform = 3,
 }
 
-/// <summary>A bar that moves smoothly to its value and reports each step.</summary>
+/// <summary>A progress bar that moves smoothly to its new value, and invokes a callback at each step.</summary>
 public class FillBar : Component
 {
     const float Tolerance = 0.005f;
 
-    /// <summary>A smaller share isn't drawn, because it would only be a thin line at the bar's round end.</summary>
+    /// <summary>The smallest value that is drawn. Anything smaller would only be a thin line at the bar's round end.</summary>
     public const float MinVisibleShare = 0.01f;
 
     public enum EffectType
@@ -24,7 +24,7 @@ public class FillBar : Component
         /// <summary>Moves to the new value like a damped spring.</summary>
         Smooth = 1,
 
-        /// <summary>Moves by a share of the remaining distance in each frame.</summary>
+        /// <summary>Moves by a fraction of the remaining distance in each frame.</summary>
         Lerp = 2,
     }
 
@@ -45,7 +45,7 @@ public class FillBar : Component
     public float targetValue { get; protected set; }
     public float currentValue { get; protected set; }
 
-    /// <summary>Sets the value that the bar moves to. With <paramref name="force"/> it jumps there, without reporting it.</summary>
+    /// <summary>Sets the value that the bar moves to. With <paramref name="force"/> it jumps there, without invoking <see cref="OnUpdateFillBar"/>.</summary>
     public void SetTargetFillValue(float value, bool force = false)
     {
         targetValue = float.IsFinite(value) ? value : 0;
@@ -108,15 +108,15 @@ public class FillBar : Component
 
     public bool FillIsComplete() => currentValue == targetValue;
 
-    public static bool Approximately(float one, float other) => MathF.Abs(one - other) <= Tolerance;
+    public static bool Approximately(float value, float other) => MathF.Abs(value - other) <= Tolerance;
 
     protected override void OnStep()
     {
         if (targetValue == currentValue)
             return;
         // compares the shown value too, because a value above the maximum can't be shown
-        var isThere = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
-        currentValue = isThere ? targetValue : Next(World.Time.Delta);
+        var hasArrived = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
+        currentValue = hasArrived ? targetValue : Next(World.Time.Delta);
         SetFillBarValue(currentValue);
         OnUpdateBar(currentValue);
     }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A bar that changes its colour with its value.</summary>
 public class FillBarColor : FillBar
 {
-    /// <summary>Colours with their values, in ascending order. Colours between them are mixed.</summary>
+    /// <summary>The colours for certain values, in ascending order. For values between them, two colours are mixed.</summary>
     public (float Value, Colour Colour)[] gradient = [];
     public Graphic[] graphicsColor = [];
 
@@ -17,10 +17,10 @@ public class FillBarColor : FillBar
 
     Colour Evaluate(float value)
     {
-        var above = Array.FindIndex(gradient, stop => stop.Value >= value);
-        if (above <= 0)
-            return gradient.Length == 0 ? Colour.White : gradient[above < 0 ? ^1 : 0].Colour;
-        var (low, high) = (gradient[above - 1], gradient[above]);
+        var upperIndex = Array.FindIndex(gradient, entry => entry.Value >= value);
+        if (upperIndex <= 0)
+            return gradient.Length == 0 ? Colour.White : gradient[upperIndex < 0 ? ^1 : 0].Colour;
+        var (low, high) = (gradient[upperIndex - 1], gradient[upperIndex]);
         return Colour.Lerp(low.Colour, high.Colour, Maths.InverseLerp(low.Value, high.Value, value));
     }
 }

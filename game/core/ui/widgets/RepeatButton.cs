@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Lets a button count: a tap counts one, and holding it counts faster and faster.</summary>
+/// <summary>Lets a button change a number: a tap changes it by one, holding the button changes it faster and faster.</summary>
 public sealed class RepeatButton : Component
 {
     const float FirstRepeatSeconds = 0.4f, RepeatSeconds = 0.09f;
@@ -11,19 +11,19 @@ public sealed class RepeatButton : Component
     int repeats;
     bool isHeld;
 
-    /// <param name="tap">Called for a single tap. Counts one.</param>
-    /// <param name="count">Called repeatedly while the button is held, with the number to add.</param>
-    /// <param name="getTotal">Returns the total number that can be counted. It limits the speed.</param>
-    public static void AddTo(Button button, Action tap, Action<int> count, Func<int> getTotal) => button.Object.Add<RepeatButton>(one =>
+    /// <param name="onTap">Called for a single tap. It must change the number by one.</param>
+    /// <param name="onRepeat">Called repeatedly while the button is held, with the amount of the change.</param>
+    /// <param name="getTotal">Returns the largest possible number. Each change is at most a twentieth of it.</param>
+    public static void AddTo(Button button, Action onTap, Action<int> onRepeat, Func<int> getTotal) => button.Object.Add<RepeatButton>(repeater =>
     {
-        (one.count, one.getTotal) = (count, getTotal);
-        button.PressChanged = one.Hold;
-        // a button that was held has already counted, so releasing it must not count again
+        (repeater.count, repeater.getTotal) = (onRepeat, getTotal);
+        button.PressChanged = repeater.Hold;
+        // after the button was held, its release must not count as a tap
         button.Clicked.Add(() =>
         {
-            if (one.repeats == 0)
-                tap();
-            one.repeats = 0;
+            if (repeater.repeats == 0)
+                onTap();
+            repeater.repeats = 0;
         });
     });
 

@@ -13,11 +13,11 @@ public class RequirementsController : Component
 {
     public Dictionary<RequirementsType, RequirementView> requirements = [];
 
-    public void Fill(RequirementData[] list)
+    public void Fill(RequirementData[] requirementList)
     {
         foreach (var view in requirements.Values)
             view.Object.SetActive(false);
-        foreach (var requirement in list)
+        foreach (var requirement in requirementList)
             if (requirements.TryGetValue(requirement.requirementSubType, out var view))
             {
                 view.Object.SetActive(true);

@@ -41,9 +41,9 @@ public class Tab : Component
         Show(lockedTab, lockedFeedback, TabState.LOCKED, force);
     }
 
-    void Show(SceneObject? look, BaseTransition? feedback, TabState state, bool force)
+    void Show(SceneObject? stateObject, BaseTransition? feedback, TabState state, bool force)
     {
-        look?.SetActive(tabState == state);
+        stateObject?.SetActive(tabState == state);
         if (force)
             feedback?.SetState(tabState == state);
         else
@@ -60,8 +60,8 @@ public class Tab : Component
 
     public void SetTabText(string text)
     {
-        foreach (var field in tabTexts)
-            field.Content = text;
+        foreach (var tabText in tabTexts)
+            tabText.Content = text;
     }
 
     public void SetNewTagActive(bool active) => newTag?.SetActive(active);

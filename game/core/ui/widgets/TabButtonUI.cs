@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One of several buttons in a row, of which one is selected. At the start, that is the first.</summary>
+/// <summary>One of several buttons in a row. Only one of them is selected, at the start the first one.</summary>
 public class TabButtonUI : Component
 {
     public SceneObject notSelected = null!;
@@ -18,7 +18,7 @@ public class TabButtonUI : Component
             SelectTab();
     }
 
-    /// <summary>Selects this button, as soon as it has been started.</summary>
+    /// <summary>Selects this button. If the component hasn't started yet, it waits until then.</summary>
     public void SelectTab()
     {
         Select().Forget();

@@ -3,12 +3,13 @@ namespace Vantor.UI;
 /// <summary>A group of tabs, one of which is selected. Tapping a locked tab only invokes a callback.</summary>
 public class TabGroup : Component
 {
-    /// <summary>Selects the first tab at the start if none is selected.</summary>
+    /// <summary>True if the first tab is selected at the start, unless another one is.</summary>
     public bool onAwake = true;
     public List<Tab> tabs = [];
 
     /// <summary>True if the tabs are created by <see cref="CreateTabs"/> instead of the layout.</summary>
     public bool instantiateTabs;
+
     /// <summary>Parent for tabs that are created at run time. Null if the layout contains the tabs.</summary>
     public SceneObject? container;
     public PooledTemplate<Tab>? tabPrefab;

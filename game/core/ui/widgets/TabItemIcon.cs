@@ -5,7 +5,7 @@ public class TabItemIcon : Tab
 {
     AddressableAsset<Picture>? icon;
 
-    /// <summary>Shows the picture of an item, or only its dark outline. After several calls, the last one wins.</summary>
+    /// <summary>Loads and shows the picture of an item, or only its dark outline. Only the picture of the latest call is shown.</summary>
     public async Task LoadIcon(ItemData? itemData, bool hideItem)
     {
         if (itemData is null)

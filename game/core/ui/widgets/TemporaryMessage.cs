@@ -8,12 +8,12 @@ public sealed class TemporaryMessage : Component
     public BaseTransition transition = null!;
     public Text text = null!;
 
-    /// <param name="readingTime">Seconds until the message disappears. They also pass while the game is paused.</param>
-    public void Show(string message, float readingTime)
+    /// <param name="visibleSeconds">Seconds until the message disappears. They also pass while the game is paused.</param>
+    public void Show(string message, float visibleSeconds)
     {
         text.Content = message;
         transition.DoTween(true);
-        StartRoutine(nameof(HideLater), HideLater(readingTime));
+        StartRoutine(nameof(HideLater), HideLater(visibleSeconds));
     }
 
     IEnumerator HideLater(float seconds)
@@ -22,17 +22,17 @@ public sealed class TemporaryMessage : Component
         transition.DoTween(false);
     }
 
-    /// <param name="edge">The point of the parent to which the message is attached, such as (0.5, 1) for the top centre.</param>
-    public static TemporaryMessage Build(SceneObject parent, Vector2 edge, float width, float offset)
+    /// <param name="anchor">The point of the parent to which the message is attached, such as (0.5, 1) for the top centre.</param>
+    public static TemporaryMessage Build(SceneObject parent, Vector2 anchor, float width, float offset)
     {
-        var pill = parent.Child("note").PinAt(edge, new(width, Height), new(0, offset));
+        var background = parent.Child("note").PinAt(anchor, new(width, Height), new(0, offset));
         // fully opaque, so that texts behind it don't shine through
-        pill.AddBackground(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) });
-        return parent.Add<TemporaryMessage>(note =>
+        background.AddBackground(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) });
+        return parent.Add<TemporaryMessage>(view =>
         {
-            note.text = pill.Text("", Theme.TextOnGlass with { Size = 19, MinSize = 12, Align = TextAlign.Centre });
-            note.text.Object.FillParent(Theme.SpacingXS);
-            note.transition = pill.AddPopTransition();
+            view.text = background.Text("", Theme.TextOnGlass with { Size = 19, MinSize = 12, Align = TextAlign.Centre });
+            view.text.Object.FillParent(Theme.SpacingXS);
+            view.transition = background.AddPopTransition();
         });
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Counts down to a date of the server's clock. Shows the time as text and bar, and calls back at the end.</summary>
+/// <summary>Counts down to a date of the server's clock. Shows the time as text and bar, and invokes a callback at the end.</summary>
 public class TimerUI : Component
 {
     public DateTime? endDateTime;
@@ -10,7 +10,7 @@ public class TimerUI : Component
     public TimeSpan? totalTime;
     public Text? timerText;
 
-    /// <summary>Stops the timer without calling back when the object is deactivated.</summary>
+    /// <summary>True if the timer stops, without invoking the callback, when the object is deactivated.</summary>
     public bool stopOnDisable = true;
 
     /// <summary>If true, the bar shows the time that has passed; if false, the remaining time.</summary>
@@ -73,9 +73,9 @@ public class TimerUI : Component
             Show(remaining);
             return;
         }
-        var ended = callback;
+        var endedCallback = callback;
         StopTimer();
-        ended?.Invoke();
+        endedCallback?.Invoke();
     }
 
     /// <summary>Updates the text and the bar once per second.</summary>
@@ -84,15 +84,15 @@ public class TimerUI : Component
         // shows 0 instead of a negative time, until the owner sets a new date
         if (remaining < TimeSpan.Zero)
             remaining = TimeSpan.Zero;
-        if (remaining is not { } left || (long)left.TotalSeconds == shownSeconds)
+        if (remaining is not { } remainingTime || (long)remainingTime.TotalSeconds == shownSeconds)
             return;
-        shownSeconds = (long)left.TotalSeconds;
-        UpdateTimerText(left);
+        shownSeconds = (long)remainingTime.TotalSeconds;
+        UpdateTimerText(remainingTime);
         if (totalTime is not { } total)
             return;
-        var all = (long)total.TotalSeconds;
-        var passed = all == 0 ? 0 : Math.Clamp(1 - (float)shownSeconds / all, 0, 1);
-        var fill = inverseTimeFillBar ? passed : 1 - passed;
+        var totalSeconds = (long)total.TotalSeconds;
+        var passedFraction = totalSeconds == 0 ? 0 : Math.Clamp(1 - (float)shownSeconds / totalSeconds, 0, 1);
+        var fill = inverseTimeFillBar ? passedFraction : 1 - passedFraction;
         if (fillBarImage is not null)
             fillBarImage.Fill = fill;
         if (optionalFillBarTransform is not null)

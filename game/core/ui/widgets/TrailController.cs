@@ -7,19 +7,19 @@ public class TrailController : Component
     public SceneObject content = null!;
     public PooledTemplate<TrailCheckItem> trailCheckItemPrefab = null!;
 
-    /// <summary>Highlights the next stop instead of the last one that was reached.</summary>
+    /// <summary>True if the next stop is highlighted instead of the last one that was reached.</summary>
     public bool highlightsNextStop;
 
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
     float currentProgress = -1, lastProgress = -1, barWidth;
     bool startAtTheTip;
 
-    /// <summary>Length of the bar, counted in distances between stops.</summary>
+    /// <summary>Length of the bar, as a number of distances between two stops.</summary>
     int StopDistances => Math.Max(1, trailCheckItemsPool.Count - (startAtTheTip ? 1 : 0));
 
     protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * StopDistances));
 
-    /// <summary>Spreads stops along the bar. The first one stands at the start of the bar, or one distance behind it.</summary>
+    /// <summary>Creates stops at equal distances along the bar. The first one is at the start of the bar, or one distance after it.</summary>
     public virtual void CreateTrailItems(int amountTrailItems, bool startAtTheTip)
     {
         ResetTraill();

@@ -8,7 +8,7 @@ public class TypewriterTextUI : Component
     /// <summary>Seconds per letter.</summary>
     public float revealSpeed = 0.05f;
 
-    /// <summary>Plays the sound of a murmuring voice when the text begins.</summary>
+    /// <summary>True if the sound of a murmuring voice is played when the text begins.</summary>
     public bool playsVoice;
 
     /// <summary>Invoked when the last letter has disappeared.</summary>

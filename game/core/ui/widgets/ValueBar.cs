@@ -7,17 +7,17 @@ public class ValueBar : Component
     public Image? fillImage;
     public FillBar? fillBar;
 
-    /// <summary>Returns the text for value and total. By default the localized text "value_of_max".</summary>
+    /// <summary>Returns the text with the placeholders {0} for the value and {1} for the total.</summary>
     public Func<string> format = static () => StringTables.Get(Texts.Base, "value_of_max");
 
     public void SetValues(int currentValue, int totalValue, bool showMax = true, bool force = false)
     {
         var current = HelperConvertAndFormat.FormatNumber(currentValue);
         text.Content = showMax ? TextFormat.Fill(format(), current, HelperConvertAndFormat.FormatNumber(totalValue)) : current;
-        var share = totalValue == 0 ? 0 : (float)currentValue / totalValue;
-        fillBar?.SetTargetFillValue(share, force);
+        var fraction = totalValue == 0 ? 0 : (float)currentValue / totalValue;
+        fillBar?.SetTargetFillValue(fraction, force);
         if (fillImage is not null)
-            fillImage.Fill = share;
+            fillImage.Fill = fraction;
     }
 
     public bool FillIsComplete() => fillBar?.FillIsComplete() ?? fillImage?.Fill == 1;
