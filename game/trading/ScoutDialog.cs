@@ -21,6 +21,6 @@ public partial class ScoutDialog : Component
         clickArea.DoTween(!showButtons);
     }
 
-    /// <summary>Treats a tap beside the dialogue as a tap on the cancel button.</summary>
+    /// <summary>Treats a tap beside the dialog as a tap on the cancel button.</summary>
     public void OnLightBoxClick() => cancelButton.button.Click();
 }
