@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The information that workshops show on the item cards of their storage lists.</summary>
+/// <summary>Templates for what the workshops show on the item cards in their storage lists, such as the time and the price of the work.</summary>
 public static class ItemInfoTemplates
 {
     public static readonly PooledTemplate<ItemInfoView>
@@ -11,7 +11,7 @@ public static class ItemInfoTemplates
         FrameDismantle = new(nameof(ItemInfoViewFrameDismantle),
             static parent => Fill<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = card.AddTagBelow().AddTagText()));
 
-    /// <summary>The list cells whose cards show this information.</summary>
+    /// <summary>Templates of the list cells that contain these item cards.</summary>
     public static readonly PooledTemplate<ItemCell>
         CleaningCells = Cells(Cleaning),
         CollegeCells = Cells(College),
@@ -22,14 +22,14 @@ public static class ItemInfoTemplates
     static PooledTemplate<ItemCell> Cells(PooledTemplate<ItemInfoView> info) =>
         ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(hasDetails: true, info: info));
 
-    /// <summary>Shows the time above the card, and everything else below it.</summary>
-    static PooledTemplate<ItemInfoView> CreateView<T>(Action<T, SceneObject> addMore) where T : ItemInfoView, new() =>
+    /// <summary>Creates a template that shows the time of the work above the item card, and other information below it.</summary>
+    static PooledTemplate<ItemInfoView> CreateView<T>(Action<T, SceneObject> addOtherInfo) where T : ItemInfoView, new() =>
         new(typeof(T).Name, parent => Fill<T>(parent, (view, card) =>
         {
             view.text = card.AddTagAbove().AddTagText();
-            addMore(view, card.AddTagBelow());
+            addOtherInfo(view, card.AddTagBelow());
         }));
 
-    static T Fill<T>(SceneObject parent, Action<T, SceneObject> build) where T : ItemInfoView, new() =>
-        parent.Child("work").FillParent().Add<T>(view => build(view, view.Object));
+    static T Fill<T>(SceneObject parent, Action<T, SceneObject> buildContent) where T : ItemInfoView, new() =>
+        parent.Child("work").FillParent().Add<T>(view => buildContent(view, view.Object));
 }
