@@ -9,7 +9,7 @@ public class RuntimePawnshopData
     /// <summary>null until the pawnshop has been loaded.</summary>
     public PlayerPawnshopSaveDate? playerPawnshop;
 
-    /// <summary>The slot whose popup is open, to check its offer or to take its item back; null if neither popup is open.</summary>
+    /// <summary>The slot whose offer or item the player is deciding about in a popup; null if no such popup is open.</summary>
     public SlotPawnshop? selectedSlotPawnshop { get; private set; }
 
     PawnShopSlotData[]? Slots => playerPawnshop?.pawnshopSlots;

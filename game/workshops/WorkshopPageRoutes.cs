@@ -73,12 +73,12 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         var frames = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == frameType).ToArray();
         hall.slots = [.. Enumerable.Range(1, 4).Select(number =>
         {
-            var plan = frames[number % frames.Length];
+            var frameData = frames[number % frames.Length];
             return number == 1 ? new AssembleSlot { slotNumber = 1 } : new()
             {
                 slotNumber = number,
-                frame = items.CreateRuntimeItemById(plan.id),
-                parts = [.. plan.parts.Select(
+                frame = items.CreateRuntimeItemById(frameData.id),
+                parts = [.. frameData.parts.Select(
                     part => new FramePart { itemConfigId = part.itemConfigId, amount = number == 2 ? part.amount / 2 : part.amount })],
                 goldenPurchased = number == 4 && frameType == FrameType.WATERCRAFT,
                 assembleEndTime = number switch { 3 => now.AddMinutes(50), 4 => now.AddSeconds(-5), _ => null },

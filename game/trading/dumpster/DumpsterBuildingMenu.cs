@@ -126,7 +126,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             room.raccoon.SleepIn(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
     }
 
-    /// <summary>Loads the bins of the new day. Does nothing while a bin is being opened, because the timer then calls this again afterwards.</summary>
+    /// <summary>Loads the bins of the new day. Does nothing while a bin is being opened, because the timer calls this method again afterwards.</summary>
     async Task LoadNewDay()
     {
         if (isDigging)

@@ -60,7 +60,7 @@ partial class FleaMarketSlot
         offerPlace = plate.Add<WorldPositionFollower>(static pin => pin.offset = new(-132, -22));
     }
 
-    /// <summary>Builds the input for one currency: the amount that the player has, the amount that he offers, and the buttons that change it.</summary>
+    /// <summary>Builds the input for one currency: the amount that the player has, the amount that is offered, and the buttons that change it.</summary>
     CurrencyOfferInput BuildAmountInput(SceneObject row, CurrencyType currency)
     {
         var cell = row.Child($"{currency}".ToLowerInvariant()).SetSize(InputWidth);
@@ -74,7 +74,7 @@ partial class FleaMarketSlot
         var more = Step("plus", 1);
         return cell.Add<CurrencyOfferInput>(input =>
         {
-            (input.inputField, input.maxValueText, input.maxValueFormatString) = (field, most, new(Texts.FleaMarket, "most"));
+            (input.inputField, input.maxValueText, input.maxValueFormatString) = (field, maxAmount, new(Texts.FleaMarket, "most"));
             (input.lessButton, input.moreButton) = (less, more);
         });
 

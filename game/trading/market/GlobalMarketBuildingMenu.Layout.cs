@@ -52,7 +52,7 @@ partial class GlobalMarketBuildingMenu
             PopupFilter.Build(root);
             dealMenu.popupNegotiationAlreadyBeenDone = buy.popupNegotiationAlreadyBeenDone = tooLate;
             (view.popupCancel, view.globalMarketNegotiationMenu, buy.globalMarketNegotiationMenu) = (menu.popupCancel, dealMenu, dealMenu);
-            tooLate.globalMarketNegotiationMenu = menu.popupCancel.globalMarketNegotiationMenu = own;
+            tooLate.globalMarketNegotiationMenu = menu.popupCancel.globalMarketNegotiationMenu = dealMenu;
             root.Add<UISubPagesController>(controller =>
             {
                 (controller.ownerPage, controller.listenToGlobalEvents) = (owner, true);

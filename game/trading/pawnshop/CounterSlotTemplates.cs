@@ -15,7 +15,7 @@ static class CounterSlotTemplates
         {
             purchasableSlot.buySlotButton = buy;
             purchasableSlot.adviceBuyPreviousFirst = advice.Object.Parent!;
-            one.slotTransition = shown;
+            purchasableSlot.slotTransition = shown;
         });
     });
 

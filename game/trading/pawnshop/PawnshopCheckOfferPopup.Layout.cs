@@ -11,7 +11,7 @@ partial class PawnshopCheckOfferPopup
         popup.transition = (GroupTransition)root.PlainDialog("", popup.Fill, Width, popup.Close);
         popup.titleText = root.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(PersonWidth + Theme.SpacingM, 0);
-        // adds the buyer's picture to the panel instead of its content, because the picture is larger than the content
+        // adds the buyer's picture to the panel itself, so that it can extend beyond the panel's edge
         var panel = root.Find("panel")!;
         popup.character = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
         popup.character.onAwake = false;

@@ -210,8 +210,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     async Task<bool> SpawnFrameItem(RuntimeItemData frame, bool adjustCompletedParts)
     {
-        var plan = frame.Kind.assemblyItemData!;
-        if (!await Spawn(plan, plan.newItemId))
+        var frameData = frame.Kind.assemblyItemData!;
+        if (!await Spawn(frameData, frameData.newItemId))
             return false;
         spawnedFrame!.SetItemData(frame, hidden: false);
         spawnedFrame.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
@@ -221,17 +221,17 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     }
 
     /// <summary>Replaces the plain vehicle with the golden one.</summary>
-    public async Task SpawnGoldenItem(FrameItemData plan)
+    public async Task SpawnGoldenItem(FrameItemData frameData)
     {
-        if (await Spawn(plan, plan.goldItemId!))
+        if (await Spawn(frameData, frameData.goldItemId!))
             spawnedFrame!.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
     }
 
-    async Task<bool> Spawn(FrameItemData plan, string modelName)
+    async Task<bool> Spawn(FrameItemData frameData, string modelName)
     {
         DespawnFrameItem();
         var spawnNumber = spawns;
-        var vehicle = await VehicleFactory.Load(hall.vehicleParent, plan, modelName);
+        var vehicle = await VehicleFactory.Load(hall.vehicleParent, frameData, modelName);
         if (spawnNumber != spawns || vehicle is null)
         {
             vehicle?.Object.Destroy();

@@ -83,7 +83,7 @@ partial class AssembleFrameAssemblingMenu
     }
 
     /// <summary>Builds the button that shows the golden vehicle and opens its offer.</summary>
-    void BuildGoldenOffer(SceneObject home)
+    void BuildGoldenOffer(SceneObject parent)
     {
         var tile = parent.Child("in gold").PinAt(Vector2.Zero, new(GoldSize), new(Theme.SpacingL));
         tile.Add<TextureLayer>();

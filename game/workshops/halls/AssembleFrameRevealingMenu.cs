@@ -52,9 +52,9 @@ public partial class AssembleFrameRevealingMenu : Component
         if (controller.CurrentSlot is not { frame: { } frame } slot)
             yield break;
         isRevealing = true;
-        var plan = frame.Kind.assemblyItemData!;
+        var frameData = frame.Kind.assemblyItemData!;
         if (slot.goldenPurchased)
-            for (var loading = controller.SpawnGoldenItem(plan); !loading.IsCompleted;)
+            for (var loading = controller.SpawnGoldenItem(frameData); !loading.IsCompleted;)
                 yield return null;
         else
             controller.spawnedFrame?.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
@@ -65,7 +65,7 @@ public partial class AssembleFrameRevealingMenu : Component
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(revealFinalCar));
-        FillInfoPopup(slot, frame.Kind, Items.GetItemById(slot.goldenPurchased ? plan.goldItemId! : plan.newItemId)!.Data);
+        FillInfoPopup(slot, frame.Kind, Items.GetItemById(slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId)!.Data);
         ShowRevealPopup(true);
         yield return new WaitSeconds(0.5f);
         foreach (var cell in partsHolder.GetList())

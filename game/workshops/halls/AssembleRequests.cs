@@ -1,7 +1,8 @@
 namespace Vantor.Assemble;
 
 /// <summary>
-/// Sends the vehicle halls' requests to the server. Only <see cref="PostAssembleCollectItem"/> returns a failure. After any other one, a popup opens.
+/// Sends the vehicle halls' requests to the server. Only <see cref="PostAssembleCollectItem"/> returns a failure to its caller.
+/// If another request fails, a popup opens.
 /// </summary>
 public static class AssembleRequests
 {

@@ -112,8 +112,8 @@ public sealed class HallBays : Component
 
     async Task AddVehicle(AssembleSlot slot, RuntimeItemData frame, SceneObject bay)
     {
-        var plan = frame.Kind.assemblyItemData!;
-        if (await VehicleFactory.Load(bay, plan, plan.newItemId) is not { } vehicle)
+        var frameData = frame.Kind.assemblyItemData!;
+        if (await VehicleFactory.Load(bay, frameData, frameData.newItemId) is not { } vehicle)
             return;
         vehicle.SetItemData(frame, hidden: false);
         vehicle.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);

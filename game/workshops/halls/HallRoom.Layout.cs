@@ -171,7 +171,7 @@ partial class HallRoom
         new SceneObject("effect", parent) { LocalPosition = position }.Add<ParticleEffect>(effect =>
         {
             effect.Style = style;
-            one.PlaysOnEnable = false;
+            effect.PlaysOnEnable = false;
         });
 
     static void Model(SceneObject parent, string name) => parent.Add<ModelView>(view => view.ModelName = name);

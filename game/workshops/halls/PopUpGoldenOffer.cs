@@ -34,10 +34,10 @@ public sealed class PopUpGoldenOffer : Component
         offerButton = panel.IAPButton<GoldenOfferIAPButton>(name: "gild");
     }
 
-    public void FillInfo(FrameItemData plan, string gameProductId, string playerBuildingId, int slotNumber)
+    public void FillInfo(FrameItemData frameData, string gameProductId, string playerBuildingId, int slotNumber)
     {
-        var goldenVehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(plan.goldItemId!)!.Data;
-        (plainImage.Picture, itemImage.Picture) = (Icons.Portrait(plan.newItemId), Icons.Portrait(goldenVehicle.id));
+        var goldenVehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.goldItemId!)!.Data;
+        (plainImage.Picture, itemImage.Picture) = (Icons.Portrait(frameData.newItemId), Icons.Portrait(goldenVehicle.id));
         itemName.Content = goldenVehicle.GetItemName();
         netWorth.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, "golden_networth"), HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));
         offerButton.SetAssembleInfo(playerBuildingId, slotNumber);

@@ -14,21 +14,21 @@ public static class VehicleFactory
 
     /// <summary>Loads and builds the vehicle that belongs to a frame. Returns null if its parent has been destroyed in the meantime.</summary>
     /// <param name="modelName">The model of the plain vehicle or of the golden one.</param>
-    public static async Task<AssembledItemView?> Load(SceneObject parent, FrameItemData plan, string modelName)
+    public static async Task<AssembledItemView?> Load(SceneObject parent, FrameItemData frameData, string modelName)
     {
-        // prepares the modelName in the background, so that no frame has to wait for it
+        // prepares the model in the background, so that no frame has to wait for it
         await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(modelName, "")]));
-        return parent.IsDestroyed ? null : Build(parent, plan, modelName);
+        return parent.IsDestroyed ? null : Build(parent, frameData, modelName);
     }
 
-    public static AssembledItemView Build(SceneObject parent, FrameItemData plan, string modelName)
+    public static AssembledItemView Build(SceneObject parent, FrameItemData frameData, string modelName)
     {
         var root = new SceneObject(modelName, parent);
         var blocks = new SceneObject("blocks", root);
-        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{plan.id}_blocks") ? $"{plan.id}_blocks" : "shell_blocks");
+        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{frameData.id}_blocks") ? $"{frameData.id}_blocks" : "shell_blocks");
         var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
-        var parts = body.Model.Parts.Skip(1).Where(part => GetItemId(plan, part.Name).Length > 0)
-            .Select(part => Part(root, body, part.Name, GetItemId(plan, part.Name))).ToArray();
+        var parts = body.Model.Parts.Skip(1).Where(part => GetItemId(frameData, part.Name).Length > 0)
+            .Select(part => Part(root, body, part.Name, GetItemId(frameData, part.Name))).ToArray();
         // hides the water that is part of a boat's model, because the halls have their own water
         body.GetPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
         var view = root.Add<AssembledItemView>(component =>
@@ -45,8 +45,8 @@ public static class VehicleFactory
     /// <summary>
     /// Returns the id of the item that a part of a model stands for, such as "car_wheel" for "car_wheel3"; empty if the part can't be removed.
     /// </summary>
-    public static string GetItemId(FrameItemData plan, string partName) =>
-        plan.parts.FirstOrDefault(framePart => partName.TrimEnd([.. "0123456789"]) == framePart.itemConfigId)?.itemConfigId ?? "";
+    public static string GetItemId(FrameItemData frameData, string partName) =>
+        frameData.parts.FirstOrDefault(framePart => partName.TrimEnd([.. "0123456789"]) == framePart.itemConfigId)?.itemConfigId ?? "";
 
     static AssembledPartView Part(SceneObject parent, ModelView body, string partName, string itemId)
     {

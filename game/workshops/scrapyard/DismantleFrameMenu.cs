@@ -77,16 +77,16 @@ public partial class DismantleFrameMenu : Component
     {
         if (IsDestroyed)
             return;
-        var plan = Frame?.Kind.assemblyItemData;
-        for (var index = 0; index < plan?.parts.Length; index++)
+        var frameData = Frame?.Kind.assemblyItemData;
+        for (var index = 0; index < frameData?.parts.Length; index++)
         {
             if (index == dismantleItemStoredComponents.Count)
                 dismantleItemStoredComponents.Add(DismantleItemStoredComponent.Build(storedContent, part => CollectItem(part).Forget()));
-            if (dismantleItemStoredComponents[index].GetItemConfigId != plan.parts[index].itemConfigId)
-                dismantleItemStoredComponents[index].Fill(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(plan.parts[index].itemConfigId)!.Data);
+            if (dismantleItemStoredComponents[index].GetItemConfigId != frameData.parts[index].itemConfigId)
+                dismantleItemStoredComponents[index].Fill(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.parts[index].itemConfigId)!.Data);
         }
         for (var index = 0; index < dismantleItemStoredComponents.Count; index++)
-            dismantleItemStoredComponents[index].Object.SetActive(index < plan?.parts.Length);
+            dismantleItemStoredComponents[index].Object.SetActive(index < frameData?.parts.Length);
         CheckCurrentState();
     }
 
@@ -127,10 +127,10 @@ public partial class DismantleFrameMenu : Component
             hangingFrameId = frame?.playerItemId ?? "";
             spawnedFrame?.Object.Destroy();
             spawnedFrame = null;
-            if (frame?.Kind.assemblyItemData is not { } plan)
+            if (frame?.Kind.assemblyItemData is not { } frameData)
                 return;
             var isFrame = frame.Kind.itemType == ItemType.FRAME;
-            var vehicle = await VehicleFactory.Load(yard.vehicleParent, plan, isFrame ? plan.newItemId : frame.itemConfigId);
+            var vehicle = await VehicleFactory.Load(yard.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
             if (vehicle is null || IsDestroyed || hangingFrameId != frame.playerItemId)
             {
                 vehicle?.Object.Destroy();

@@ -30,19 +30,20 @@ public sealed class DumpsterBin : Component
         });
     }
 
-    public void SetOpen(bool open)
+    public void SetOpen(bool shouldOpen)
     {
-        if (isOpen == open)
+        if (isOpen == shouldOpen)
             return;
-        isOpen = open;
+        isOpen = shouldOpen;
         World.Tweens.Kill(lid);
-        lid.TweenValue(() => angle, open ? LidAngle : 0, value => lid.LocalAngles = new(angle = value, 0, 0), LidSeconds, open ? Ease.BackOut : Ease.QuadIn);
+        lid.TweenValue(() => angle, shouldOpen ? LidAngle : 0,
+            value => lid.LocalAngles = new(angle = value, 0, 0), LidSeconds, shouldOpen ? Ease.BackOut : Ease.QuadIn);
     }
 
     /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
-    /// <param name="side">1 for a curve in front of the other bins, -1 for one behind them.</param>
-    public void MoveTo(Vector3 position, float seconds, float side) =>
-        (from, to, TargetPosition, this.seconds, this.side, moveProgress) = (Object.LocalPosition, position, position, seconds, side, 0);
+    /// <param name="curveSide">1 for a curve in front of the other bins, -1 for one behind them.</param>
+    public void MoveTo(Vector3 position, float seconds, float curveSide) =>
+        (from, to, TargetPosition, this.seconds, side, moveProgress) = (Object.LocalPosition, position, position, seconds, curveSide, 0);
 
     protected override void OnStep()
     {

@@ -35,7 +35,7 @@ public sealed class DumpsterRoom : Component
         return parent.Add<DumpsterRoom>(room =>
         {
             room.bins = [.. Enumerable.Range(0, BinCount).Select(index => DumpsterBin.Build(parent, $"yard_bin_{index + 1}", GetBinPosition(index)))];
-            room.raccoon = new SceneObject("raccoon", home).Add<DumpsterRaccoon>();
+            room.raccoon = new SceneObject("raccoon", parent).Add<DumpsterRaccoon>();
         });
     }
 

@@ -21,9 +21,7 @@ public abstract class OfferInputBase : Component
         RepeatButton.AddTo(lessButton, OnLessClick, difference => ChangeAmount(-difference), GetStepTotal);
     }
 
-    /// <summary>
-    /// Returns the limit for <see cref="RepeatButton"/> while a button is held. With it, one step is never larger than the current amount.
-    /// </summary>
+    /// <summary>Returns the total that limits the steps of <see cref="RepeatButton"/>, so that no step is larger than the current amount.</summary>
     int GetStepTotal() => (int)Math.Min(maxValue, 20L * amount);
 
     void ChangeAmount(int difference)

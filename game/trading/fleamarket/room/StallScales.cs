@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The scales on a stall's table. One pan holds the owner's goods, the other the player's offer, and the lighter side rises.</summary>
+/// <summary>The scales on a stall's table. One pan holds the owner's goods, the other the player's offer, and the less valuable side rises.</summary>
 public sealed class StallScales : Component
 {
     const float MaxAngle = 15, Swing = 5.5f, Drag = 3.4f, WareSize = 0.4f, GiftSize = 0.24f;

@@ -90,7 +90,7 @@ public sealed class CounterSlot : Component
         buyer.Leave();
     }
 
-    /// <summary>Lets the buyer leave with the item that he has bought.</summary>
+    /// <summary>Lets the buyer leave with the bought item.</summary>
     public void GiveItemToBuyer()
     {
         offerId = "";
