@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Sends the pawnshop's requests. Every response contains the whole pawnshop.</summary>
+/// <summary>Sends the pawnshop page's requests to the server. Every response contains the complete pawnshop.</summary>
 public static class PawnshopRequests
 {
-    /// <summary>Loads the pawnshop. Shows no loading overlay, because the request also runs whenever a countdown in the pawnshop ends.</summary>
+    /// <summary>Loads the pawnshop. Shows no loading overlay, because this request also runs each time a countdown in the pawnshop ends.</summary>
     public static Task<WebResult<GetPawnshopResponse>> GetPawnshopInfo(string playerBuildingId)
     {
         var request = new GetAPIWebRequest(EndpointType.GetPawnshopInfo) { hasLoading = false };
@@ -32,7 +32,7 @@ public static class PawnshopRequests
     public static Task<WebResult<ResponsePostBuySlotPawnshop>> PostBuySlotPawnshop(string playerBuildingId) =>
         Post<ResponsePostBuySlotPawnshop>(EndpointType.PostPawnshopBuySlot, new BuildingInteriorRequest { playerBuildingId = playerBuildingId });
 
-    /// <param name="adControlId">The ad placement whose watched ad pays for the slot.</param>
+    /// <param name="adControlId">The ad placement where the player has watched an ad to pay for the slot.</param>
     public static Task<WebResult<PostPawnshopRentSlotResponse>> PostRentSlotPawnshop(string playerBuildingId, string adControlId)
     {
         var updates = new GameUpdateSettings();

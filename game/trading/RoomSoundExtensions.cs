@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Plays a building's sounds while its page is open.</summary>
+/// <summary>Adds the sounds of a building's room, which play while the building's page is open.</summary>
 static class RoomSoundExtensions
 {
-    public static void AddSounds(this SceneObject home, BuildingType type, params (SoundName Clip, AudioType Type)[] sounds) =>
-        new SceneObject("sounds", home).Add<PageAudioController>(one => one.pageAudioDataList =
+    public static void AddSounds(this SceneObject parent, BuildingType building, params (SoundName Clip, AudioType Type)[] sounds) =>
+        new SceneObject("sounds", parent).Add<PageAudioController>(controller => controller.pageAudioDataList =
             [.. sounds.Select(sound => new PageAudioData
             {
-                pages = [BuildingInteriors.GetPageName(type)],
+                pages = [BuildingInteriors.GetPageName(building)],
                 audioData = new() { audioClip = sound.Clip, audioType = sound.Type },
             })]);
 }

@@ -1,15 +1,15 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's pawnshop.</summary>
+/// <summary>The current state of the player's pawnshop.</summary>
 public class RuntimePawnshopData
 {
-    /// <summary>Factor for the time until an offer comes: 0.8 shortens it by 20 %.</summary>
+    /// <summary>Factor for the time that an item waits for an offer: 0.8 shortens it by 20 %.</summary>
     public float timeBenefit = 1;
 
     /// <summary>null until the pawnshop has been loaded.</summary>
     public PlayerPawnshopSaveDate? playerPawnshop;
 
-    /// <summary>The slot that the popup for an offer or for taking an item back is about; null if neither is open.</summary>
+    /// <summary>The slot whose offer or item the player is deciding about in a popup; null if no such popup is open.</summary>
     public SlotPawnshop? selectedSlotPawnshop { get; private set; }
 
     PawnShopSlotData[]? Slots => playerPawnshop?.pawnshopSlots;
@@ -37,7 +37,7 @@ public class RuntimePawnshopData
 
     public void ResetSelectedSlot() => selectedSlotPawnshop = null;
 
-    /// <param name="value">In percent: 100 leaves the time as it is.</param>
+    /// <param name="value">The waiting time for offers in percent of the usual time.</param>
     public void SetBenefits(float value) => timeBenefit = value / 100;
 
     // --- slots; all of these are false until the pawnshop has been loaded

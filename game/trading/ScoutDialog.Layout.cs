@@ -4,12 +4,12 @@ partial class ScoutDialog
 {
     const float Width = 620, Person = 300, PersonInside = 190;
 
-    /// <summary>Builds the dialogue, hidden, with the speaking character beside it.</summary>
-    public static (ScoutDialog Dialog, GroupTransition Transition, UICharacter Character) Build(SceneObject layer)
+    /// <summary>Builds the dialog, hidden at first, with the speaking character beside its text.</summary>
+    public static (ScoutDialog Dialog, GroupTransition Transition, UICharacter Character) Build(SceneObject parent)
     {
-        var home = layer.Child("question").FillParent();
-        var dialog = home.Add<ScoutDialog>();
-        var window = home.Child("window").FillParent();
+        var root = parent.Child("question").FillParent();
+        var dialog = root.Add<ScoutDialog>();
+        var window = root.Child("window").FillParent();
         var veil = window.Child("veil").FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var panel = window.Child("panel");
@@ -40,6 +40,6 @@ partial class ScoutDialog
         dialog.clickArea = click.AddFadeTransition();
         OutsideTapCloser.AddTo(veil, dialog.OnLightBoxClick);
         dialog.cancelButton.Object.Add<BackButtonUI>(back => back.button = dialog.cancelButton.button);
-        return (dialog, home.AddWindowTransition(window, panel).AddSounds(), person);
+        return (dialog, root.AddWindowTransition(window, panel).AddSounds(), person);
     }
 }

@@ -6,7 +6,7 @@ public partial class ScoutDialog : Component
     public Text text = null!;
     public BaseTransition arrow = null!, buttonsTransition = null!, clickArea = null!;
 
-    /// <summary>Called with the player's answer: true if he continues, false if he cancels. null while no question is open.</summary>
+    /// <summary>Called with the player's answer: true to continue, false to cancel. null while no question is open.</summary>
     public Action<bool>? answer;
 
     public ButtonUI continueButton { get; private set; } = null!;
@@ -21,6 +21,6 @@ public partial class ScoutDialog : Component
         clickArea.DoTween(!showButtons);
     }
 
-    /// <summary>Treats a tap beside the dialogue as a tap on the cancel button.</summary>
+    /// <summary>Treats a tap beside the dialog as a tap on the cancel button.</summary>
     public void OnLightBoxClick() => cancelButton.button.Click();
 }

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Reports when the player swipes over it to the left or right.</summary>
 public sealed class SwipeArea : Component, IDraggable
 {
-    /// <summary>The shortest swipe that counts, as a share of the screen's width.</summary>
+    /// <summary>The shortest movement that counts as a swipe, as a fraction of the screen's width.</summary>
     const float MinDistance = 0.06f;
 
     /// <summary>Called after each swipe: 1 if the finger moved to the left (next page), -1 if it moved to the right (previous page).</summary>

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>List settings for the items that the player can give away in a trade.</summary>
+/// <summary>Filters and orders for the lists of items that the player can sell or exchange.</summary>
 static class TradeSorterSettings
 {
-    /// <summary>All items except those that a Big 5 collection still needs. Items without a collection come first.</summary>
+    /// <summary>For the flea market: all items except those that a Big 5 collection still needs. Items without a collection come first.</summary>
     public static readonly SorterItemsSettings ForTrade = new()
     {
         collectionBigFiveItems = true,
         sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
     };
 
-    /// <summary>Like <see cref="ForTrade"/>, but only items that are clean and undamaged.</summary>
+    /// <summary>For exchanges with the scout: like <see cref="ForTrade"/>, but only items that are clean and undamaged.</summary>
     public static readonly SorterItemsSettings ForSwap = new()
     {
         collectionBigFiveItems = true,
@@ -18,7 +18,7 @@ static class TradeSorterSettings
         sorterDictionary = ForTrade.sorterDictionary,
     };
 
-    /// <summary>Like <see cref="ForTrade"/>, but the newest items come first.</summary>
+    /// <summary>For the pawnshop: like <see cref="ForTrade"/>, but the newest items come first.</summary>
     public static readonly SorterItemsSettings ForSale = new()
     {
         collectionBigFiveItems = true,

@@ -2,7 +2,7 @@ namespace Vantor.Events;
 
 public record OnPawnshopItemAdded(PawnShopSlotData pawnShopSlotData, int secondsToOffer) : GameEvent;
 
-/// <param name="profitOnOriginalPrice">How far the offer was above the item's price: 0.25 is 25 %.</param>
+/// <param name="profitOnOriginalPrice">How much more than the item's price the buyer paid: 0.25 is 25 % more.</param>
 public record OnPawnshopItemSold(RuntimeItemData playerItemData, float profitOnOriginalPrice, int slotNumber) : GameEvent;
 
 public record OnHurryUpPaid(CostData[] costs, GameFeature origin) : GameEvent;
@@ -15,20 +15,21 @@ public record OnFleaMarketCollectSingleReward(RewardValueData reward) : GameEven
 
 public record OnGMOfferCreated(NegotiationSaveData negotiationSaveData) : GameEvent;
 
-/// <param name="isMyNegotiation">True for the player's own deal, false for another player's, null if the player cancels his deal.</param>
+/// <param name="isMyNegotiation">True if another player accepted the player's deal, false if the player accepted another player's deal, null if the player
+/// cancelled a deal.</param>
 public record OnGMNegotiationCompleted(NegotiationSaveData negotiationSaveData, bool? isMyNegotiation) : GameEvent;
 
-/// <summary>Sent when the player collects the new item of an exchange with the scout.</summary>
+/// <summary>Sent when an exchange of items with the scout is complete: the player has collected the new item.</summary>
 public record OnTradeStarted(
     string receivedItemId, string receivedItemCollectionId, string exchangedItemId, string exchangedItemCollectionId) : GameEvent;
 
-/// <param name="location">Where in the game the scout was offered.</param>
+/// <param name="location">The place in the game where the player was offered the search.</param>
 public record OnBuyScout(ScoutType scoutType, string subType, int itemsLeft, string location) : GameEvent;
 
-/// <summary>Sent when a search of the scout has been bought or has ended.</summary>
+/// <summary>Sent when the player has bought a search from the scout, and when a search has ended.</summary>
 public record OnUpdateScout : GameEvent;
 
 public record OnCollectionScoutBought(CollectionSaveData collectionSaveData, CostData costData) : GameEvent;
 
-/// <summary>Opens the popup in which a list's filters are set.</summary>
+/// <summary>Opens the popup in which the player sets the filters of a list.</summary>
 public record TriggerOpenFilter(FiltersData filtersData) : GameEvent;

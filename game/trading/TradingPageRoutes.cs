@@ -5,30 +5,30 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView;
 
 namespace Vantor;
 
-/// <summary>Routes to the pages of the dumpster, flea market, global market and scout, for screenshots.</summary>
+/// <summary>Opens the pages of the dumpster, flea market, global market and scout in different states, for screenshots.</summary>
 public sealed class TradingPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
         new("dumpster dug",
-            static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => yard.CallLater(2, () => yard.dumpsters[2].SelectThis()))),
-        new("dumpster second dig", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => OpenBins(yard, 1).Forget())),
-        new("dumpster used up", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static yard => OpenBins(yard, 4).Forget())),
-        new("flea market sold out", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane => DiscardAllOffers(lane).Forget())),
+            static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static menu => menu.CallLater(2, () => menu.dumpsters[2].SelectThis()))),
+        new("dumpster second dig", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static menu => OpenBins(menu, 1).Forget())),
+        new("dumpster used up", static () => OpenBuilding<DumpsterBuildingMenu>(BuildingType.DUMPSTER, static menu => OpenBins(menu, 4).Forget())),
+        new("flea market sold out", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static menu => DiscardAllOffers(menu).Forget())),
         new("flea market stall", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET,
-            static lane => lane.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
-        new("flea market last try", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static lane =>
+            static menu => menu.SetSelectedFleaMarket(DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots()[0]))),
+        new("flea market last try", static () => OpenBuilding<FleaMarketBuildingMenu>(BuildingType.FLEAMARKET, static menu =>
         {
             var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
             var stall = market.GetOpenSlots()[0];
             stall.attempts = market.settingsFleaMarketData.bargainAcceptance.Length;
             stall.Initialize(market.settingsFleaMarketData);
-            lane.SetSelectedFleaMarket(stall);
+            menu.SetSelectedFleaMarket(stall);
         })),
         new("market offers", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET,
-            static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
+            static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.OFFERS))),
         new("market wishes", static () => OpenBuilding<GlobalMarketBuildingMenu>(BuildingType.GLOBALMARKET,
-            static hall => hall.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
+            static menu => menu.ChangeMenu(GlobalMarketBuildingMenu.MenuType.REQUISITIONS))),
         new("market new deal", static async () =>
         {
             await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.GLOBALMARKET));
@@ -51,7 +51,7 @@ public sealed class TradingPageRoutes : IPageRoutes
         {
             await PageRoute.Open(CityPages.Main);
             Scout.Select(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
-                .Select(static set => ScoutFactory.CreateScout(ScoutType.COLLECTION, set.collectionId))
+                .Select(static collection => ScoutFactory.CreateScout(ScoutType.COLLECTION, collection.collectionId))
                 .First(static search => search.GetStatus() == ScoutItemsBase.Status.CAN_BUY), ScoutFactory.COLLECTION_POPUP_LOCATION);
             Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
         }) { PreparePlayer = static player => (player.playerScout, player.playerInventory.itemsData) = (new(), []) },
@@ -71,24 +71,24 @@ public sealed class TradingPageRoutes : IPageRoutes
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
     }
 
-    static async Task OpenBuilding<T>(BuildingType place, Action<T> look) where T : BaseBuildingMenu
+    static async Task OpenBuilding<T>(BuildingType building, Action<T> onOpened) where T : BaseBuildingMenu
     {
-        await PageRoute.Open(BuildingInteriors.GetPageName(place));
-        look(World.Current.Scenes.Find<T>()!);
+        await PageRoute.Open(BuildingInteriors.GetPageName(building));
+        onOpened(World.Current.Scenes.Find<T>()!);
     }
 
-    /// <summary>Opens the given number of bins, each for the last of its possible prices, without showing the rewards.</summary>
-    static async Task OpenBins(DumpsterBuildingMenu yard, int times)
+    /// <summary>Opens the given number of bins without showing their rewards. Pays each with the last price in its list.</summary>
+    static async Task OpenBins(DumpsterBuildingMenu menu, int binCount)
     {
-        for (var attempt = 1; attempt <= times; attempt++)
+        for (var attempt = 1; attempt <= binCount; attempt++)
             await DataContainers.Get<RuntimeDumpsterScriptable>()
                 .CollectDumpster(attempt, DataContainers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(attempt)!.prices[^1]);
-        await yard.Load();
-        yard.FillMenu();
+        await menu.Load();
+        menu.FillMenu();
     }
 
-    /// <summary>Opens the form for a new deal. If no slot is empty, collects a finished deal first.</summary>
-    static async Task OpenNewDeal(GlobalMarketBuildingMenu hall)
+    /// <summary>Opens the page for a new deal. If all slots are occupied, collects a finished deal first.</summary>
+    static async Task OpenNewDeal(GlobalMarketBuildingMenu menu)
     {
         if (Find(SlotStatus.EMPTY) is null)
         {
@@ -99,12 +99,12 @@ public sealed class TradingPageRoutes : IPageRoutes
         Find(SlotStatus.EMPTY)!.OnClickCellButton();
 
         GlobalMarketPlayerNegotiationCellView? Find(GlobalMarketPlayerNegotiationCellView.SlotStatus status) =>
-            hall.negotiationMenu.cells.FirstOrDefault(tag => tag.currentStatus == status);
+            menu.negotiationMenu.cells.FirstOrDefault(cell => cell.currentStatus == status);
     }
 
-    static async Task DiscardAllOffers(FleaMarketBuildingMenu lane)
+    static async Task DiscardAllOffers(FleaMarketBuildingMenu menu)
     {
         foreach (var stall in DataContainers.Get<RuntimeFleaMarketScriptable>().Data.GetOpenSlots())
-            await lane.DiscardOffer(stall.offerId);
+            await menu.DiscardOffer(stall.offerId);
     }
 }

@@ -18,7 +18,7 @@ public static class PawnshopItemSold
 {
     public const string ANALYTIC_NAME = "pawnshop_item_sold";
 
-    /// <param name="profit">How far the offer was above the price: 0.25 is 25 %.</param>
+    /// <param name="profit">How much more than the item's price the buyer paid: 0.25 is 25 % more.</param>
     public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, float profit, string? usedHurryUp) =>
         new(ANALYTIC_NAME, new AnalyticsParameters()
             .AddEventTime()
@@ -39,13 +39,14 @@ public static class FleaMarketTrade
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnFleaMarketCompleteOffer trade)
     {
-        var data = new AnalyticsParameters().AddEventTime().With("building_level", building.level);
+        var parameters = new AnalyticsParameters().AddEventTime().With("building_level", building.level);
         foreach (var (key, currency) in totals)
-            data.With(key, trade.bargains
-                .Where(one => one.bargainType != EnumType.ITEM && SubTypeParser.GetCurrencyTypeFromString(one.bargainType, one.bargainSubType) == currency)
-                .Sum(static one => one.amount));
-        return new(ANALYTIC_NAME, data
-            .With("items_used", trade.bargains.Where(static one => one.bargainType == EnumType.ITEM).Sum(static one => one.amount))
+            parameters.With(key, trade.bargains
+                .Where(entry => entry.bargainType != EnumType.ITEM
+                    && SubTypeParser.GetCurrencyTypeFromString(entry.bargainType, entry.bargainSubType) == currency)
+                .Sum(static entry => entry.amount));
+        return new(ANALYTIC_NAME, parameters
+            .With("items_used", trade.bargains.Where(static entry => entry.bargainType == EnumType.ITEM).Sum(static entry => entry.amount))
             .With("status", trade.state));
     }
 }
@@ -69,12 +70,13 @@ public static class GMOfferCreated
     }
 }
 
-/// <summary>Analytics event for a deal in the global market that has been accepted or cancelled.</summary>
+/// <summary>Analytics event for a deal in the global market that a player has accepted or cancelled.</summary>
 public static class GMOfferAccepted
 {
     public const string ANALYTIC_NAME = "GM_Offer_Accepted";
 
-    /// <param name="isMine">True for the player's own deal, false for another player's, null if the player cancels his deal.</param>
+    /// <param name="isMine">True if another player accepted the player's deal, false if the player accepted another player's deal, null if the player cancelled
+    /// a deal.</param>
     public static AnalyticsData GetAnalytics(NegotiationSaveData deal, bool? isMine)
     {
         var (type, price) = Describe(deal, isMine);
@@ -127,7 +129,7 @@ public static class CollectorTrade
         .With("exchanged_item_collection_id", trade.exchangedItemCollectionId));
 }
 
-/// <summary>Analytics event for a tip that the player buys for a collection.</summary>
+/// <summary>Analytics event for a hint that the player buys for a collection.</summary>
 public static class CollectorTipUsed
 {
     public const string ANALYTIC_NAME = "collector_tip_used";

@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Sends analytics events about sales, trades and scouts.</summary>
+/// <summary>Sends analytics events about sales and trades in all markets, and about the scout.</summary>
 public sealed class TradingReporter : AnalyticsReporter
 {
     static BuildingSaveData Building => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;

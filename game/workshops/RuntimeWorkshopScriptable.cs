@@ -1,18 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the record of one workshop, and loads it from the server.</summary>
+/// <summary>Contains the data of one workshop and loads it from the server.</summary>
 public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointType endpoint) : RuntimeScriptable<T>, ILoad where T : new()
 {
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
-    /// <summary>Clears the record, which may belong to another building, and loads it again.</summary>
+    /// <summary>Clears the data before loading it again, because the old data may belong to another building.</summary>
     public Task ReloadBuilding(string playerBuildingId)
     {
         ResetScriptable();
         return LoadBuilding(playerBuildingId);
     }
 
-    /// <summary>Loads the record. If that fails, the old one stays.</summary>
+    /// <summary>Loads the workshop's data. If the request fails, the old data stays.</summary>
     public async Task LoadBuilding(string playerBuildingId)
     {
         if (await RequestRecord(playerBuildingId))
@@ -40,7 +40,7 @@ public class RuntimeRepairShopScriptable() : RuntimeWorkshopScriptable<PlayerRep
     protected override async Task<bool> RequestRecord(string playerBuildingId) => (await Data.LoadRepairShop(playerBuildingId)).isSuccess;
 }
 
-/// <summary>Gives access to the data of a container as a more general type.</summary>
+/// <summary>Lets other classes read a container's data as a more general type.</summary>
 public interface IGetReference<T>
 {
     void GetReference(out T reference);

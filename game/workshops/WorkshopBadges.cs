@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The slots, the icon and the accepted items of a workshop, for its badges.</summary>
+/// <summary>What the badge of a workshop depends on: the workshop's slots, its icon and the items that it accepts.</summary>
 public interface IWorkshopBadge
 {
     static abstract IReadOnlyList<WorkshopSlotData> Slots { get; }
@@ -29,17 +29,17 @@ public abstract class CompletedItemCheck<T> : BuildingBaseNotificationComponent 
     }
 }
 
-/// <summary>Shows a badge while a slot is free and the storage holds an item for it.</summary>
+/// <summary>Shows a badge while the workshop has a free slot and the storage contains an item for it.</summary>
 public abstract class FittingItemCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
     protected FittingItemCheck() => (notificationIndicatorType, icon) = (NotificationIndicatorType.EXCLAMATION, T.Icon);
 
-    // an expired rented slot doesn't count, because it is removed when the player enters
+    // ignores expired rented slots, because they are removed when the player enters the workshop
     public override bool CheckActiveNotification() =>
         T.Slots.Any(static slot => !slot.HasItem() && !(slot.rentedUntil <= Now)) && ShowItems(Player.playerInventory.itemsData.FindAll(T.Accepts));
 }
 
-/// <summary>Shows a badge while the storage holds items for this workshop, even if no slot is free.</summary>
+/// <summary>Shows a badge while the storage contains items for this workshop, even if no slot is free.</summary>
 public abstract class ItemWithoutSlotCheck<T> : BuildingBaseNotificationComponent where T : IWorkshopBadge
 {
     protected ItemWithoutSlotCheck() => icon = T.Icon;
@@ -109,7 +109,7 @@ public sealed class CollegeBadge : BuildingBadge, IWorkshopBadge
     {
         panel.Add<CollegeHasCompletedItemNotificationComponent>();
         panel.Add<CollegeHasItemNotificationComponent>();
-        panel.Add<CollegeHasItemButNotSlotNotificationComponent>(static test => test.icon = Icon);
+        panel.Add<CollegeHasItemButNotSlotNotificationComponent>(static badge => badge.icon = Icon);
     }
 }
 

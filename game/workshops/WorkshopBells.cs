@@ -2,8 +2,8 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Schedules the system notification that a workshop has finished an item.</summary>
-public abstract class WorkshopLocalNotification(LocalNotificationType kind, params EndpointType[] records) : LocalNotificationTriggerComponent(records)
+/// <summary>Schedules the system notifications that tell the player when a workshop has finished an item.</summary>
+public abstract class WorkshopLocalNotification(LocalNotificationType kind, params EndpointType[] endpoints) : LocalNotificationTriggerComponent(endpoints)
 {
     protected abstract IEnumerable<WorkshopSlotData> FindSlots();
 
@@ -58,6 +58,6 @@ public static class WorkshopNotificationExtensions
         public static LocalNotificationSettings CollegeItemCompletedNotification(WorkshopSlotData slot) => Make(COLLEGE_ITEM_COMPLETED, slot, "college");
     }
 
-    static LocalNotificationSettings Make(LocalNotificationType kind, WorkshopSlotData slot, string area) =>
-        LocalNotificationFactory.CreateForItem(kind, $"{slot.slotNumber}", slot.endTime, slot.item, area);
+    static LocalNotificationSettings Make(LocalNotificationType kind, WorkshopSlotData slot, string textKey) =>
+        LocalNotificationFactory.CreateForItem(kind, $"{slot.slotNumber}", slot.endTime, slot.item, textKey);
 }

@@ -18,7 +18,7 @@ public record OnAssembleFrameSold(RuntimeItemData frame, int slotsAvailable, int
 
 public record OnAssembleFrameAllocated : GameEvent;
 
-/// <summary>Moves the camera to the place of a part on the assembled item. An empty id shows the whole item.</summary>
+/// <summary>Moves the camera to a part of the vehicle that is being assembled. An empty id shows the whole vehicle.</summary>
 public record TriggerAssembleFocusOnPart(string partConfigId) : GameEvent;
 
 public record TriggerAssemblePartFeedback(

@@ -5,7 +5,7 @@ using Vantor.RepairShop;
 
 namespace Vantor;
 
-/// <summary>The routes by which the game's --page switch opens workshops and halls with work in progress.</summary>
+/// <summary>Opens workshops and vehicle halls in different states, for screenshots.</summary>
 public sealed class WorkshopPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
@@ -28,15 +28,15 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         }),
         new("college at work", static () => OpenWorkInProgress(BuildingType.COLLEGE, static () => DataContainers.Get<RuntimeCollegeScriptable>().Data)),
         .. ((FrameType[])[FrameType.VEHICLE, FrameType.AIRCRAFT, FrameType.WATERCRAFT])
-            .Select(static kind => new PageRoute($"bays {kind}".ToLowerInvariant(), () => OpenBays(kind, static _ => { }))),
+            .Select(static frameType => new PageRoute($"bays {frameType}".ToLowerInvariant(), () => OpenBays(frameType, static _ => { }))),
         new("free bay", static () => OpenBays(FrameType.VEHICLE, static menu => menu.SelectSlot(0))),
     ];
 
-    /// <summary>Opens a workshop with three occupied machines: one is running, one is about to finish, and one has finished.</summary>
-    static async Task OpenWorkInProgress<T>(BuildingType building, Func<PlayerWorkshopData<T>> find) where T : WorkshopSlotData, new()
+    /// <summary>Opens a workshop in which one item is being worked on, one is almost finished, and one has been finished.</summary>
+    static async Task OpenWorkInProgress<T>(BuildingType building, Func<PlayerWorkshopData<T>> getWorkshop) where T : WorkshopSlotData, new()
     {
         await PageRoute.Open(BuildingInteriors.GetPageName(building));
-        var (menu, workshop) = (World.Current.Scenes.Find<ItemSlotsMenu>()!, find());
+        var (menu, workshop) = (World.Current.Scenes.Find<ItemSlotsMenu>()!, getWorkshop());
         var (items, now) = (HelperItemsSorter.SorterItems(menu.inventory.sorterItemsSettings,
             DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData).Accepted, GameTimeController.GetServerCurrentTime());
         workshop.boughtSlots = 2;
@@ -48,7 +48,7 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         menu.Refresh();
     }
 
-    /// <summary>Selects the slot whose repair has finished.</summary>
+    /// <summary>Opens the repair shop and selects the slot whose repair has finished.</summary>
     static async Task<RepairShopSlotData> SelectFinishedRepair()
     {
         await OpenWorkInProgress(BuildingType.REPAIRSHOP, static () => DataContainers.Get<RuntimeRepairShopScriptable>().Data);
@@ -56,31 +56,31 @@ public sealed class WorkshopPageRoutes : IPageRoutes
         return shop.slotSelected = shop.slots[^1];
     }
 
-    static async Task OpenBays(FrameType kind, Action<AssembleBuildingMenu> look)
+    static async Task OpenBays(FrameType frameType, Action<AssembleBuildingMenu> onOpened)
     {
-        await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE, kind == FrameType.VEHICLE ? "" : $"{kind}".ToLowerInvariant()));
+        await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE, frameType == FrameType.VEHICLE ? "" : $"{frameType}".ToLowerInvariant()));
         var menu = World.Current.Scenes.Find<AssembleBuildingMenu>()!;
-        FillBays(menu.RuntimeAssembleData, kind);
+        FillBays(menu.RuntimeAssembleData, frameType);
         menu.GoToSlotSelection();
         await Wait.Seconds(1);
-        look(menu);
+        onOpened(menu);
     }
 
-    /// <summary>Fills the slots of a hall, each in another state. In the boatyard, the finished boat is a golden one.</summary>
-    internal static void FillBays(RuntimeAssembleData hall, FrameType kind)
+    /// <summary>Fills the slots of a vehicle hall, each with a vehicle in a different state.</summary>
+    internal static void FillBays(RuntimeAssembleData hall, FrameType frameType)
     {
         var (items, now) = (DataContainers.Get<DatabaseItemsScriptable>(), GameTimeController.GetServerCurrentTime());
-        var frames = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == kind).ToArray();
+        var frames = DataContainers.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems.Where(frame => frame.frameType == frameType).ToArray();
         hall.slots = [.. Enumerable.Range(1, 4).Select(number =>
         {
-            var plan = frames[number % frames.Length];
+            var frameData = frames[number % frames.Length];
             return number == 1 ? new AssembleSlot { slotNumber = 1 } : new()
             {
                 slotNumber = number,
-                frame = items.CreateRuntimeItemById(plan.id),
-                parts = [.. plan.parts.Select(
+                frame = items.CreateRuntimeItemById(frameData.id),
+                parts = [.. frameData.parts.Select(
                     part => new FramePart { itemConfigId = part.itemConfigId, amount = number == 2 ? part.amount / 2 : part.amount })],
-                goldenPurchased = number == 4 && kind == FrameType.WATERCRAFT,
+                goldenPurchased = number == 4 && frameType == FrameType.WATERCRAFT,
                 assembleEndTime = number switch { 3 => now.AddMinutes(50), 4 => now.AddSeconds(-5), _ => null },
             };
         })];

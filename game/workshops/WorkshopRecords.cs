@@ -49,7 +49,7 @@ public static class RepairStarted
         new(ANALYTIC_NAME, building.CreateParameters(added.slotsAvailable)
             .AddEventItem(added.slotData.item!)
             .With("price_option_chosen", added.successRate.costSubType == CurrencyType.NONE ? "FREE" : $"{added.successRate.costSubType}")
-            // converts the chance to a decimal, so that 0.65 isn't reported as its nearest double
+            // converts the chance from float to decimal, so that 0.65 isn't reported as 0.6499999761581421
             .With("chance_of_sucess", (decimal)added.successRate.value)
             .With("time_to_complete", (added.slotData.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds ?? 0));
 }
@@ -58,13 +58,13 @@ public static class RepairFinished
 {
     public const string ANALYTIC_NAME = "repair_finished";
 
-    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> findNote) =>
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> getMetadata) =>
         new(ANALYTIC_NAME, building.CreateParameters(collected.slotsAvailable)
             .AddEventItem(collected.itemCollected)
             .With("sucessful_repair", collected.status)
-            .AddUsedHurryUp(findNote(MetadataInfo.HURRY_UP))
-            .With("recovered_item", findNote(MetadataInfo.RECOVERED_ITEM) ?? bool.FalseString)
-            .With("recovery_price", findNote(MetadataInfo.RECOVERY_PRICE) is { } price ? $"{{HC: {price}}}" : ""));
+            .AddUsedHurryUp(getMetadata(MetadataInfo.HURRY_UP))
+            .With("recovered_item", getMetadata(MetadataInfo.RECOVERED_ITEM) ?? bool.FalseString)
+            .With("recovery_price", getMetadata(MetadataInfo.RECOVERY_PRICE) is { } price ? $"{{HC: {price}}}" : ""));
 }
 
 public static class DismantleStarted
@@ -73,12 +73,12 @@ public static class DismantleStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnDismantleItemAdded added)
     {
-        var data = building.CreateParameters(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId)
+        var parameters = building.CreateParameters(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId)
             .With("time_to_complete", added.secondsToDismantleItem);
         foreach (var reward in added.rewards)
             if (reward.materialType is CurrencyType.TOOL or CurrencyType.BRICK)
-                data.With($"reward_{reward.materialType.ToString().ToLowerInvariant()}", reward.amount);
-        return new(ANALYTIC_NAME, data);
+                parameters.With($"reward_{reward.materialType.ToString().ToLowerInvariant()}", reward.amount);
+        return new(ANALYTIC_NAME, parameters);
     }
 }
 
@@ -88,10 +88,10 @@ public static class MountingStarted
 
     public static AnalyticsData GetAnalytics(BuildingSaveData building, OnAssemblyFrameAdded added)
     {
-        var data = building.CreateParameters(added.slotsAvailable).AddEventItem(added.frame).With("time_to_complete", added.secondsToAssemble);
+        var parameters = building.CreateParameters(added.slotsAvailable).AddEventItem(added.frame).With("time_to_complete", added.secondsToAssemble);
         foreach (var (index, part) in added.parts.Index())
-            data.With($"item_used_id_{index + 1}", part.itemConfigId).With($"item_amount_id_{index + 1}", part.total - part.missing);
-        return new(ANALYTIC_NAME, data);
+            parameters.With($"item_used_id_{index + 1}", part.itemConfigId).With($"item_amount_id_{index + 1}", part.total - part.missing);
+        return new(ANALYTIC_NAME, parameters);
     }
 }
 
@@ -99,7 +99,7 @@ public static class MountingFinished
 {
     public const string ANALYTIC_NAME = "mounting_finished";
 
-    /// <param name="sellPrice">The price for which the frame was sold; null if its vehicle was finished.</param>
+    /// <param name="sellPrice">The price for which the player sold the unfinished frame; null if the vehicle was finished.</param>
     public static AnalyticsData GetAnalytics(BuildingSaveData building, int slotsAvailable, RuntimeItemData frame, string? usedHurryUp, int? sellPrice) =>
         new(ANALYTIC_NAME, building.CreateParameters(slotsAvailable)
             .AddEventItem(frame)

@@ -2,12 +2,12 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Reports to analytics when work in a workshop starts and ends, and how the player has shortened it.</summary>
+/// <summary>Sends analytics events when work in a workshop starts or ends.</summary>
 public sealed class WorkshopReporter : AnalyticsReporter
 {
     static SlotsMetadata Notes => DataContainers.Get<RuntimeSlotsMetadata>().Data;
 
-    /// <summary>The workshop that the player is in.</summary>
+    /// <summary>The workshop that the player has entered.</summary>
     static BuildingSaveData Building => DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
 
     static string? FindHurryUp(GameFeature feature, RuntimeItemData item) => Notes.GetMetadata(feature, item.playerItemId, MetadataInfo.HURRY_UP);
@@ -46,7 +46,7 @@ public sealed class WorkshopReporter : AnalyticsReporter
 
     static void OnRepairItemCollect(OnRepairItemCollect collected) =>
         Report(RepairFinished.GetAnalytics(Building, collected,
-            note => Notes.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, note)));
+            info => Notes.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, info)));
 
     static void OnDismantleItemAdded(OnDismantleItemAdded added) => Report(DismantleStarted.GetAnalytics(Building, added));
 

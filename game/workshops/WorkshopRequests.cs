@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Sends the requests to workshops.</summary>
+/// <summary>Sends the requests of all workshops to the server.</summary>
 static class WorkshopRequests
 {
-    /// <summary>Loads a workshop's record. If the server refuses, the player sees a popup and the task is cancelled.</summary>
+    /// <summary>Loads a workshop's data. If the server refuses the request, the player sees a popup and the task is cancelled.</summary>
     public static Task<WebResult<T>> Get<T>(EndpointType endpoint, string playerBuildingId, GameUpdateSettings? updates = null) where T : GameResponseBase
     {
         var request = new GetAPIWebRequest(endpoint) { gameUpdateSettings = updates };
@@ -14,7 +14,7 @@ static class WorkshopRequests
     public static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : GameResponseBase =>
         new PostAPIWebRequest(endpoint) { Body = body, gameUpdateSettings = updates }.Request<T>();
 
-    /// <summary>Creates the usual update settings, plus the number of ads that the player may still watch.</summary>
+    /// <summary>Creates the settings for a request that is paid by watching an ad. Its response also updates the number of ads that are left today.</summary>
     public static GameUpdateSettings CreateAdUpdates()
     {
         var updates = new GameUpdateSettings();

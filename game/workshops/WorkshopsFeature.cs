@@ -63,11 +63,11 @@ public sealed class WorkshopsFeature : IFeature
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.CLEANING, laundryLight,
-            static home => WorkshopRoom.Build<WashingMachine>(home, laundry), CleaningController.Build);
+            static parent => WorkshopRoom.Build<WashingMachine>(parent, laundry), CleaningController.Build);
         Rooms.Add(world, BuildingType.REPAIRSHOP, repairLight,
-            static home => WorkshopRoom.Build<RepairMachine>(home, repairShop), RepairShopController.Build);
+            static parent => WorkshopRoom.Build<RepairMachine>(parent, repairShop), RepairShopController.Build);
         Rooms.Add(world, BuildingType.COLLEGE, collegeLight,
-            static home => WorkshopRoom.Build<AppraisalMachine>(home, college), CollegeController.Build);
+            static parent => WorkshopRoom.Build<AppraisalMachine>(parent, college), CollegeController.Build);
         Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapyardRoom.Build, DismantleBuildingMenu.Build);
         ScenePages.Add(world, new(MaterialStorageFullPopup.PageName, MaterialStorageFullPopup.Build) { IsPopup = true });
         ScenePages.Add(world, new(RepairPageResultController.ThrowAwayConfirmation,

@@ -8,9 +8,9 @@ public sealed class DumpsterBadge : BuildingBadge
 
     public override void AddChecks(SceneObject panel)
     {
-        panel.Add<DumpsterIsAvailableNotification>(static test =>
-            (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
-        panel.Add<DumpsterCooldownNotification>(static test => test.icon = "time_white");
+        panel.Add<DumpsterIsAvailableNotification>(static badge =>
+            (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.DUMPSTER_FREE, "trash_white"));
+        panel.Add<DumpsterCooldownNotification>(static badge => badge.icon = "time_white");
     }
 }
 

@@ -6,10 +6,10 @@ partial class DumpsterBuildingMenu
 
     public static DumpsterBuildingMenu Build(SceneObject canvas, DumpsterRoom room)
     {
-        var home = canvas.Child("dumpster").FillParent();
-        return home.Add<DumpsterBuildingMenu>(menu =>
+        var root = canvas.Child("dumpster").FillParent();
+        return root.Add<DumpsterBuildingMenu>(menu =>
         {
-            var page = home.Child("page").FillParent();
+            var page = root.Child("page").FillParent();
             menu.room = room;
             menu.dumpsters = [.. room.bins.Select(bin => DumpsterUIEntry.Build(page, bin))];
             menu.BuildHeader(page, new(Texts.Buildings, "dumpster_building_name"));
@@ -18,8 +18,8 @@ partial class DumpsterBuildingMenu
             var waiting = Sign(page, "tomorrow", 470);
             waiting.Text(new LocalizedText(DumpsterFeature.Texts, "fresh_trash"), Theme.TextOnGlass).Object
                 .PinAt(new(0, 0.5f), new(300, 36), new(Theme.SpacingM, 0));
-            menu.newDayTimer = home.Add<TimerUI>();
-            menu.txtNextAvailable = waiting.Timer(130, isOnDarkBackground: true, hasRing: false);
+            menu.newDayTimer = root.Add<TimerUI>();
+            menu.txtNextAvailable = waiting.Timer(130, onGlass: true, hasRing: false);
             menu.txtNextAvailable.stopOnDisable = false;
             menu.txtNextAvailable.Object.PinAt(new(1, 0.5f), new(130, 36), new(-Theme.SpacingXS, 0));
             menu.waitForNextContent = waiting.AddFadeTransition();
@@ -30,7 +30,7 @@ partial class DumpsterBuildingMenu
             menu.chooseHint = hint.AddScaleTransition();
             menu.chooseHint.SetState(false);
             var shown = page.AddFadeTransition();
-            home.Add<RoomPage>(one => one.transitions = [shown]);
+            root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
         });
     }
 

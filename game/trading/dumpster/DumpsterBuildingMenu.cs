@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The dumpster's page: the player pays for a bin, chooses one, and then also sees what the other bins contained.</summary>
+/// <summary>The dumpster's page: the player pays for a bin and chooses one. After its reward, the page also shows what the other bins contained.</summary>
 public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 {
     public const string AD_LOCATION = "Dumpster~NewAttempt";
@@ -10,11 +10,17 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     public DumpsterRoom room = null!;
 
-    /// <summary>Shown while the player can pay, while no more bins can be opened today, and while he chooses a bin.</summary>
-    public GroupTransition availableContent = null!, waitForNextContent = null!, chooseHint = null!;
+    /// <summary>The price buttons, shown while the player can pay for another bin.</summary>
+    public GroupTransition availableContent = null!;
+
+    /// <summary>The countdown to the next day, shown when the player can't open another bin today.</summary>
+    public GroupTransition waitForNextContent = null!;
+
+    /// <summary>The text that asks the player to choose a bin.</summary>
+    public GroupTransition chooseHint = null!;
     public TimerUI txtNextAvailable = null!;
 
-    /// <summary>Reloads the bins when a new day begins. Unlike the visible timer, it also runs while more bins can be opened.</summary>
+    /// <summary>An invisible timer that loads the new bins when the next day begins.</summary>
     public TimerUI newDayTimer = null!;
     public DumpsterUIEntry[] dumpsters = [];
     public CostButtonUI scCostButton = null!, hcCostButton = null!;
@@ -54,7 +60,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     void FillUI()
     {
         isDigging = false;
-        // the server only knows how many bins were opened, so the first closed ones are shown as opened
+        // the server stores how many bins were opened today, but not which ones: marks the first bins as opened until the number is right
         for (var index = 0; selectedDumpsters.Count < GetCurrentAttempts() - 1; index++)
             if (!selectedDumpsters.Contains(index))
                 selectedDumpsters.Add(index);
@@ -120,7 +126,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
             room.raccoon.SleepIn(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
     }
 
-    /// <summary>Loads the bins of the new day. Does nothing while a bin is being opened: the timer is set again afterwards.</summary>
+    /// <summary>Loads the bins of the new day. Does nothing while a bin is being opened, because the timer calls this method again afterwards.</summary>
     async Task LoadNewDay()
     {
         if (isDigging)
@@ -134,7 +140,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
 
     public void ChooseCost(CostData cost)
     {
-        // a new day with other prices may have begun while the ad was playing
+        // ignores a price that is no longer valid, because a new day with other prices may have begun while the player watched an ad
         if (NextAttempt?.prices.Any(price => price.currencySubType == cost.currencySubType) != true)
             return;
         selectedCost = cost;
@@ -159,7 +165,7 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     {
         if (selectedCost is not { } cost || !CanChoose)
             return;
-        // the player may have spent the gems elsewhere after choosing this price
+        // checks the wallet again, because the player may have spent the gems elsewhere since choosing this price
         if (!DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
         {
             FillUI();
@@ -187,23 +193,23 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         }
         finally
         {
-            // needed even if the player has left the page before seeing the reward
+            // applies the delayed changes of the wallet and the inventory, even if the player has left the page before seeing the reward
             Send(new TriggerCheckAndUpdate());
         }
         if (!IsDestroyed)
             FillUI();
     }
 
-    static async Task PresentReward(ResponseDumpsterCollect result, Vector3 from)
+    static async Task PresentReward(ResponseDumpsterCollect result, Vector3 rewardPosition)
     {
         await Wait.Seconds(WonRewardSeconds);
         foreach (var box in result.mysteryboxData)
             await box.OpenBox();
-        Send(new TriggerRewardStartPosition(from));
+        Send(new TriggerRewardStartPosition(rewardPosition));
         Send(new TriggerCheckAndUpdate());
     }
 
-    /// <summary>Shows what the other bins would have contained.</summary>
+    /// <summary>Shows the rewards that the player would have found in the other bins.</summary>
     async Task ShowMissedRewards()
     {
         var left = playerDumpster.rewards!.FindAll(static reward => !reward.collected);

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Sends the dumpster's requests.</summary>
+/// <summary>Sends the dumpster page's requests to the server.</summary>
 public static class DumpsterRequests
 {
     public static Task<WebResult<ResponseDumpsterGetInfo>> GetPlayerDumpster() =>
         new GetAPIWebRequest(EndpointType.GetPlayerDumpster).Request<ResponseDumpsterGetInfo>();
 
-    /// <summary>Opens a bin. The inventory, status and wallet are updated only once the player has seen the reward.</summary>
+    /// <summary>Opens a bin. The displayed inventory, level and wallet change only after the player has seen the reward.</summary>
     public static Task<WebResult<ResponseDumpsterCollect>> PostCollectDumpsterReward(int attempt, CostData cost)
     {
         var updates = new GameUpdateSettings();

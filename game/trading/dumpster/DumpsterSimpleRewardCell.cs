@@ -10,14 +10,14 @@ public sealed class DumpsterSimpleRewardCell : Component
 
     BoxGraphic ground = null!;
 
-    public static DumpsterSimpleRewardCell Build(SceneObject page, SceneObject place)
+    public static DumpsterSimpleRewardCell Build(SceneObject parent, SceneObject rewardPoint)
     {
-        var sign = page.Child("held").SetSize(Width, 42);
+        var sign = parent.Child("held").SetSize(Width, 42);
         sign.Rect!.SizeDelta = new(Width, 42);
         var ground = sign.AddBackground(Theme.Tip);
         var text = sign.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 10, Wraps = true, LineHeight = 1.05f });
         text.Object.FillParent(5);
-        sign.Add<WorldPositionFollower>(pin => (pin.target, pin.offset) = (place, new(0, -24)));
+        sign.Add<WorldPositionFollower>(follower => (follower.target, follower.offset) = (rewardPoint, new(0, -24)));
         var shown = sign.AddScaleTransition();
         shown.SetState(false);
         return sign.Add<DumpsterSimpleRewardCell>(cell => (cell.txtRewardAmount, cell.showTransition, cell.ground) = (text, shown, ground));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The touch area of a bin, with the label that names the bin's reward.</summary>
+/// <summary>The area over a bin that takes taps, with the label that names the bin's reward.</summary>
 public sealed class DumpsterUIEntry : Component
 {
     public const float SHUFFLE_TIME = 0.3f;
@@ -13,13 +13,13 @@ public sealed class DumpsterUIEntry : Component
     public DumpsterSimpleRewardCell rewardCell = null!;
     public DumpsterBin bin = null!;
 
-    public static DumpsterUIEntry Build(SceneObject page, DumpsterBin bin)
+    public static DumpsterUIEntry Build(SceneObject parent, DumpsterBin bin)
     {
-        var touch = page.Child("bin").SetSize(112, 176);
+        var touch = parent.Child("bin").SetSize(112, 176);
         touch.Rect!.SizeDelta = new(112, 176);
         touch.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        touch.Add<WorldPositionFollower>(pin => (pin.target, pin.offset) = (bin.Object, new(0, 62)));
-        var cell = DumpsterSimpleRewardCell.Build(page, bin.RewardPoint);
+        touch.Add<WorldPositionFollower>(follower => (follower.target, follower.offset) = (bin.Object, new(0, 62)));
+        var cell = DumpsterSimpleRewardCell.Build(parent, bin.RewardPoint);
         return touch.Add<DumpsterUIEntry>(entry =>
         {
             (entry.bin, entry.rewardCell) = (bin, cell);
@@ -58,7 +58,7 @@ public sealed class DumpsterUIEntry : Component
         bin.ShowReward(reward).Forget();
     }
 
-    /// <summary>Removes the reward above the bin. A bin that was opened today stays open.</summary>
+    /// <summary>Removes the reward that floats above the bin, and closes the bin unless it was opened today.</summary>
     public void HideReward()
     {
         rewardCell.DoShow(false);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The state of the player's dumpster.</summary>
+/// <summary>The current state of the player's dumpster.</summary>
 public class RuntimeDumpsterScriptable : RuntimeScriptable<PlayerDumpster>, ILoad
 {
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.DUMPSTER) is null ? Task.CompletedTask : GetPlayerDumpster();

@@ -8,11 +8,11 @@ public sealed class FleaMarketBadge : BuildingBadge
 
     public override void AddChecks(SceneObject panel)
     {
-        panel.Add<FleaMarketNewOfferNotification>(static test =>
-            (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));
+        panel.Add<FleaMarketNewOfferNotification>(static badge =>
+            (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.EXCLAMATION, "stall_white"));
         panel.Add<FleaMarketHasItemToAddComponent>();
-        panel.Add<FleaMarketHasCompletedOfferComponent>(static test => test.icon = "stall_white");
-        panel.Add<FleaMarketHasWaitingNewOffersComponent>(static test => test.icon = "time_white");
+        panel.Add<FleaMarketHasCompletedOfferComponent>(static badge => badge.icon = "stall_white");
+        panel.Add<FleaMarketHasWaitingNewOffersComponent>(static badge => badge.icon = "time_white");
     }
 }
 

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Values for the flea market's notifications.</summary>
+/// <summary>Calculates what the flea market's badges in the city show.</summary>
 public static class FleaMarketBadgeExtensions
 {
     extension(NotificationHelper)
     {
-        /// <summary>Always 0: such items aren't counted.</summary>
+        /// <summary>Returns the number of the player's items that the flea market asks for. The game doesn't count them, so the result is always 0.</summary>
         public static int FleaMarketGetAmountItemsToAdd() => 0;
 
         /// <summary>Returns whether any stall still has an open offer.</summary>

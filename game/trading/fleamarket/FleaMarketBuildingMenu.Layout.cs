@@ -6,10 +6,10 @@ partial class FleaMarketBuildingMenu
 
     public static FleaMarketBuildingMenu Build(SceneObject canvas, FleaMarketRoom room)
     {
-        var home = canvas.Child("flea market").FillParent();
-        return home.Add<FleaMarketBuildingMenu>(menu =>
+        var root = canvas.Child("flea market").FillParent();
+        return root.Add<FleaMarketBuildingMenu>(menu =>
         {
-            var page = home.Child("page").FillParent();
+            var page = root.Child("page").FillParent();
             menu.room = room;
             page.Add<SwipeArea>(area => area.Swiped = direction => menu.SelectNextStall(direction));
 
@@ -18,14 +18,14 @@ partial class FleaMarketBuildingMenu
             menu.previewTransition = lane.AddFadeTransition();
             menu.previewTransition.SetState(false);
 
-            var above = canvas.Child("dragged").FillParent();
+            var draggingLayer = canvas.Child("dragged").FillParent();
             var stall = page.Child("stall").FillParent();
-            menu.inventory = NewInventory.Build(page, above, TradeSorterSettings.ForTrade,
+            menu.inventory = NewInventory.Build(page, draggingLayer, TradeSorterSettings.ForTrade,
                 new(Texts.FleaMarket, "nothing_to_trade"), ItemListFactory.DraggableCellWithDetails);
             menu.inventory.closeWhenFindSlot = true;
             menu.inventory.invetoryButton!.Object.SetActive(false);
             menu.inventory.uiItemList.Object.FillParent(Theme.SpacingXS);
-            ItemToSlotByClick.Build(home, menu.inventory, () => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
+            ItemToSlotByClick.Build(root, menu.inventory, () => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
             menu.slotView = FleaMarketSlot.Build(stall, page, menu.inventory);
             menu.arrows = [Arrow("left", 0, -1), Arrow("right", 1, 1)];
             menu.slotsTransition = stall.AddFadeTransition();
@@ -33,10 +33,10 @@ partial class FleaMarketBuildingMenu
 
             menu.BuildHeader(page, new(Texts.Buildings, "fleamarket_building_name"));
             menu.BuildNewOffersTimer(page);
-            menu.tryRewardOfferView = TryRewardOfferView.Build(home);
-            menu.itemInfoView = ItemFullView.Build(home);
+            menu.tryRewardOfferView = TryRewardOfferView.Build(root);
+            menu.itemInfoView = ItemFullView.Build(root);
             var shown = page.AddFadeTransition();
-            home.Add<RoomPage>(one => one.transitions = [shown]);
+            root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
 
             SceneObject Arrow(string icon, float side, int direction)
             {
@@ -46,7 +46,7 @@ partial class FleaMarketBuildingMenu
         });
     }
 
-    /// <summary>Builds the timer until new offers come, and the buttons that bring them at once.</summary>
+    /// <summary>Builds the countdown to the next offers, and the buttons with which the player gets new offers at once.</summary>
     void BuildNewOffersTimer(SceneObject page)
     {
         var sign = page.Child("new people").PinAt(new(1, 1), new(330, 48), new(-Theme.SpacingL, -RoomHeader.Top - 6));

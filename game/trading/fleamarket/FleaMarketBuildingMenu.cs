@@ -1,6 +1,6 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>The flea market's page: shows the whole lane first, then single stalls. It also sends the stalls' requests.</summary>
+/// <summary>The flea market's page. It first shows the lane with all stalls, then the stall that the player selects.</summary>
 public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
 {
     public enum FleaMarketState
@@ -10,7 +10,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         /// <summary>The whole lane with all stalls.</summary>
         PREVIEW_SLOTS = 0,
 
-        /// <summary>One stall, where the player makes his offers.</summary>
+        /// <summary>One stall, where the player offers a trade to its owner.</summary>
         SLOTS = 1,
 
         /// <summary>No stall has an offer left.</summary>
@@ -40,7 +40,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
 
     public FleaMarketState State { get; private set; } = FleaMarketState.NONE;
 
-    /// <summary>The stall that the player looks at, or looked at last.</summary>
+    /// <summary>The stall that the player is looking at, or the last one if the whole lane is shown.</summary>
     public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
 
     public int? PlaceIndex => State == FleaMarketState.SLOTS ? SelectedFleaMarketSlotData?.slotNumber : null;
@@ -53,7 +53,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
             itemInfoView.FillView(item);
     });
 
-    /// <summary>Applies the updates that were held back, in case the player leaves before he has seen an owner's answer.</summary>
+    /// <summary>Applies delayed changes of the player's data, because the player may leave the page before a stall's owner has answered an offer.</summary>
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
@@ -64,12 +64,12 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
     {
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.FLEAMARKET);
         await LoadFleaMarket();
-        // prepares the models in the background, so that no frame has to wait for them
         var characters = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data;
         var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
             .SelectMany(slot => (string[])[FleaMarketStall.GetModelName(slot.offer![0]),
                 $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"])
             .Concat(FleaMarketVisitors.Models).ToArray();
+        // prepares the models in the background, so that no frame has to wait for them
         await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(models.Select(static model => (model, ""))));
     }
 
@@ -171,9 +171,9 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         SetState(FleaMarketState.SLOTS);
     }
 
-    public void RestorePlace(int index)
+    public void RestorePlace(int slotNumber)
     {
-        if (runtimeFleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == index) is { } slot)
+        if (runtimeFleaMarket.GetOpenSlots().Find(slot => slot.slotNumber == slotNumber) is { } slot)
             SetSelectedFleaMarket(slot);
     }
 
@@ -199,7 +199,7 @@ public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorab
         seen.AddRange(runtimeFleaMarket.playerFleaMarketData?.slots.Select(static slot => slot.offerId) ?? []);
     }
 
-    /// <summary>Loads the new offers when the countdown ends. Waits until the answer to the player's last offer has been closed.</summary>
+    /// <summary>Loads the new offers when the countdown ends, but not before the player has closed the answer to the last offer.</summary>
     public void OnTimesUpToResetOffers() => LoadNewOffers().Forget();
 
     async Task LoadNewOffers()

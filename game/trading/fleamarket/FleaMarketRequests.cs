@@ -1,9 +1,11 @@
 namespace Vantor;
 
-/// <summary>Sends the flea market's requests. Every response contains the whole market.</summary>
+/// <summary>Sends the flea market page's requests to the server. Every response contains the complete flea market.</summary>
 public static class FleaMarketRequests
 {
-    /// <summary>Updates that would reveal the result of a trade too early: the received goods, and the goals that the trade counts for.</summary>
+    /// <summary>
+    /// The parts of the player's data that would reveal whether a trade has succeeded. They are updated only after the stall's owner has answered.
+    /// </summary>
     static readonly GameUpdateType[] revealingUpdates =
     [
         GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Status,
@@ -17,7 +19,7 @@ public static class FleaMarketRequests
         return request.Request<ResponseFleaMarket>();
     }
 
-    /// <summary>Offers a trade to a stall's owner. Updates that would reveal his answer are applied later.</summary>
+    /// <summary>Offers a trade to the owner of a stall. Changes of the player's data that would reveal the owner's answer are applied later.</summary>
     public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain) =>
         Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain,
             new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain },

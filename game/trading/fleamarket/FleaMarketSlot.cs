@@ -9,7 +9,7 @@ public partial class FleaMarketSlot : Component
 
     const float MinFairRatio = 0.7f, MaxFairRatio = 1.4f;
 
-    /// <summary>The popup that asks before the player discards an owner's offer.</summary>
+    /// <summary>Name of the popup that asks before the player discards an owner's offer.</summary>
     public const string DiscardPopupName = "IN_FLEA_MARKET_DISCARD";
 
     public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
@@ -19,13 +19,13 @@ public partial class FleaMarketSlot : Component
     public AdButton extraBargainAdButton = null!;
     public OfferItemView offerView = null!;
 
-    /// <summary>Button that opens the details of an offered item.</summary>
+    /// <summary>The button that opens the details of the item that the owner offers.</summary>
     public SceneObject offerDetails = null!;
     public WorldPositionFollower offerPlace = null!, balloonPlace = null!;
     public Text balloonText = null!, attemptsText = null!;
     public GroupTransition balloon = null!;
 
-    /// <summary>Backgrounds of the inputs. The one that belongs to the requested currency is highlighted.</summary>
+    /// <summary>Backgrounds of the inputs. The input of the requested currency has a highlighted background.</summary>
     public Dictionary<CurrencyType, BoxGraphic> inputBackgrounds = [];
 
     FleaMarketStall stall = null!;
@@ -44,7 +44,9 @@ public partial class FleaMarketSlot : Component
 
     static RuntimeFleaMarketData Market => DataContainers.Get<RuntimeFleaMarketScriptable>().Data;
 
-    /// <summary>Updates the inputs when the wallet changes: the player can buy coins in the store or spend them on the building meanwhile.</summary>
+    /// <summary>
+    /// While this view is open, updates the highest possible amounts each time the wallet changes, for example after a purchase in the store.
+    /// </summary>
     protected override void OnEnabled() => enabledListeners.Add<OnWalletUpdated>(_ =>
     {
         if (fleaMarketSlotData.IsOpen && !fleaMarketBuildingMenu.tryRewardOfferView.IsOpen)
@@ -53,12 +55,12 @@ public partial class FleaMarketSlot : Component
 
     protected override void OnDisabled() => enabledListeners.RemoveAll();
 
-    public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, FleaMarketStall stall, CharacterType who)
+    public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, FleaMarketStall stall, CharacterType character)
     {
-        (fleaMarketBuildingMenu, fleaMarketSlotData, this.stall, characterType) = (menu, slot, stall, who);
+        (fleaMarketBuildingMenu, fleaMarketSlotData, this.stall, characterType) = (menu, slot, stall, character);
         (offerPlace.target, balloonPlace.target) = (stall.scales.OwnerPan, stall.SpeechPoint);
-        var extra = Market.settingsFleaMarketData.purchasedLastBargain!;
-        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(Texts.FleaMarket, TRY_AGAIN), extra.price);
+        var extraAttempt = Market.settingsFleaMarketData.purchasedLastBargain!;
+        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(Texts.FleaMarket, TRY_AGAIN), extraAttempt.price);
         extraBargainAdButton.FillAdButton(end =>
         {
             if (end.isWatchedUntilEnd)
@@ -83,13 +85,14 @@ public partial class FleaMarketSlot : Component
         bargainButton.button.Interactable = fleaMarketOffersInputController.bargainOffers.Count > 0;
         extraBargainCostButton.Object.SetActive(canBuy && price.currencySubType != CurrencyType.AD_WATCH);
         extraBargainAdButton.Object.SetActive(canBuy && price.currencySubType == CurrencyType.AD_WATCH && extraBargainAdButton.IsAdActive());
-        var left = fleaMarketSlotData.extraAttempt ? 1 : Math.Max(0, Market.settingsFleaMarketData.bargainAcceptance.Length - fleaMarketSlotData.attempts);
-        attemptsText.Localized(new(Texts.FleaMarket, "attempts_left"), left);
-        foreach (var (currency, ground) in inputBackgrounds)
+        var attemptsLeft = fleaMarketSlotData.extraAttempt ? 1
+            : Math.Max(0, Market.settingsFleaMarketData.bargainAcceptance.Length - fleaMarketSlotData.attempts);
+        attemptsText.Localized(new(Texts.FleaMarket, "attempts_left"), attemptsLeft);
+        foreach (var (currency, background) in inputBackgrounds)
             if (currency == CurrencyType.ITEM)
-                ground.Object.SetActive(currency == fleaMarketSlotData.request);
+                background.Object.SetActive(currency == fleaMarketSlotData.request);
             else
-                ground.Style = currency == fleaMarketSlotData.request ? requestedStyle : normalStyle;
+                background.Style = currency == fleaMarketSlotData.request ? requestedStyle : normalStyle;
         RefreshDialog();
     }
 
@@ -99,7 +102,7 @@ public partial class FleaMarketSlot : Component
         fleaMarketOffersInputController.InitializeMaxAndMinValues();
     }
 
-    /// <summary>Updates the owner's face, his speech bubble and the scales to the player's current offer.</summary>
+    /// <summary>Updates the owner's face, the owner's speech bubble and the scales to match the player's current offer.</summary>
     void RefreshDialog()
     {
         var bargain = fleaMarketOffersInputController.bargainOffers;
@@ -116,23 +119,23 @@ public partial class FleaMarketSlot : Component
         var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, Items, Player.playerInventory, isPlayerOffer: false);
         stall.scales.SetBalance(opinion == BargainState.NONE ? 0
             : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
-        stall.scales.ShowPlayerGoods([.. bargain.Select(one => FleaMarketStall.GetModelName(
-            one.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : one))]);
+        stall.scales.ShowPlayerGoods([.. bargain.Select(entry => FleaMarketStall.GetModelName(
+            entry.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : entry))]);
     }
 
-    /// <summary>Shows a text in the owner's speech bubble. Each character has a version of his own.</summary>
+    /// <summary>Shows a text in the owner's speech bubble. Each character has its own version of the text.</summary>
     public void Say(string key) => balloonText.Localized(new(Texts.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
 
     string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM
         ? $"<b>{StringTables.Get(Texts.FleaMarket, ITEM_LOCALIZATION)}</b>"
         : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
 
-    /// <summary>Returns whether an item is worth about as much as what the owner offers.</summary>
+    /// <summary>Returns whether an item of the player is worth about as much as what the owner offers.</summary>
     public bool IsFairPrice(RuntimeItemData item)
     {
-        var gift = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
-        var given = Market.CalculateBargainValue(fleaMarketSlotData, [gift], Items, Player.playerInventory, isPlayerOffer: true);
-        return given / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false)
+        var offeredItem = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
+        var itemValue = Market.CalculateBargainValue(fleaMarketSlotData, [offeredItem], Items, Player.playerInventory, isPlayerOffer: true);
+        return itemValue / Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer ?? [], Items, Player.playerInventory, isPlayerOffer: false)
             is >= MinFairRatio and <= MaxFairRatio;
     }
 
@@ -152,7 +155,7 @@ public partial class FleaMarketSlot : Component
         }
         await requests.Run(async () =>
         {
-            var bargain = offers.Select(static one => one.Copy()).ToArray();
+            var bargain = offers.Select(static entry => entry.Copy()).ToArray();
             if (await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain) is not { isSuccess: true, Result: { } answer })
                 return;
             Send(new OnFleaMarketCompleteOffer(bargain, answer.bargainResult));
@@ -162,14 +165,16 @@ public partial class FleaMarketSlot : Component
     }
 
     static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) =>
-        entries.Where(one => one.bargainType == type).Sum(static one => one.amount);
+        entries.Where(entry => entry.bargainType == type).Sum(static entry => entry.amount);
 
-    /// <summary>Returns whether the items and materials that the player gets fit into his storage, once he has given away what he offers.</summary>
-    public (bool Items, bool Materials) HasSpaceToOffers(int items, int materials)
+    /// <summary>
+    /// Checks whether the player has space for the goods that the owner offers. Counts the space of the goods that the player gives away as free.
+    /// </summary>
+    public (bool Items, bool Materials) HasSpaceToOffers(int givenItems, int givenMaterials)
     {
-        var (getsItems, getsMaterials) = (GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM), GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL));
-        return (getsItems == 0 || items + Player.playerInventory.GetEmptySpaces() >= getsItems,
-            getsMaterials == 0 || materials + Player.playerWallet.GetAmountEmptySpaceMaterials() >= getsMaterials);
+        var (receivedItems, receivedMaterials) = (GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM), GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL));
+        return (receivedItems == 0 || givenItems + Player.playerInventory.GetEmptySpaces() >= receivedItems,
+            receivedMaterials == 0 || givenMaterials + Player.playerWallet.GetAmountEmptySpaceMaterials() >= receivedMaterials);
     }
 
     public async Task OnDiscardOffer()

@@ -1,6 +1,6 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>One entry of an offer: its picture, and its amount or, for an item, its price.</summary>
+/// <summary>Shows one entry of an offer: its picture, and the price of an item or the amount of a material.</summary>
 public sealed class OfferItemView : Component
 {
     public Image picture = null!;
@@ -8,13 +8,13 @@ public sealed class OfferItemView : Component
 
     public static OfferItemView Build(SceneObject parent)
     {
-        var home = parent.Child("offer").FillParent();
-        var picture = home.Picture(null, 52);
+        var root = parent.Child("offer").FillParent();
+        var picture = root.Picture(null, 52);
         picture.Object.PinAt(new(0, 0.5f), new(52), new(Theme.SpacingXS, 0));
-        var text = home.Text("", Theme.TextOnGlass with { Size = 22, MinSize = 10, Wraps = false });
+        var text = root.Text("", Theme.TextOnGlass with { Size = 22, MinSize = 10, Wraps = false });
         text.Object.FillParent(5);
         text.Rect.OffsetMin = new(62, 5);
-        return home.Add<OfferItemView>(view => (view.picture, view.textValue) = (picture, text));
+        return root.Add<OfferItemView>(view => (view.picture, view.textValue) = (picture, text));
     }
 
     public void Fill(FleaMarketBagainOfferData entry)

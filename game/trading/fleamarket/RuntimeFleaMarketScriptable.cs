@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The state of the player's flea market.</summary>
+/// <summary>The current state of the player's flea market.</summary>
 public class RuntimeFleaMarketData
 {
     /// <summary>null until the flea market has been loaded.</summary>
@@ -53,15 +53,15 @@ public class RuntimeFleaMarketData
 
     async Task<WebResult<T>> Merge<T>(Task<WebResult<T>> request) where T : ResponseFleaMarket
     {
-        var answer = await request;
-        if (answer is { isSuccess: true, Result.playerFleaMarket: { } market })
+        var response = await request;
+        if (response is { isSuccess: true, Result.playerFleaMarket: { } market })
             UpdateFleaMarketData(market);
-        return answer;
+        return response;
     }
 
-    public void UpdateFleaMarketData(FleaMarketData newer)
+    public void UpdateFleaMarketData(FleaMarketData newData)
     {
-        playerFleaMarketData!.UpdateValues(newer);
+        playerFleaMarketData!.UpdateValues(newData);
         playerFleaMarketData.Initialize(settingsFleaMarketData);
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.FleaMarket;
 
 /// <summary>
-/// A stall's label: shows what its owner offers today, or the building level that opens the stall. A tap selects the stall, or opens the upgrade page.
+/// A stall's label: shows what its owner offers, or the building level that unlocks the stall. A tap selects the stall or opens the upgrade page.
 /// </summary>
 public sealed class StallLabel : Component
 {
@@ -15,46 +15,47 @@ public sealed class StallLabel : Component
 
     FleaMarketSlotData? slot;
 
-    public static StallLabel Build(SceneObject page, FleaMarketStall stall, Action<FleaMarketSlotData> step, Action openUpgrade)
+    public static StallLabel Build(SceneObject parent, FleaMarketStall stall, Action<FleaMarketSlotData> onSelect, Action openUpgrade)
     {
-        var sign = page.Child(stall.Object.Name).SetSize(size.X, TouchHeight);
+        var sign = parent.Child(stall.Object.Name).SetSize(size.X, TouchHeight);
         sign.Rect!.SizeDelta = new(size.X, TouchHeight);
-        // the labels still move with the camera while they fade
+        // each label keeps its own texture while the page fades, because the labels still move with the camera then
         sign.Add<TextureLayer>(static layer => layer.FadesSeparately = true);
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        sign.Add<WorldPositionFollower>(pin => (pin.target, pin.offset) = (stall.LabelPoint, new(0, (TouchHeight - size.Y) / (stall.IsInBackRow ? -2 : 2))));
+        sign.Add<WorldPositionFollower>(follower =>
+            (follower.target, follower.offset) = (stall.LabelPoint, new(0, (TouchHeight - size.Y) / (stall.IsInBackRow ? -2 : 2))));
         var plate = sign.Child("plate").PinAt(new(0.5f, stall.IsInBackRow ? 1 : 0), size);
         plate.AddBackground(Theme.Tip);
         var offer = OfferItemView.Build(plate);
         var locked = plate.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 9, Wraps = true, LineHeight = 1.05f });
         locked.Object.FillParent(Theme.SpacingXS);
-        return sign.Add<StallLabel>(one =>
+        return sign.Add<StallLabel>(label =>
         {
-            (one.offer, one.lockedText) = (offer, locked);
-            one.button = sign.Add<Button>().AddClickSound();
-            one.button.Clicked.Add(() =>
+            (label.offer, label.lockedText) = (offer, locked);
+            label.button = sign.Add<Button>().AddClickSound();
+            label.button.Clicked.Add(() =>
             {
-                if (one.slot is null)
+                if (label.slot is null)
                     openUpgrade();
-                else if (one.slot.IsOpen)
-                    step(one.slot);
+                else if (label.slot.IsOpen)
+                    onSelect(label.slot);
             });
         });
     }
 
-    /// <param name="slot">null for a stall that isn't open yet.</param>
-    /// <param name="level">The building level that opens the stall; 0 hides the label of a closed stall.</param>
-    public void Fill(FleaMarketSlotData? slot, int level)
+    /// <param name="slot">null for a stall that the player hasn't unlocked.</param>
+    /// <param name="requiredLevel">The building level that unlocks the stall. If it is 0, a locked stall has no label.</param>
+    public void Fill(FleaMarketSlotData? slot, int requiredLevel)
     {
         this.slot = slot;
-        // a stall whose offer is over needs no label
-        Object.SetActive(slot is { IsOpen: true } || slot is null && level > 0);
+        // hides the label of a stall whose offer is over
+        Object.SetActive(slot is { IsOpen: true } || slot is null && requiredLevel > 0);
         offer.Object.SetActive(slot is not null);
         lockedText.Object.SetActive(slot is null);
         if (slot is { IsOpen: true })
             offer.Fill(slot.offer![0]);
         else if (slot is null)
             lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"),
-                StringTables.Get(Texts.Buildings, "fleamarket_building_name"), level);
+                StringTables.Get(Texts.Buildings, "fleamarket_building_name"), requiredLevel);
     }
 }

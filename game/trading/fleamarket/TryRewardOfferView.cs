@@ -1,6 +1,6 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>Shows the owner's answer to an offer. After a moment's thought he shakes hands and hands over his goods, or he refuses.</summary>
+/// <summary>Shows how a stall's owner answers an offer: the owner thinks for a moment, then shakes hands and gives the goods, or refuses.</summary>
 public sealed class TryRewardOfferView : Component
 {
     const string DONE_DEAL_DIALOG = "done_deal_dialog", FAILED_PROPOSAL_DIALOG = "failed_proposal_dialog", ANOTHER_CHANCE_DIALOG = "another_chance_dialog";
@@ -15,15 +15,15 @@ public sealed class TryRewardOfferView : Component
 
     public bool IsOpen { get; private set; }
 
-    public static TryRewardOfferView Build(SceneObject home)
+    public static TryRewardOfferView Build(SceneObject parent)
     {
-        var veil = home.Child("answer").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var button = veil.Add<Button>();
-        veil.SetActive(false);
-        return home.Add<TryRewardOfferView>(view =>
+        var blocker = parent.Child("answer").FillParent();
+        blocker.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var button = blocker.Add<Button>();
+        blocker.SetActive(false);
+        return parent.Add<TryRewardOfferView>(view =>
         {
-            view.tapBlocker = veil;
+            view.tapBlocker = blocker;
             button.Clicked.Add(() => view.isSkipped = true);
         });
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Missions
 {
-    /// <summary>A mission in the pawnshop. If it names a pin on the map, its button leads there instead.</summary>
+    /// <summary>A mission in the pawnshop. Its button leads to the pawnshop, or to a pin on the map if the mission names one.</summary>
     public abstract class PawnshopMission() : BuildingMission(BuildingType.PAWNSHOP, MissionNotificationLocation.PAWNSHOP)
     {
         public override void GoTo()

@@ -6,11 +6,11 @@ public sealed class GlobalMarketBadge : BuildingBadge
 
     public override EndpointType ReloadEndpoint => EndpointType.GetMarketNegotiations;
 
-    public override void AddChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static test =>
-        (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddChecks(SceneObject panel) => panel.Add<GlobalMarketNecessaryInteractionNotificationComponent>(static badge =>
+        (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
-/// <summary>Badge with the items of deals that have ended.</summary>
+/// <summary>Badge with the items of the player's deals that have ended.</summary>
 public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()
@@ -18,7 +18,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         var (now, ended) = (Now, new List<RuntimeItemData>());
         badge.buildingLoadAgain?.SetReloadEndpointDate(null);
         foreach (var slot in DataContainers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots ?? [])
-            // a deal that the player hasn't finished creating has no end
+            // leaves out a deal that the player is still creating, because it has no end time yet
             if (slot.negotiationSaveData is { itemData: { } item, endDateTime: { } end } deal)
                 if (!deal.IsActive(now))
                     ended.Add(item);
@@ -27,7 +27,7 @@ public class GlobalMarketNecessaryInteractionNotificationComponent : BuildingBas
         return ShowItems(ended);
     }
 
-    /// <summary>Returns the next full hour since the deal's start, because another player may accept the deal at each of them.</summary>
+    /// <summary>Returns when the deal must be checked again. Another player can accept it once an hour, counted from its start.</summary>
     static DateTime FindNextHour(DateTime start, DateTime end, DateTime now) =>
         start.AddHours(Math.Floor((now - start).TotalHours) + 1) is var next && next < end ? next : end;
 }

@@ -6,28 +6,28 @@ partial class GlobalMarketBuildingMenu
 
     public static GlobalMarketBuildingMenu Build(SceneObject canvas, GlobalMarketRoom room)
     {
-        var home = canvas.Child("market hall").FillParent();
-        return home.Add<GlobalMarketBuildingMenu>(menu =>
+        var root = canvas.Child("market hall").FillParent();
+        return root.Add<GlobalMarketBuildingMenu>(menu =>
         {
-            var page = home.Child("page").FillParent();
+            var page = root.Child("page").FillParent();
             var shown = page.AddFadeTransition();
-            var owner = home.Add<RoomPage>(one => one.transitions = [shown]);
+            var owner = root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
 
             var deals = page.Child("own deals").FillParent();
-            var own = menu.negotiationMenu = deals.Add<GlobalMarketNegotiationMenu>(one =>
+            var dealMenu = menu.negotiationMenu = deals.Add<GlobalMarketNegotiationMenu>(component =>
             {
-                one.room = room;
-                var tags = deals.Child("tags").FillParent();
-                one.interactableCanvas = tags.Add<CanvasGroup>();
-                one.cells = [.. room.crates.Select(place => GlobalMarketPlayerNegotiationCellView.Build(tags, place, menu.OpenUpgradeView))];
+                component.room = room;
+                var labels = deals.Child("tags").FillParent();
+                component.interactableCanvas = labels.Add<CanvasGroup>();
+                component.cells = [.. room.crates.Select(crate => GlobalMarketPlayerNegotiationCellView.Build(labels, crate, menu.OpenUpgradeView))];
             });
-            own.negotiationPage = deals.SubPage(GlobalMarketPageNames.OwnDeals, own.FillMenu);
+            dealMenu.negotiationPage = deals.SubPage(GlobalMarketPageNames.OwnDeals, dealMenu.FillMenu);
             menu.BuildHeader(page, new(Texts.Buildings, "globalmarket_building_name"));
             menu.tabGroupMenu = page.Tabs([.. ((MenuType[])[MenuType.NEGOTIATIONS, MenuType.OFFERS, MenuType.REQUISITIONS])
                 .Select(static type => ($"{type}", StringTables.Get(Texts.GlobalMarket, $"tab_{type}".ToLowerInvariant())))]);
             menu.tabGroupMenu.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize + 8), new(-Theme.SpacingL, -RoomHeader.Top - 4));
 
-            var pages = new List<UIBasePage> { own.negotiationPage, BuildDealTypePage(page) };
+            var pages = new List<UIBasePage> { dealMenu.negotiationPage, BuildDealTypePage(page) };
             foreach (var type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION])
             {
                 var list = GlobalMarketBuyNegotiationMenu.Build(page, type);
@@ -44,16 +44,16 @@ partial class GlobalMarketBuildingMenu
             viewPage.showOn.Add(GlobalMarketPageNames.OwnDeal(TypeNegotiation.REQUISITION));
             var buy = GlobalMarketBaseBuyNegotiationView.Build(page);
             pages.AddRange([viewPage, buy.Object.SubPage(GlobalMarketPageNames.OtherDeal, buy.FillMenu)]);
-            // keeps the tabs above the dark background of each page
+            // draws the tabs in front of the dark background that each page has
             menu.tabGroupMenu.Object.SetAsLastSibling();
 
-            var tooLate = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(home);
-            menu.popupCancel = GlobalMarketPopupCancelNegotiation.Build(home);
-            PopupFilter.Build(home);
-            own.popupNegotiationAlreadyBeenDone = buy.popupNegotiationAlreadyBeenDone = tooLate;
-            (view.popupCancel, view.globalMarketNegotiationMenu, buy.globalMarketNegotiationMenu) = (menu.popupCancel, own, own);
-            tooLate.globalMarketNegotiationMenu = menu.popupCancel.globalMarketNegotiationMenu = own;
-            home.Add<UISubPagesController>(controller =>
+            var tooLate = GlobalMarketPopupNegotiationAlreadyBeenDone.Build(root);
+            menu.popupCancel = GlobalMarketPopupCancelNegotiation.Build(root);
+            PopupFilter.Build(root);
+            dealMenu.popupNegotiationAlreadyBeenDone = buy.popupNegotiationAlreadyBeenDone = tooLate;
+            (view.popupCancel, view.globalMarketNegotiationMenu, buy.globalMarketNegotiationMenu) = (menu.popupCancel, dealMenu, dealMenu);
+            tooLate.globalMarketNegotiationMenu = menu.popupCancel.globalMarketNegotiationMenu = dealMenu;
+            root.Add<UISubPagesController>(controller =>
             {
                 (controller.ownerPage, controller.listenToGlobalEvents) = (owner, true);
                 controller.controlledPages = pages;
@@ -64,16 +64,16 @@ partial class GlobalMarketBuildingMenu
     /// <summary>Builds the page on which the player decides whether a new deal sells an item or asks for one.</summary>
     static UIPage BuildDealTypePage(SceneObject page)
     {
-        var home = page.Child("choice").FillParent();
-        var veil = home.Child("veil").FillParent();
+        var root = page.Child("choice").FillParent();
+        var veil = root.Child("veil").FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightVeil);
         OutsideTapCloser.AddTo(veil, Back);
-        var row = home.Row(null, Theme.SpacingL, name: "choices").PinAt(new(0.5f), new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
+        var row = root.Row(null, Theme.SpacingL, name: "choices").PinAt(new(0.5f), new(2 * ChoiceWidth + Theme.SpacingL, ChoiceHeight), new(0, -30));
         Choice(TypeNegotiation.OFFER, "mail_crate");
         Choice(TypeNegotiation.REQUISITION, "scout_glass");
-        var close = home.CloseButton(Back);
+        var close = root.CloseButton(Back);
         close.Object.PinAt(new(0.5f), new(40, 42), new(ChoiceWidth + 8, ChoiceHeight / 2 - 34));
-        return home.SubPage(GlobalMarketPageNames.DealType, static () => { });
+        return root.SubPage(GlobalMarketPageNames.DealType, static () => { });
 
         static void Back() => Send(new TriggerChangeSubPage(GlobalMarketPageNames.OwnDeals));
 

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The global market's page: the player's own deals, and those of other players.</summary>
+/// <summary>The global market's page. Its tabs show the player's own deals and the deals of other players.</summary>
 public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
 {
     public enum MenuType
@@ -36,7 +36,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
             if (Enum.Parse<MenuType>(tab.id) is var menu && menu != currentMenu)
                 ChangeMenu(menu);
         });
-        // a tap on the selected tab returns from a sub-page to the first page of its menu
+        // a tap on the tab that is already selected returns from a sub-page to the first page of this tab
         foreach (var tab in tabGroupMenu.tabs)
             tab.Object.Get<Button>()!.Clicked.Add(() =>
             {
@@ -48,7 +48,7 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
     static string GetPageName(MenuType menu) =>
         menu is MenuType.OFFERS or MenuType.REQUISITIONS ? GlobalMarketPageNames.OtherDeals(menu) : GlobalMarketPageNames.OwnDeals;
 
-    /// <summary>Resets the data of the last visit and loads the player's deals.</summary>
+    /// <summary>Clears the data of the last visit and loads the player's deals.</summary>
     public override Task Load()
     {
         Container.ResetScriptable();
@@ -63,9 +63,9 @@ public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu, IRestor
         ChangeMenu(MenuType.NEGOTIATIONS);
     }
 
-    public void RestorePlace(int index) => ChangeMenu((MenuType)index);
+    public void RestorePlace(int menuIndex) => ChangeMenu((MenuType)menuIndex);
 
-    /// <summary>Opens a menu. If the player is creating a deal, asks him first whether to discard it.</summary>
+    /// <summary>Opens one of the menus. A player who is creating a deal is first asked whether to discard it.</summary>
     public void ChangeMenu(MenuType menuType)
     {
         Container.Data.selectedNegotiation = null;

@@ -2,7 +2,7 @@ using static Vantor.UI.GlobalMarketBuildingMenu;
 
 namespace Vantor.UI;
 
-/// <summary>The player's own deals, each shown as a crate on a rack.</summary>
+/// <summary>The list of the player's own deals. Each deal is shown as a crate on a rack.</summary>
 public class GlobalMarketNegotiationMenu : DeactivateCanvasView
 {
     public GlobalMarketRoom room = null!;
@@ -12,7 +12,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     public UIPage negotiationPage = null!;
     public GlobalMarketPopupNegotiationAlreadyBeenDone popupNegotiationAlreadyBeenDone = null!;
 
-    /// <summary>Opens another menu of the global market.</summary>
+    /// <summary>Called to open another menu of the global market.</summary>
     public Action<MenuType> callbackChangeMenu = null!;
 
     readonly SingleTaskRunner requests = new();
@@ -29,7 +29,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         return SetRequestGetGlobalMarketNegotiations();
     }
 
-    /// <summary>Reloads the deals when the player returns to this menu.</summary>
+    /// <summary>Reloads the player's deals, unless they have just been loaded together with the page.</summary>
     public void FillMenu()
     {
         if (!isJustLoaded)
@@ -53,7 +53,7 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     {
         var slots = (Market.globalMarketSlots ?? []).OrderByDescending(static slot => slot.negotiationSaveData?.startDateTime ?? DateTime.MinValue).ToArray();
         var path = DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data;
-        var before = Array.ConvertAll(cells, static cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber);
+        var previousSlotNumbers = Array.ConvertAll(cells, static cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber);
         for (var index = 0; index < cells.Length; index++)
         {
             if (index < slots.Length)
@@ -61,9 +61,9 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
                     () => BackgroundRequests.Run(SetRequestGetGlobalMarketNegotiations).Forget()));
             else
                 cells[index].UpdateContent(null, index == slots.Length ? path.GetRequiredLevel(index + 1, BenefitType.SLOTS) : 0);
-            // a deal slides only to a neighbouring slot: from farther away it would pass over all others
-            if (index < slots.Length && Array.IndexOf(before, slots[index].slotNumber) is >= 0 and var last && last != index)
-                cells[index].SlideFrom(cells[Math.Abs(last - index) == 1 ? last : index]);
+            // a deal that has moved to a neighbouring cell slides there; from farther away it would slide over other deals, so it changes place at once
+            if (index < slots.Length && Array.IndexOf(previousSlotNumbers, slots[index].slotNumber) is >= 0 and var previousIndex && previousIndex != index)
+                cells[index].SlideFrom(cells[Math.Abs(previousIndex - index) == 1 ? previousIndex : index]);
         }
         if (newDealId is not null
             && Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == newDealId) is { } sent)
@@ -100,22 +100,22 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
     {
         var deal = slot.negotiationSaveData!;
         SetInteractableCanvas(false);
-        var answer = await GlobalMarketRequests.RequestPostRenewMarketNegotiation(Market.playerBuildingId, deal.negotiationId!);
+        var response = await GlobalMarketRequests.RequestPostRenewMarketNegotiation(Market.playerBuildingId, deal.negotiationId!);
         Market.selectedSlot = null;
-        if (answer.isSuccess)
+        if (response.isSuccess)
             CheckReloadPage();
         else
             popupNegotiationAlreadyBeenDone.FillPopup(MenuType.NEGOTIATIONS, deal.negotiationType);
     });
 
-    /// <summary>Removes the selected deal from the market. Fails if another player has just accepted it.</summary>
+    /// <summary>Takes the selected deal off the market. Fails if another player has accepted it in the meantime.</summary>
     public Task RemoveNegotiation() => requests.Run(async () =>
     {
         var deal = Market.Deal;
         SetInteractableCanvas(false);
-        var answer = await GlobalMarketRequests.RequestPostRemoveNegotiation(Market.playerBuildingId, deal.negotiationId!);
+        var response = await GlobalMarketRequests.RequestPostRemoveNegotiation(Market.playerBuildingId, deal.negotiationId!);
         Market.selectedSlot = null;
-        if (!answer.isSuccess)
+        if (!response.isSuccess)
         {
             popupNegotiationAlreadyBeenDone.FillPopup(MenuType.NEGOTIATIONS, deal.negotiationType);
             return;
@@ -137,9 +137,9 @@ public class GlobalMarketNegotiationMenu : DeactivateCanvasView
         if (await GlobalMarketRequests.RequestPostCollectNegotiation(Market.playerBuildingId, deal.negotiationId!) is { isSuccess: true } && !IsDestroyed)
         {
             Send(new OnGMNegotiationCompleted(deal, true));
-            // the cells may have been filled again while the request was running
-            if (Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber == slot.slotNumber) is { } crate)
-                await crate.PlayCollectAnimation(deal);
+            // searches the cell of this slot again, because the cells may have changed their order while the request was running
+            if (Array.Find(cells, cell => cell.playerNegotiationCellData?.globalMarketSlotSave.slotNumber == slot.slotNumber) is { } updatedCell)
+                await updatedCell.PlayCollectAnimation(deal);
         }
         if (!IsDestroyed)
             await SetRequestGetGlobalMarketNegotiations();

@@ -14,15 +14,15 @@ partial class GlobalMarketPlayerNegotiationCellView
         _ => activeStyle,
     };
 
-    public static GlobalMarketPlayerNegotiationCellView Build(SceneObject page, GlobalMarketCrate place, Action openUpgrade)
+    public static GlobalMarketPlayerNegotiationCellView Build(SceneObject parent, GlobalMarketCrate crate, Action openUpgrade)
     {
-        var body = page.Child("tag").SetSize(Width, Height + 36);
+        var body = parent.Child("tag").SetSize(Width, Height + 36);
         body.Rect!.SizeDelta = new(Width, Height + 36);
         body.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        body.Add<WorldPositionFollower>(pin => (pin.target, pin.offset) = (place.labelPoint, new(0, 71)));
+        body.Add<WorldPositionFollower>(follower => (follower.target, follower.offset) = (crate.labelPoint, new(0, 71)));
         return body.Add<GlobalMarketPlayerNegotiationCellView>(cell =>
         {
-            (cell.place, cell.openUpgrade) = (place, openUpgrade);
+            (cell.place, cell.openUpgrade) = (crate, openUpgrade);
             cell.button = body.Add<Button>().AddClickSound();
             cell.button.Clicked.Add(cell.OnClickCellButton);
 
@@ -40,27 +40,27 @@ partial class GlobalMarketPlayerNegotiationCellView
         });
     }
 
-    void BuildDeal(SceneObject tag)
+    void BuildDeal(SceneObject parent)
     {
-        card = tag.AddBackground(activeStyle);
-        tag.Child("ground").PinAt(new(0, 1), new(Picture), new(8, -8)).AddBackground(Theme.Well);
-        item = tag.Picture(null, Picture);
+        card = parent.AddBackground(activeStyle);
+        parent.Child("ground").PinAt(new(0, 1), new(Picture), new(8, -8)).AddBackground(Theme.Well);
+        item = parent.Picture(null, Picture);
         item.Object.PinAt(new(0, 1), new(Picture), new(8, -8));
         (offerIcon, requestIcon) = (Sign("archive", Theme.Blue), Sign("search", Theme.Orange));
-        textNegotiationFinalValue = tag.Text("", Theme.CardName with { Size = 19, Wraps = false });
+        textNegotiationFinalValue = parent.Text("", Theme.CardName with { Size = 19, Wraps = false });
         textNegotiationFinalValue.Object.PinAt(new(1, 1), new(Width - Picture - 24, 30), new(-8, -17));
         var news = new Vector2(Width - 16, PlayerLabel.Height);
-        timerDuration = tag.Timer(news.X);
+        timerDuration = parent.Timer(news.X);
         timerDuration.stopOnDisable = false;
         timerDuration.Object.PinAt(new(0.5f, 0), news, new(0, 11));
-        textTimeNegotiation = tag.Text(new LocalizedText(Texts.GlobalMarket, "came_back"), Theme.CardName);
+        textTimeNegotiation = parent.Text(new LocalizedText(Texts.GlobalMarket, "came_back"), Theme.CardName);
         textTimeNegotiation.Object.PinAt(new(0.5f, 0), news, new(0, 11));
-        partnerLabel = PlayerLabel.Build(tag, news.X);
+        partnerLabel = PlayerLabel.Build(parent, news.X);
         partnerLabel.Object.PinAt(new(0.5f, 0), news, new(0, 11));
 
         SceneObject Sign(string icon, Colour colour)
         {
-            var sign = tag.IconDisc(icon, colour, 28);
+            var sign = parent.IconDisc(icon, colour, 28);
             return sign.PinAt(new(0, 1), new(28), new(-7, 7));
         }
     }

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>Data and callbacks for the cell of one of the player's deals.</summary>
+/// <summary>One of the player's deals for a cell, with the methods to call when the player taps the cell or the deal ends.</summary>
 public record GlobalMarketPlayerNegotiationCellData(
     GlobalMarketSlotSave globalMarketSlotSave, Action<GlobalMarketSlotSave> callbackOpenNegotiationView,
     Action<GlobalMarketSlotSave> callbackCollectNegotiation, Action callbackUpdateNegotiation);
 
-/// <summary>The label on a crate: shows one of the player's deals and its status.</summary>
+/// <summary>The label on a crate. It shows one of the player's deals and its status.</summary>
 public partial class GlobalMarketPlayerNegotiationCellView : Component
 {
     public enum SlotStatus
@@ -26,7 +26,7 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
     public PlayerLabel partnerLabel = null!;
     public Button button = null!;
 
-    /// <summary>Opens the upgrade page, when the player taps a slot that only a higher building level unlocks.</summary>
+    /// <summary>Called to open the upgrade page, when the player taps a slot that is unlocked by the next building level.</summary>
     public Action openUpgrade = null!;
 
     AddressableAsset<Picture>? picture;
@@ -38,21 +38,21 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
 
     GlobalMarketSlotSave? Slot => playerNegotiationCellData?.globalMarketSlotSave;
 
-    /// <param name="opensAt">The building level that unlocks the slot; 0 shows no level.</param>
-    public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData, int opensAt = 0)
+    /// <param name="requiredLevel">The building level that unlocks the slot; 0 if the cell shows no level.</param>
+    public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData, int requiredLevel = 0)
     {
         playerNegotiationCellData = cellData;
         currentStatus = GetStatus(Slot);
         place.ShowStatus(currentStatus);
-        locked.SetActive(opensAt > 0);
-        if (opensAt > 0)
+        locked.SetActive(requiredLevel > 0);
+        if (requiredLevel > 0)
             lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_opens_at"),
-                StringTables.Get(Texts.Buildings, "globalmarket_building_name"), opensAt);
+                StringTables.Get(Texts.Buildings, "globalmarket_building_name"), requiredLevel);
         newDealButton.SetActive(currentStatus == SlotStatus.EMPTY);
         deal.SetActive(Slot?.negotiationSaveData is not null);
         timerDuration.StopTimer();
-        if (Slot?.negotiationSaveData is { } own)
-            ShowDeal(own);
+        if (Slot?.negotiationSaveData is { } negotiation)
+            ShowDeal(negotiation);
     }
 
     static SlotStatus GetStatus(GlobalMarketSlotSave? slot)
@@ -69,37 +69,37 @@ public partial class GlobalMarketPlayerNegotiationCellView : Component
         };
     }
 
-    void ShowDeal(NegotiationSaveData own)
+    void ShowDeal(NegotiationSaveData negotiation)
     {
         card.Style = GetStyle(currentStatus);
-        offerIcon.SetActive(own.negotiationType == TypeNegotiation.OFFER);
-        requestIcon.SetActive(own.negotiationType == TypeNegotiation.REQUISITION);
-        textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(own.GetValueWithTax(), EnumIcons.SC);
-        LoadPicture(own.itemData!).Forget();
+        offerIcon.SetActive(negotiation.negotiationType == TypeNegotiation.OFFER);
+        requestIcon.SetActive(negotiation.negotiationType == TypeNegotiation.REQUISITION);
+        textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(negotiation.GetValueWithTax(), EnumIcons.SC);
+        LoadPicture(negotiation.itemData!).Forget();
         timerDuration.Object.SetActive(currentStatus == SlotStatus.ACTIVE);
         textTimeNegotiation.Object.SetActive(currentStatus == SlotStatus.EXPIRED);
         partnerLabel.Object.SetActive(currentStatus == SlotStatus.COLLECT);
         if (currentStatus == SlotStatus.ACTIVE)
-            timerDuration.SetTimer(own.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
+            timerDuration.SetTimer(negotiation.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
         else if (currentStatus == SlotStatus.COLLECT)
-            partnerLabel.Fill(own);
+            partnerLabel.Fill(negotiation);
     }
 
-    async Task LoadPicture(RuntimeItemData find) =>
-        picture = await HelperCore.LoadAdressableIcon(item, picture, find.itemConfig is null ? "" : find.Kind.GetIconAddressableID());
+    async Task LoadPicture(RuntimeItemData itemData) =>
+        picture = await HelperCore.LoadAdressableIcon(item, picture, itemData.itemConfig is null ? "" : itemData.Kind.GetIconAddressableID());
 
     /// <summary>The visible part of the cell: its deal, or the button for a new one.</summary>
     SceneObject VisiblePart => currentStatus == SlotStatus.EMPTY ? newDealButton : deal;
 
-    /// <summary>Slides the content in from the cell that showed it before.</summary>
-    public void SlideFrom(GlobalMarketPlayerNegotiationCellView other) =>
-        ListReorderAnimation.Slide(VisiblePart, (other.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height);
+    /// <summary>Plays an animation in which this cell's deal slides here from the cell that showed it before.</summary>
+    public void SlideFrom(GlobalMarketPlayerNegotiationCellView previousCell) =>
+        ListReorderAnimation.Slide(VisiblePart, (previousCell.Rect.WorldBounds.Centre - Rect.WorldBounds.Centre) * Rect.Height / Rect.WorldBounds.Height);
 
     /// <summary>Plays the animation in which the coins or the requested item jump out of the crate.</summary>
-    public Task PlayCollectAnimation(NegotiationSaveData own)
+    public Task PlayCollectAnimation(NegotiationSaveData negotiation)
     {
         deal.SetActive(false);
-        var model = own.negotiationType == TypeNegotiation.OFFER ? "flea_coins" : own.itemData!.itemConfigId;
+        var model = negotiation.negotiationType == TypeNegotiation.OFFER ? "flea_coins" : negotiation.itemData!.itemConfigId;
         return place.PlayCollectAnimation(ModelLibrary.Content.Exists(model) ? model : "box_collection");
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends the global market's requests. Removing or accepting a deal may fail, because another player can be faster.</summary>
+/// <summary>Sends the global market page's requests to the server. Removing or accepting a deal fails if another player has accepted it first.</summary>
 public static class GlobalMarketRequests
 {
     public static Task<WebResult<ResponseGetGlobalMarketNegotiations>> GetMarketNegotiations(string playerBuildingId)
@@ -39,7 +39,7 @@ public static class GlobalMarketRequests
         Post<ResponsePostCollectNegotiation>(EndpointType.PostCollectMarketNegotiation,
             new NegotiationRequest { playerBuildingId = playerBuildingId, negotiationId = negotiationId });
 
-    /// <param name="playerItemId">The item that the player buys or delivers.</param>
+    /// <param name="playerItemId">Id of the item that the player buys, or of the player's item that is delivered.</param>
     public static Task<WebResult<ResponsePostAcceptNegotiation>> RequestPostAcceptNegotiation(string playerBuildingId,
         NegotiationSaveData deal, string playerItemId) =>
         Post<ResponsePostAcceptNegotiation>(EndpointType.PostAcceptMarketNegotiation, new AcceptNegotiationRequest

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Portrait and name of the player who owns a deal or has accepted it.</summary>
+/// <summary>Shows the portrait and the name of the player who owns a deal or has accepted it.</summary>
 public sealed class PlayerLabel : Component
 {
     public const float Height = 34;
@@ -23,7 +23,7 @@ public sealed class PlayerLabel : Component
         var name = tag.Text("", Theme.TextOnGlass with { Size = 14, MinSize = 8, Align = TextAlign.Left });
         name.Object.FillParent();
         (name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(Height + 5, 2), new(-Theme.SpacingXS, -2));
-        return tag.Add<PlayerLabel>(one => (one.portrait, one.nameText) = (face, name));
+        return tag.Add<PlayerLabel>(label => (label.portrait, label.nameText) = (face, name));
     }
 
     public void Fill(NegotiationSaveData deal)

@@ -2,10 +2,10 @@ using static Vantor.UI.GlobalMarketBuildingMenu;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's deals, and what he has selected in the global market.</summary>
+/// <summary>The player's deals in the global market, and the deals that the player has selected there.</summary>
 public class GlobalMarketData
 {
-    /// <summary>Ids of deals that another player has already taken. They stay hidden during this visit.</summary>
+    /// <summary>Ids of deals that were already taken when the player tried to accept them. They stay hidden during this visit.</summary>
     readonly HashSet<string> ignoreNegotiations = [];
 
     public string playerBuildingId = "";
@@ -13,22 +13,22 @@ public class GlobalMarketData
     /// <summary>null until the deals have been loaded.</summary>
     public GlobalMarketSlotSave[]? globalMarketSlots;
 
-    /// <summary>Ids of the item types that the player can ask for.</summary>
+    /// <summary>Ids of the item types for which the player can create a request.</summary>
     public string[] itemsHistory = [];
 
-    /// <summary>The slot whose deal is being viewed or created.</summary>
+    /// <summary>The slot of the player's own deal that is open on the page.</summary>
     public GlobalMarketSlotSave? selectedSlot;
 
-    /// <summary>The menu that the player wanted to open when he was asked whether to discard his new deal.</summary>
+    /// <summary>The menu that opens after the player has agreed to discard a new deal.</summary>
     public MenuType changingMenuType;
 
-    /// <summary>Another player's deal that is being viewed.</summary>
+    /// <summary>The deal of another player that is open on the page.</summary>
     public NegotiationSaveData? selectedNegotiation;
 
-    /// <summary>True if the player has tried to accept a deal since the list was loaded.</summary>
+    /// <summary>True if the player has tried to accept a deal since the list of deals was loaded.</summary>
     public bool boughtNegotiation;
 
-    /// <summary>The player's deal that is being viewed or created.</summary>
+    /// <summary>The player's own deal that is open on the page.</summary>
     public NegotiationSaveData Deal => selectedSlot!.negotiationSaveData!;
 
     public bool IsCreating => selectedSlot?.negotiationSaveData
@@ -39,14 +39,14 @@ public class GlobalMarketData
     {
         globalMarketSlots = slots;
         GetItemSettingsReference(playerNegotiations);
-        // a requested item is shown with the appraisal status that it will have when another player delivers it
-        foreach (var wish in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
-            wish.itemData?.appraisalStatus = ItemValueCalculator.TradedItemStatus;
+        // shows each requested item with the appraisal status that it will have when another player delivers it
+        foreach (var request in playerNegotiations.Where(static deal => deal is { negotiationType: TypeNegotiation.REQUISITION, successful: false }))
+            request.itemData?.appraisalStatus = ItemValueCalculator.TradedItemStatus;
         foreach (var slot in slots)
             slot.negotiationSaveData = Array.FindLast(playerNegotiations, deal => deal.slotNumber == slot.slotNumber);
     }
 
-    /// <summary>Links the items to their settings. An item type that this version of the game doesn't know stays without settings.</summary>
+    /// <summary>Links the items of deals to their settings. An item type that this version of the game doesn't know gets no settings.</summary>
     public static void GetItemSettingsReference(NegotiationSaveData[] negotiations)
     {
         foreach (var deal in negotiations)
@@ -88,10 +88,10 @@ public class RuntimeGlobalMarketScriptable : RuntimeScriptable<GlobalMarketData>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         Data.playerBuildingId = playerBuildingId;
-        if (await GlobalMarketRequests.GetMarketNegotiations(playerBuildingId) is not { isSuccess: true, Result: { } answer })
+        if (await GlobalMarketRequests.GetMarketNegotiations(playerBuildingId) is not { isSuccess: true, Result: { } response })
             return false;
-        Data.FillBuildingRuntimeData(answer.playerGlobalMarket.slots, answer.playerNegotiations);
-        Data.itemsHistory = answer.itemsHistory;
+        Data.FillBuildingRuntimeData(response.playerGlobalMarket.slots, response.playerNegotiations);
+        Data.itemsHistory = response.itemsHistory;
         DataContainers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetMarketNegotiations);
         return true;
     }

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Shows how long an item has to wait for an offer.</summary>
+/// <summary>Shows how long the item would wait for an offer in the pawnshop.</summary>
 public class ItemInfoViewPawnShop : ItemInfoView
 {
-    /// <summary>The label below an item card while the player holds it.</summary>
+    /// <summary>Template of the label that appears below an item card while the player drags it.</summary>
     public static readonly PooledTemplate<ItemInfoView> HeldCardTemplate = new(nameof(ItemInfoViewPawnShop),
         static parent => parent.Child("held").PinAt(new(0.5f, 1), new(ItemCardFactory.CellSize.X + 6, 32), new(0, 4)).Add<ItemInfoViewPawnShop>(static view =>
         {

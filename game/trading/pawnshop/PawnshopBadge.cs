@@ -6,8 +6,8 @@ public sealed class PawnshopBadge : BuildingBadge
 
     public override EndpointType ReloadEndpoint => EndpointType.GetPawnshopInfo;
 
-    public override void AddChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test =>
-        (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
+    public override void AddChecks(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static badge =>
+        (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.PAWNSHOP_OFFER, "person_white"));
 }
 
 /// <summary>Badge with the number of buyers in the pawnshop whom the player hasn't seen yet.</summary>

@@ -4,7 +4,7 @@ partial class PawnshopBuildingMenu
 {
     const float DrawerDelay = 1;
 
-    /// <summary>Item cells that also show what an item could be worth if it hasn't been appraised.</summary>
+    /// <summary>Template of an item cell. For an item that hasn't been appraised, it also shows the price that the item has if it is authentic.</summary>
     static readonly PooledTemplate<ItemCell> cells = ItemListFactory.CreateDraggableCell<DraggableItem>(
         ItemListFactory.CreateContentTemplate(info: new("could be real",
             static parent => parent.Child("worth").FillParent()
@@ -12,10 +12,10 @@ partial class PawnshopBuildingMenu
 
     public static PawnshopBuildingMenu Build(SceneObject canvas, PawnshopRoom room)
     {
-        var home = canvas.Child("pawnshop").FillParent();
-        return home.Add<PawnshopBuildingMenu>(menu =>
+        var root = canvas.Child("pawnshop").FillParent();
+        return root.Add<PawnshopBuildingMenu>(menu =>
         {
-            var page = home.Child("page").FillParent();
+            var page = root.Child("page").FillParent();
             menu.room = room;
             menu.SetSlotRow(RoomSlotRow.Build(page, room.firstPlace, room.camera, PawnshopRoom.Spacing, SlotPawnshop.Height),
                 BenefitType.SLOTS, AdLocations.GetSlotRentalId(BuildingType.PAWNSHOP));
@@ -24,23 +24,23 @@ partial class PawnshopBuildingMenu
             menu.noItemMessage = BuildEmptySign(page);
             menu.BuildHeader(page, new(Texts.Buildings, "pawnshop_building_name"));
 
-            // below all popups: an item stays where it was dropped while the player is asked about it
-            var above = home.Child("dragged").FillParent();
-            menu.SetItemDrawer(NewInventory.Build(page, above, TradeSorterSettings.ForSale, cellTemplate: cells), home);
+            // dragged items are drawn below all popups, because an item stays where it was dropped while a popup asks the player about it
+            var draggingLayer = root.Child("dragged").FillParent();
+            menu.SetItemDrawer(NewInventory.Build(page, draggingLayer, TradeSorterSettings.ForSale, cell: cells), root);
             menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
 
-            menu.offerPopup = PawnshopCheckOfferPopup.Build(home);
-            menu.removeItemPopup = PawnshopRemoveItemPopup.Build(home);
-            menu.itemInfoView = ItemFullView.Build(home);
-            menu.managerController = ManagerController.Build(page, home, CharacterType.AVA, new(Texts.Pawnshop, "manager_letter"));
+            menu.offerPopup = PawnshopCheckOfferPopup.Build(root);
+            menu.removeItemPopup = PawnshopRemoveItemPopup.Build(root);
+            menu.itemInfoView = ItemFullView.Build(root);
+            menu.managerController = ManagerController.Build(page, root, CharacterType.AVA, new(Texts.Pawnshop, "manager_letter"));
             menu.managerController.OnCheckManagerPopUpTrigger += menu.CheckManagerPopUpTrigger;
             menu.managerController.OnVisualUpdate += menu.UpdateManager;
             menu.managerController.OnBoughtResponse += () => menu.OnUpdatePawnshop().Forget();
-            (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(home);
+            (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(root);
             PawnshopTipNotificationTriggerComponent.Build(menu, page);
             var shown = page.AddFadeTransition();
-            home.Add<RoomPage>(one => one.transitions = [shown]);
+            root.Add<RoomPage>(roomPage => roomPage.transitions = [shown]);
         });
     }
 

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>The pawnshop's page: shows the slots on the counter and the player's inventory, and sends the pawnshop's requests.</summary>
+/// <summary>The pawnshop's page. It shows the slots on the counter and the player's inventory, and sends the pawnshop's requests.</summary>
 public partial class PawnshopBuildingMenu : ItemSlotsMenu
 {
     const string MANAGER_ICON_LOCALIZATION_KEY = "manager_reduce_time_button",
@@ -25,12 +25,12 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     readonly List<SlotPawnshop> slotsPawnshop = [];
 
-    /// <summary>Numbers of the slots whose item is still being sent to the server. Updates leave them unchanged.</summary>
+    /// <summary>Numbers of the slots whose new item the server hasn't confirmed yet. Updates leave these slots unchanged.</summary>
     readonly HashSet<int> savingSlots = [];
     RuntimeItemData? repeatedItem;
     bool isQuestionOpen;
 
-    /// <summary>Raised after all slots have been updated to the server's last data.</summary>
+    /// <summary>Raised after all slots have been updated with new data from the server.</summary>
     public event Action? OnUpdateSlots;
 
     static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
@@ -58,10 +58,11 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         ResetSlots();
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
         await DataContainers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
-        // prepares the models in the background, so that no frame has to wait for them
-        var finds = (Pawnshop.playerPawnshop?.pawnshopSlots ?? []).Where(static slot => slot.HasItem && ModelLibrary.Content.Exists(slot.item!.itemConfigId))
+        var itemModels = (Pawnshop.playerPawnshop?.pawnshopSlots ?? [])
+            .Where(static slot => slot.HasItem && ModelLibrary.Content.Exists(slot.item!.itemConfigId))
             .Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(finds));
+        // prepares the models in the background, so that no frame has to wait for them
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(itemModels));
     }
 
     public override void FillMenu()
@@ -104,7 +105,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public override SlotDropItem? GetEmptySlot() =>
         slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
 
-    /// <summary>Updates the page, because the building may have been upgraded while the player is in it.</summary>
+    /// <summary>Updates the waiting times and all slots. This is needed again when the building is upgraded while the page is open.</summary>
     public override void Refresh()
     {
         var building = GetBuilding(BuildingType.PAWNSHOP);
@@ -118,7 +119,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             return;
         while (slotsPawnshop.Count > slots.Length)
         {
-            // removes the item of a slot that no longer exists
+            // empties the slot before it is removed, so that its item disappears from the room
             slotsPawnshop[^1].UpdateSlot(new());
             slotsPawnshop[^1].Object.Destroy();
             slotsPawnshop.RemoveAt(slotsPawnshop.Count - 1);
@@ -130,7 +131,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
             if (!savingSlots.Contains(slots[index].slotNumber))
                 slotsPawnshop[index].UpdateSlot(slots[index]);
             slotsPawnshop[index].ShowSlot(true);
-            // the player has now seen this buyer, so the city needs no badge for him
+            // marks this buyer as seen, so that the pawnshop gets no badge for this offer in the city
             if (slots[index].offer is { HasBuyer: true, offerId: var buyer })
                 DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slots[index].slotNumber, buyer);
         }
@@ -154,11 +155,11 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     CounterSlot GetCounterSlot(int index)
     {
-        var place = row.GetPlace(index);
-        return place.Get<CounterSlot>() ?? CounterSlot.Build(place, room.door);
+        var slotObject = row.GetPlace(index);
+        return slotObject.Get<CounterSlot>() ?? CounterSlot.Build(slotObject, room.door);
     }
 
-    /// <summary>Shows a cushion in each of the player's slots, and glass over the others.</summary>
+    /// <summary>Shows the counter's slots in the room: with a cushion if the player owns the slot, otherwise with a glass dome.</summary>
     void UpdateCounterSlots()
     {
         var index = 0;
@@ -173,7 +174,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
 
-    /// <summary>Pauses all countdowns while the player is asked about an item, because the end of one would close the question.</summary>
+    /// <summary>Pauses all countdowns while the player is asked about an item, because the end of a countdown would close the question.</summary>
     public void PauseForQuestion(bool isOpen)
     {
         isQuestionOpen = isOpen;
@@ -186,44 +187,44 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
     {
         PauseAllSlotTimers();
-        var answer = await request;
-        if (answer is not { isSuccess: true, Result: { playerPawnshop: { } shop } result })
+        var response = await request;
+        if (response is not { isSuccess: true, Result: { playerPawnshop: { } shop } result })
         {
-            Log.Warning($"Game will reload. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
+            Log.Warning($"Game will reload. Error:{response.response.responseCode} - {response.response.responseInfoMessage}");
             return null;
         }
         Pawnshop.FillBuildingRuntimeData(shop);
         return IsDestroyed ? null : result;
     }
 
-    /// <summary>Sends a request that costs or pays something. Further calls do nothing until its response has arrived.</summary>
+    /// <summary>Sends a request for which the player pays or is paid. Further calls do nothing until the response has arrived.</summary>
     Task<T?> SendRequestOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requests.Run(() => SendRequest(request()));
 
-    /// <summary>Sends an item that the player has put into a slot. If the server refuses it, it returns to the inventory.</summary>
+    /// <summary>Tells the server that the player has put an item into a slot. If the server refuses, the item returns to the inventory.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
     {
         savingSlots.Add(slotNumber);
         Inventory.RemoveItem(item);
         Feedback.SetStopAllGameUpdateFeedbacks(true);
-        var isLaid = false;
+        var isSaved = false;
         try
         {
-            var answer = await SendRequest(PawnshopRequests.PostAddItemPawnshop(ShopId, slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
-            var laid = Array.Find(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
-            isLaid = laid is not null;
-            if (answer is null)
+            var response = await SendRequest(PawnshopRequests.PostAddItemPawnshop(ShopId, slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
+            var savedSlot = Array.Find(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
+            isSaved = savedSlot is not null;
+            if (response is null)
                 return;
-            if (laid is null)
+            if (savedSlot is null)
                 Log.Warning($"Not found item, playerItemId: {item.playerItemId}");
             else
-                Send(new OnPawnshopItemAdded(laid, (int)(Rules.GetTimeByItemData(laid.item!, 1)?.TotalSeconds ?? 0)));
+                Send(new OnPawnshopItemAdded(savedSlot, (int)(Rules.GetTimeByItemData(savedSlot.item!, 1)?.TotalSeconds ?? 0)));
             await HelperCore.WaitAtLeastOneFrame();
         }
         finally
         {
             savingSlots.Remove(slotNumber);
             Feedback.SetStopAllGameUpdateFeedbacks(false);
-            if (!isLaid && Inventory.itemsData.TrueForAll(one => one.playerItemId != item.playerItemId))
+            if (!isSaved && Inventory.itemsData.TrueForAll(other => other.playerItemId != item.playerItemId))
                 Inventory.AddItem(item);
             if (!IsDestroyed)
                 UpdateSlots();
@@ -233,7 +234,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         OpenOrCloseDrawer();
     }
 
-    /// <summary>Takes an item back. Checks the space in the inventory again, because a box from the store may have filled it meanwhile.</summary>
+    /// <summary>Takes an item back from the counter, if the inventory has space. A box from the store may have filled it since the popup opened.</summary>
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
     {
         if (!Inventory.HasSpace())
@@ -252,10 +253,10 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
     public async Task AcceptOffer(SlotPawnshop slot, PawnshopOfferData offer)
     {
         var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
-        if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(ShopId, slotNumber, offer.offerId)) is not { } answer)
+        if (await SendRequestOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(ShopId, slotNumber, offer.offerId)) is not { } response)
             return;
-        // the server may have replaced this offer with a newer one; then the item isn't sold
-        var isSold = Array.TrueForAll(answer.playerPawnshop!.pawnshopSlots!, one => one.item?.playerItemId != soldItem.playerItemId);
+        // the item isn't sold if the server has replaced this offer with a newer one in the meantime
+        var isSold = Array.TrueForAll(response.playerPawnshop!.pawnshopSlots!, slotData => slotData.item?.playerItemId != soldItem.playerItemId);
         if (isSold)
         {
             Send(new TriggerRewardStartPosition(slot.place.CoinOrigin));
@@ -270,7 +271,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         }
     }
 
-    /// <summary>Plays the sound of the till, more often for a higher price.</summary>
+    /// <summary>Plays the sound of the cash register. It is repeated more often for a higher price.</summary>
     static IEnumerator PlayTillSound(int value)
     {
         var rings = Math.Clamp((int)(2 * MathF.Log10(Math.Max(1, value) / 30f)), 1, MaxTillSounds);
@@ -303,7 +304,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- manager
 
-    /// <summary>Offers the player a manager if he can do nothing but wait: every slot has an item, and no buyer is there.</summary>
+    /// <summary>Offers the player to hire a manager if all slots have an item and no buyer is there, so that the player can only wait.</summary>
     void CheckManagerPopUpTrigger()
     {
         if (Pawnshop.IsFull())
@@ -330,18 +331,18 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     // --- question before the sale of an item that is useful for collections
 
-    /// <summary>Asks the player whether he really wants to sell an item that is useful for collections. Returns true if it may be sold.</summary>
-    /// <param name="isRepeated">True if no collection needs the item, but the scout could exchange it. This question comes at most once a day.</param>
-    /// <param name="item">The item that is already selected for the exchange if the player goes to the scout.</param>
+    /// <summary>Asks whether the player really wants to sell an item that is useful for collections. Returns true if the item may be sold.</summary>
+    /// <param name="isRepeated">True if no collection needs the item, but the scout could exchange it. This question is asked at most once a day.</param>
+    /// <param name="item">The item to select for the exchange if the player decides to go to the scout.</param>
     public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {
         if (isRepeated && !CanAskAboutExchange())
             return true;
         repeatedItem = item;
-        var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
-        scoutDialog.answer = answer.SetResult;
+        var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        scoutDialog.answer = answerSource.SetResult;
         await ShowQuestion(isRepeated);
-        return await answer.Task;
+        return await answerSource.Task;
     }
 
     static bool CanAskAboutExchange()
@@ -353,7 +354,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         return true;
     }
 
-    /// <summary>Shows the character who asks, and the possible answers.</summary>
+    /// <summary>Shows the question with the character who asks it and the possible answers.</summary>
     public async Task ShowQuestion(bool isRepeated)
     {
         await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);
@@ -369,15 +370,15 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
 
     public void CancelItemDrop() => Answer(false);
 
-    void Answer(bool sells)
+    void Answer(bool isSold)
     {
         if (!dialogTransition.hasEntered)
             return;
         dialogTransition.DoTween(false);
         character.Dispose();
-        var told = scoutDialog.answer;
+        var onAnswer = scoutDialog.answer;
         scoutDialog.answer = null;
-        told?.Invoke(sells);
+        onAnswer?.Invoke(isSold);
     }
 
     /// <summary>Leaves the pawnshop and opens the scout's popup, with the item already selected for an exchange.</summary>
@@ -390,7 +391,7 @@ public partial class PawnshopBuildingMenu : ItemSlotsMenu
         HelperCity.RunInCity(static () => Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP)));
     }
 
-    /// <summary>Leaves the pawnshop and enters the building of the collections.</summary>
+    /// <summary>Leaves the pawnshop and enters the building that shows the collections.</summary>
     public void GoToCollection()
     {
         CancelItemDrop();

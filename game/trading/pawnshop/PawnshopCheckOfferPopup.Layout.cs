@@ -4,15 +4,15 @@ partial class PawnshopCheckOfferPopup
 {
     const float Width = 900, Body = 444, Person = 404, PersonWidth = 270, Find = 250;
 
-    public static PawnshopCheckOfferPopup Build(SceneObject layer)
+    public static PawnshopCheckOfferPopup Build(SceneObject parent)
     {
-        var home = ScenePages.AddLayerBelowTopBar(layer, "offer");
-        var popup = home.Add<PawnshopCheckOfferPopup>();
-        popup.transition = (GroupTransition)home.PlainDialog("", popup.Fill, Width, popup.Close);
-        popup.titleText = home.Find("title")!.Get<Text>()!;
+        var root = ScenePages.AddLayerBelowTopBar(parent, "offer");
+        var popup = root.Add<PawnshopCheckOfferPopup>();
+        popup.transition = (GroupTransition)root.PlainDialog("", popup.Fill, Width, popup.Close);
+        popup.titleText = root.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(PersonWidth + Theme.SpacingM, 0);
-        // the buyer's picture overlaps the panel's lower edge
-        var panel = home.Find("panel")!;
+        // adds the buyer's picture to the panel itself, so that it can extend beyond the panel's edge
+        var panel = root.Find("panel")!;
         popup.character = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
         popup.character.onAwake = false;
         var person = popup.character.Object;
@@ -43,7 +43,7 @@ partial class PawnshopCheckOfferPopup
         {
             time.Text(new LocalizedText(Texts.Pawnshop, "stands_by_offer"), Theme.Label).Object.SetSize(height: 34, grow: 1);
             offerTimer = time.Timer(110);
-            // keeps running while disabled, because the popup may open for the next offer while it is still closing
+            // the timer keeps running while it is hidden, because the popup may open for the next offer before it has closed completely
             offerTimer.stopOnDisable = false;
         }, Theme.SpacingXS).CentreChildren();
         acceptOfferButton = column.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Pawnshop, "sell"), name: "accept").PressOnEnter().AddTapGuard();

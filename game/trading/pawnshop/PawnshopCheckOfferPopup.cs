@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows one offer: the buyer, his price, and how it compares with the item's value.</summary>
+/// <summary>The popup for one offer: shows the buyer, the offered price, and how much it differs from the item's value.</summary>
 public partial class PawnshopCheckOfferPopup : Component
 {
     const float CountSeconds = 0.7f;
@@ -9,7 +9,7 @@ public partial class PawnshopCheckOfferPopup : Component
     public UICharacter character = null!;
     public ItemCell itemCell = null!;
 
-    /// <summary>Background of the price, in the colour of a gain or a loss.</summary>
+    /// <summary>Background of the offered price. Its colour shows whether the price is above or below the item's value.</summary>
     public Graphic balloonOffer = null!;
     public Colour positiveColor = Colour.Lerp(Colour.White, Theme.GainColour, 0.5f), negativeColor = Colour.Lerp(Colour.White, Theme.LossColour, 0.45f);
     public CostButtonUI hurryUpButton = null!;
@@ -85,7 +85,7 @@ public partial class PawnshopCheckOfferPopup : Component
 
     public bool IsShowing(PawnshopOfferData offer) => transition.hasEntered && this.offer.offerId == offer.offerId;
 
-    /// <summary>Updates the countdown after the offer has been extended.</summary>
+    /// <summary>Updates the countdown after the end of the offer has been postponed.</summary>
     public void UpdateTimer()
     {
         hurryUpButton.UpdateEndTime(offer.endTime);
@@ -109,15 +109,16 @@ public partial class PawnshopCheckOfferPopup : Component
 
     public void DoHurryUpAd(OnShowAdEnd end) => SkipToNextOffer(slot => slot.DoAdHurryUp(end)).Forget();
 
-    /// <summary>Rejects this offer, and opens the popup again when the next buyer has come.</summary>
-    async Task SkipToNextOffer(Func<SlotPawnshop, Task> hurry)
+    /// <summary>Rejects this offer. Opens the popup again when the next buyer has come.</summary>
+    async Task SkipToNextOffer(Func<SlotPawnshop, Task> requestNextOffer)
     {
-        var (slot, last) = (Pawnshop.selectedSlotPawnshop, offer.offerId);
-        var comes = slot is null ? Task.CompletedTask : hurry(slot);
+        var (slot, rejectedOfferId) = (Pawnshop.selectedSlotPawnshop, offer.offerId);
+        var nextOfferTask = slot is null ? Task.CompletedTask : requestNextOffer(slot);
         Close();
-        await comes;
-        // the player may have opened something else in the meantime
-        if (slot is { IsDestroyed: false } && Pawnshop.selectedSlotPawnshop is null && slot.GetOfferData() is { HasBuyer: true } next && next.offerId != last)
+        await nextOfferTask;
+        // opens the popup only if the player hasn't opened another one in the meantime
+        if (slot is { IsDestroyed: false } && Pawnshop.selectedSlotPawnshop is null
+            && slot.GetOfferData() is { HasBuyer: true } next && next.offerId != rejectedOfferId)
             slot.OpenCheckOfferPopup();
     }
 
@@ -130,7 +131,7 @@ public partial class PawnshopCheckOfferPopup : Component
         transition.DoTween(false);
     }
 
-    /// <summary>Holds back queued pages while the player considers an offer.</summary>
+    /// <summary>Keeps other pages from opening by themselves while the player is considering an offer.</summary>
     sealed class OfferQueuePause : IPageQueuePause
     {
         public bool IsActive => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };

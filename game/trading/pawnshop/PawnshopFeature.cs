@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pawnshop: adds its room and its page, and has its data loaded in advance.</summary>
+/// <summary>Registers the pawnshop: its room, its page, and the request that loads its data in advance.</summary>
 public sealed class PawnshopFeature : IFeature
 {
     public void AddTo(World world)

@@ -2,33 +2,33 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Routes to different states of the pawnshop's page, for screenshots.</summary>
+/// <summary>Opens the pawnshop's page in different states, for screenshots.</summary>
 public sealed class PawnshopPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
     [
-        // a day passes first, so that buyers have come
+        // one day passes before the page opens, so that buyers have come
         new("pawnshop buyers", static () => Enter(static _ => { })) { DaysPlayed = 1 },
-        new("pawnshop good offer", static () => Enter(static shop => GetSlotsWithBuyer(shop)[^1].OpenCheckOfferPopup())) { DaysPlayed = 1 },
-        new("pawnshop bad offer", static () => Enter(static shop => GetSlotsWithBuyer(shop)[0].OpenCheckOfferPopup())) { DaysPlayed = 1 },
-        new("pawnshop sale", static () => Enter(static shop => shop.CallLater(4, () =>
+        new("pawnshop good offer", static () => Enter(static menu => GetSlotsWithBuyer(menu)[^1].OpenCheckOfferPopup())) { DaysPlayed = 1 },
+        new("pawnshop bad offer", static () => Enter(static menu => GetSlotsWithBuyer(menu)[0].OpenCheckOfferPopup())) { DaysPlayed = 1 },
+        new("pawnshop sale", static () => Enter(static menu => menu.CallLater(4, () =>
         {
-            var slot = GetSlotsWithBuyer(shop)[^1];
-            shop.row.ScrollTo(shop.GetSlots().IndexOf(slot));
+            var slot = GetSlotsWithBuyer(menu)[^1];
+            menu.row.ScrollTo(menu.GetSlots().IndexOf(slot));
             slot.AcceptOffer(slot.GetOfferData()!);
         }))) { DaysPlayed = 1 },
-        new("pawnshop take back", static () => Enter(static shop => shop.GetSlots()[0].onClickRemove.Invoke())),
-        new("pawnshop question", static () => Enter(static shop => shop.ShowQuestion(isRepeated: false).Forget())),
-        new("pawnshop question about a swap", static () => Enter(static shop => shop.ShowQuestion(isRepeated: true).Forget())),
+        new("pawnshop take back", static () => Enter(static menu => menu.GetSlots()[0].onClickRemove.Invoke())),
+        new("pawnshop question", static () => Enter(static menu => menu.ShowQuestion(isRepeated: false).Forget())),
+        new("pawnshop question about a swap", static () => Enter(static menu => menu.ShowQuestion(isRepeated: true).Forget())),
     ];
 
-    static async Task Enter(Action<PawnshopBuildingMenu> look)
+    static async Task Enter(Action<PawnshopBuildingMenu> onOpened)
     {
         await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.PAWNSHOP));
-        look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
+        onOpened(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
     }
 
     /// <summary>Returns the slots with an offer, the worst offer first.</summary>
-    static SlotPawnshop[] GetSlotsWithBuyer(PawnshopBuildingMenu shop) =>
-        [.. shop.GetSlots().Where(static slot => slot.GetOfferData() is { HasBuyer: true }).OrderBy(static slot => slot.GetOfferData()!.priceDiff)];
+    static SlotPawnshop[] GetSlotsWithBuyer(PawnshopBuildingMenu menu) =>
+        [.. menu.GetSlots().Where(static slot => slot.GetOfferData() is { HasBuyer: true }).OrderBy(static slot => slot.GetOfferData()!.priceDiff)];
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks how the player wants to pay for taking an item back.</summary>
+/// <summary>The popup in which the player chooses how to pay for taking an item back from the counter.</summary>
 public class PawnshopRemoveItemPopup : Component
 {
     public GroupTransition groupTransition = null!;
@@ -14,11 +14,11 @@ public class PawnshopRemoveItemPopup : Component
 
     static PawnshopCancelOffer CancelOffer => DataContainers.Get<SettingsPawnshopScriptable>().Data.pawnshopCancelOffer;
 
-    public static PawnshopRemoveItemPopup Build(SceneObject layer)
+    public static PawnshopRemoveItemPopup Build(SceneObject parent)
     {
-        var home = ScenePages.AddLayerBelowTopBar(layer, "take back");
-        var popup = home.Add<PawnshopRemoveItemPopup>();
-        popup.groupTransition = (GroupTransition)home.Dialog(new(Texts.Pawnshop, "take_back_title"), panel =>
+        var root = ScenePages.AddLayerBelowTopBar(parent, "take back");
+        var popup = root.Add<PawnshopRemoveItemPopup>();
+        popup.groupTransition = (GroupTransition)root.Dialog(new(Texts.Pawnshop, "take_back_title"), panel =>
         {
             popup.picture = panel.Emblem(null, 128);
             panel.Message(new LocalizedText(Texts.Pawnshop, "take_back_text"));
@@ -36,8 +36,8 @@ public class PawnshopRemoveItemPopup : Component
 
     public void Open()
     {
-        if (selectedSlot?.GetItemCell()?.runtimeItemData is { } find)
-            picture.Picture = Icons.Portrait(find.itemConfigId);
+        if (selectedSlot?.GetItemCell()?.runtimeItemData is { } item)
+            picture.Picture = Icons.Portrait(item.itemConfigId);
         Fill(scButton, CurrencyType.SC);
         Fill(hcButton, CurrencyType.HC);
         if (CancelOffer.adOffer.isActive)

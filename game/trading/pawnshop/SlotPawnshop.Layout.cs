@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class SlotPawnshop
 {
-    /// <summary>The height above the counter, in metres, at which the middle of a slot appears.</summary>
+    /// <summary>Height of the middle of a slot above the counter, in metres.</summary>
     public const float Height = 0.24f;
 
     const float Width = 272, Tall = 310, Portrait = 46, Row = 44, TwoRows = 2 * Row + 5, TimeHeight = 34;
@@ -11,58 +11,58 @@ partial class SlotPawnshop
 
     SceneObject nextOffer = null!;
 
-    /// <summary>An item cell without a picture, because the item is shown as a model in the room.</summary>
+    /// <summary>Template of an item cell without a picture, because the item is shown as a model in the room.</summary>
     static readonly PooledTemplate<ItemCell> cellTemplate = new("laid", static parent =>
     {
         var cell = parent.Child("laid");
         var drag = cell.Add<DragItem>();
-        return cell.Add<ItemCell>(one =>
+        return cell.Add<ItemCell>(itemCell =>
         {
-            one.draggableItem = cell.Add<DraggableItem>(item =>
+            itemCell.draggableItem = cell.Add<DraggableItem>(item =>
             {
                 item.dragItem = drag;
-                item.thisItem = one;
+                item.thisItem = itemCell;
             });
-            one.OnSetItemEvent.Add(item => cell.GetInParents<SlotPawnshop>()?.place.ShowItem(item));
+            itemCell.OnSetItemEvent.Add(item => cell.GetInParents<SlotPawnshop>()?.place.ShowItem(item));
         });
     });
 
-    public static SlotPawnshop Build(SceneObject row, SceneObject draggingParent, DraggableItemScrollView home)
+    public static SlotPawnshop Build(SceneObject row, SceneObject draggingParent, DraggableItemScrollView inventoryList)
     {
         var slot = row.Child("place").SetSize(Width, Tall);
         slot.Rect!.SizeDelta = Size;
         slot.Add<TextureLayer>();
-        var ground = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var one = slot.Add<SlotPawnshop>();
-        slot.Add<Button>().AddClickSound().Clicked.Add(one.OnTap);
-        one.thisImage = ground;
-        one.dropParent = slot.Child("held").PinAt(new(0.5f), new(1));
-        one.SetDraggableItemPrefab(cellTemplate, null, draggingParent, home);
+        var background = slot.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var component = slot.Add<SlotPawnshop>();
+        slot.Add<Button>().AddClickSound().Clicked.Add(component.OnTap);
+        component.thisImage = background;
+        component.dropParent = slot.Child("held").PinAt(new(0.5f), new(1));
+        component.SetDraggableItemPrefab(cellTemplate, null, draggingParent, inventoryList);
 
         var glow = slot.Child("light").PinAt(new(0.5f, 0), new(Width - 50, 190), new(0, 96));
         glow.AddBackground(Theme.SelectionFrame);
         glow.SetActive(false);
-        one.detectedLight = glow;
+        component.detectedLight = glow;
 
         var plus = slot.IconDisc("plus", Theme.GreenBelow, 56);
         plus.PinAt(new(0.5f, 0), new(56), new(0, 114));
-        one.plusSign = plus.Add<AutoScale>(static breath =>
+        component.plusSign = plus.Add<AutoScale>(static breath =>
         {
             breath.frequency = 4;
             breath.minMaxScale = new(0.94f, 1.06f);
         });
-        one.hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
+        component.hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
 
         var remove = slot.IconButton(ButtonStyle.Secondary, "inventory", size: 36, name: "take back");
         remove.Object.PinAt(new(0.5f, 0), new(36), new(96, 146));
-        one.buttonRemoveItem = remove;
-        one.removeItemButton = remove.Object.Add<ScaleTransition>(static shown => shown.movementTime = 0.2f);
-        one.removeItemButton.SetState(false);
+        component.buttonRemoveItem = remove;
+        component.removeItemButton = remove.Object.Add<ScaleTransition>(static shown => shown.movementTime = 0.2f);
+        component.removeItemButton.SetState(false);
 
-        one.FillWait(slot);
-        one.FillOffer(slot);
-        one.slotTransition = slot.AddScaleTransition();
-        return one;
+        component.FillWait(slot);
+        component.FillOffer(slot);
+        component.slotTransition = slot.AddScaleTransition();
+        return component;
     }
 
     void FillWait(SceneObject slot)
@@ -84,7 +84,7 @@ partial class SlotPawnshop
         var waiting = slot.Child("hurry").PinAt(new(1, 0), new(154, TwoRows), new(-4, 0));
         hurryUpButton = waiting.CostButton("", style: ButtonStyle.See, name: "hurry up");
         hurryUpButton.Object.PinAt(new(0.5f, 1), new(154, Row));
-        // the ad button is where the offer button will appear, so that a late tap doesn't spend gems
+        // the ad button is where the offer button will appear, so that a tap that comes too late doesn't spend gems
         adHurryUpButton = waiting.AdButton("", AdLocations.NextBuyer);
         adHurryUpButton.Object.PinAt(new(0.5f, 0), new(154, Row));
         waitingButtons = waiting.AddFadeTransition();

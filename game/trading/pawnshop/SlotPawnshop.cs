@@ -1,19 +1,22 @@
 namespace Vantor.UI;
 
-/// <summary>The controls of one slot on the counter: its timer, the buyer's words and the buttons.</summary>
+/// <summary>The controls of one slot on the pawnshop's counter: the timer, the buyer's words and the buttons.</summary>
 public partial class SlotPawnshop : SlotDropItem
 {
     const string LOCALIZATION_CHARACTER_DIALOG = "pawnshop_character_offer_dialog{0}";
 
-    /// <summary>Seconds before the end of a countdown in which the buttons are hidden and the next buyer's steps are heard.</summary>
+    /// <summary>The time at the end of a countdown in which the buttons are hidden and the steps of the next buyer are heard.</summary>
     const double LastSeconds = 3;
 
     public GroupTransition slotTransition = null!, characterGroup = null!, waitingButtons = null!, offerButtons = null!;
 
-    /// <summary>The time until the next offer, and the text of an empty slot.</summary>
-    public GroupTransition nextOfferObj = null!, noOfferObj = null!;
+    /// <summary>The countdown to the next offer.</summary>
+    public GroupTransition nextOfferObj = null!;
 
-    /// <summary>Shown while the manager shortens the wait for the next buyer.</summary>
+    /// <summary>The text that is shown while the slot is empty.</summary>
+    public GroupTransition noOfferObj = null!;
+
+    /// <summary>The manager's portrait, shown while the manager shortens the wait for the next buyer.</summary>
     public GroupTransition managerBuffTransition = null!;
     public UICharacter character = null!;
     public Text characterText = null!;
@@ -30,12 +33,12 @@ public partial class SlotPawnshop : SlotDropItem
     int textNumber;
     bool isFistItemPlaced = true, areLastSeconds;
 
-    /// <summary>True if the countdown ended while a popup was open, so that the slot still has to be updated.</summary>
+    /// <summary>True if the countdown has ended while a popup was open. The slot is then updated after the popup has closed.</summary>
     bool needsUpdate;
 
     public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
 
-    /// <summary>The place in the room.</summary>
+    /// <summary>This slot in the 3D room, with its cushion, its item and its buyer.</summary>
     public CounterSlot place { get; private set; } = null!;
 
     public PawnShopSlotData pawnshopSlotData { get; private set; } = new();
@@ -48,15 +51,15 @@ public partial class SlotPawnshop : SlotDropItem
 
     public SlotType GetTypeSlot() => pawnshopSlotData.slotType;
 
-    public void InitializePawnshopItemSlot(PawnshopBuildingMenu page, CounterSlot place, int slotNumber, bool showRemoveButton)
+    public void InitializePawnshopItemSlot(PawnshopBuildingMenu menu, CounterSlot counterSlot, int slotNumber, bool showRemoveButton)
     {
-        (pawnshopBuilding, this.place) = (page, place);
+        (pawnshopBuilding, this.place) = (menu, counterSlot);
         checkOfferButton.SetAction(OpenCheckOfferPopup);
         onClickRemove.Add(OnClickRemoveItem);
         InitializeSlot(slotNumber, ValidateSlotCondition, canDragBack: false, showRemoveButton, updatePrefab: true);
     }
 
-    /// <summary>Handles a tap on the slot: chooses an item for an empty slot, opens the offer, or shows the item's details.</summary>
+    /// <summary>Handles a tap on the slot: chooses an item for an empty slot, opens the buyer's offer, or shows the item's details.</summary>
     void OnTap()
     {
         if (!IsOccupied())
@@ -98,7 +101,7 @@ public partial class SlotPawnshop : SlotDropItem
             SetNoOffer(offer);
     }
 
-    /// <summary>Shows or hides the manager, who only shortens the wait for a buyer. He is never shown beside an offer.</summary>
+    /// <summary>Shows or hides the portrait of the manager, who shortens the wait for a buyer. Does nothing unless this slot is waiting for a buyer.</summary>
     public void ToggleManager(bool enable)
     {
         if (GetOfferData() is { HasBuyer: false })
@@ -118,22 +121,22 @@ public partial class SlotPawnshop : SlotDropItem
     void SetOffer(PawnshopOfferData offer)
     {
         characterText.Localized(new(Texts.Pawnshop, TextFormat.Fill(LOCALIZATION_CHARACTER_DIALOG, textNumber)));
-        var who = Settings.GetCharacterByIndex(offer.character);
-        character.FillCharacter(who, ExpressionType.NEUTRAL).Forget();
+        var buyerType = Settings.GetCharacterByIndex(offer.character);
+        character.FillCharacter(buyerType, ExpressionType.NEUTRAL).Forget();
         ShowOffer(true);
         SetTimer(offer);
-        place.CallBuyer(offer, who, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
+        place.CallBuyer(offer, buyerType, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
     }
 
-    /// <summary>Chooses the buyer's line from the offer's id, so that it doesn't change. Avoids lines that other buyers are saying.</summary>
+    /// <summary>Chooses what the buyer says. The choice stays the same for an offer, and differs from what the other buyers are saying.</summary>
     int ChooseText(string offerId)
     {
         var (sum, amount) = (17u, Math.Max(1, Settings.Data.amountCharacterDialogs));
         foreach (var letter in offerId)
             sum = sum * 131 + letter;
-        var others = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.GetOfferData() is { HasBuyer: true });
+        var slotsWithBuyer = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.GetOfferData() is { HasBuyer: true });
         var chosen = (int)(sum % (uint)amount);
-        for (var tries = 1; tries < amount && others.Exists(slot => slot.textNumber == chosen); tries++)
+        for (var tries = 1; tries < amount && slotsWithBuyer.Exists(slot => slot.textNumber == chosen); tries++)
             chosen = (chosen + 1) % amount;
         return chosen;
     }
@@ -173,7 +176,7 @@ public partial class SlotPawnshop : SlotDropItem
         offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, total);
     }
 
-    /// <summary>Sets the prices for skipping the rest of the wait.</summary>
+    /// <summary>Sets what it costs to skip the rest of the wait.</summary>
     void CheckHurryUp()
     {
         if (GetOfferData() is not { } offer)
@@ -204,13 +207,13 @@ public partial class SlotPawnshop : SlotDropItem
 
     public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
 
-    /// <summary>True while an ad is playing, or while a popup other than the upgrade popup is open.</summary>
+    /// <summary>True while an ad is playing, or while any popup except the upgrade popup is open.</summary>
     static bool IsPopupOpen => PopupGracePeriod.IsAdPlaying
         || DataContainers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: true } pages && pages.GetCurrentPopup() != CityPages.Upgrade;
 
     bool IsOfferOpen => GetOfferData() is { HasBuyer: true } offer && pawnshopBuilding.offerPopup.IsShowing(offer);
 
-    /// <summary>Extends an offer that ended while the player was getting gems or watching an ad for a better one, so that he can still decide.</summary>
+    /// <summary>Extends an offer that ended while the player was buying gems or watching an ad, so that the player can still accept it.</summary>
     void ExtendOffer(PawnshopOfferData offer)
     {
         needsUpdate = false;
@@ -220,11 +223,11 @@ public partial class SlotPawnshop : SlotDropItem
         pawnshopBuilding.offerPopup.UpdateTimer();
     }
 
-    /// <summary>Loads the pawnshop again when the countdown has ended, or later if a popup is still open.</summary>
+    /// <summary>Loads the pawnshop again when the countdown has ended. If a popup is open, this waits until it has closed.</summary>
     void OnNeedUpdatePawnshop()
     {
         offerTimer.SetText(StringTables.Get(Texts.Pawnshop, "right_now"));
-        // a new buyer in any slot would end the offer that the player is still considering
+        // waits while the player is considering an offer, because the new data could replace that offer
         needsUpdate = IsPopupOpen || PopupGracePeriod.IsWithinExtraSeconds && pawnshopBuilding.offerPopup.transition.hasEntered;
         if (!needsUpdate)
             pawnshopBuilding.OnUpdatePawnshop().Forget();
@@ -238,9 +241,9 @@ public partial class SlotPawnshop : SlotDropItem
     /// <returns>A task that ends when the next buyer has come.</returns>
     public Task HurryUp(CostData[] costs)
     {
-        var comes = pawnshopBuilding.DoHurryUp(this, boughtAD: false);
+        var nextOfferTask = pawnshopBuilding.DoHurryUp(this, boughtAD: false);
         Send(new OnHurryUpPaid(costs, GameFeature.PAWN_SHOP));
-        return comes;
+        return nextOfferTask;
     }
 
     public Task DoAdHurryUp(OnShowAdEnd end) => pawnshopBuilding.DoHurryUp(this, boughtAD: true);

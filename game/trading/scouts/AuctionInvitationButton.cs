@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>Button for the player's current auction invitation: shows its statue and the remaining time, and leads to the auction.</summary>
+/// <summary>The button for the player's invitation to a collection's auction. It shows the statue of the collection and the remaining time.</summary>
 public sealed class AuctionInvitationButton : Component
 {
     public SceneObject button = null!;
@@ -15,15 +15,15 @@ public sealed class AuctionInvitationButton : Component
 
     public static void Build(SceneObject column)
     {
-        AuctionInvitationButton one = null!;
-        var button = column.EdgeButton("star", new(Texts.Map, "invited"), () => one.GoToPin());
-        // the remaining time replaces the button's text
-        var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>(withInactive: true));
-        one = column.Add<AuctionInvitationButton>(view =>
+        AuctionInvitationButton component = null!;
+        var button = column.EdgeButton("star", new(Texts.Map, "invited"), () => component.GoToPin());
+        // shows the remaining time in place of the button's text
+        var timer = button.Object.Add<TimerUI>(view => view.timerText = button.Object.GetInBranch<Text>(withInactive: true));
+        component = column.Add<AuctionInvitationButton>(view =>
             (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
     }
 
-    // an interrupted auction may bring an invitation when the player is already back in the city
+    // updates the button whenever the player's data changes, because an invitation can arrive while the player is in the city
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => SetButton());
 
     protected override void OnEnabled() => SetButton();
@@ -45,7 +45,7 @@ public sealed class AuctionInvitationButton : Component
             ReleaseIcon();
             return;
         }
-        // a new invitation has another pin and another statue
+        // loads the icon again only for a new invitation, which has another pin and another statue
         if (loadedIcon is null || currentPin?.id != invite!.pinConfigId)
         {
             currentPin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(invite!.pinConfigId);

@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>Offers the scout's search after an auction for a collection in which there was no item that the player still needs.</summary>
+/// <summary>Offers a search by the scout after an auction for a collection, if the auction contained none of the items that the player still needs.</summary>
 public sealed class CollectionScoutSchedulerController : Component
 {
     readonly Listeners listeners = new();
@@ -9,14 +9,14 @@ public sealed class CollectionScoutSchedulerController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    static void Check(OnGetAuction answer)
+    static void Check(OnGetAuction auction)
     {
-        if (answer.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin
+        if (auction.selectedPinData is not { mapPinType: MapPinType.COLLECTION } pin
             || DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
             return;
-        var wanted = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems()
+        var missingItems = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems()
             ?? collection.GetItems();
-        if (!answer.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => wanted.Contains(item.itemConfigId))))
+        if (!auction.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => missingItems.Contains(item.itemConfigId))))
             Schedule(new ScoutItemsCollection(pin.trackingId) { overrideBuyScoutText = StringTables.Get(Texts.Collection, "scout_offer_after_auction") });
     }
 

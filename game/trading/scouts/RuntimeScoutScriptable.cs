@@ -5,11 +5,11 @@ namespace Vantor.RuntimeData;
 /// <summary>Data about the scout that is stored only on this device.</summary>
 public class ScoutLocalData
 {
-    /// <summary>When the scout's popup last opened by itself.</summary>
+    /// <summary>The last time at which the scout's popup opened automatically.</summary>
     public DateTime? lastDateSchedulePopup;
 }
 
-/// <summary>The player's scout: her current search, and the item that she is exchanging.</summary>
+/// <summary>The current state of the player's scout: the search that is running, and the item that the scout is exchanging.</summary>
 public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 {
     const string SCOUT_LOCAL_KEY = "scout_local_data";
@@ -20,7 +20,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     /// <summary>The search that the scout's popup shows; null for the current one.</summary>
     public ScoutItemsBase? selectedScoutItems { get; private set; }
 
-    /// <summary>Where the popup was opened: one of the locations in <see cref="ScoutFactory"/>, or empty.</summary>
+    /// <summary>The place in the game where the popup was opened: one of the locations in <see cref="ScoutFactory"/>, or empty.</summary>
     public string location { get; private set; } = "";
 
     /// <summary>The current search, or the last one if none is running.</summary>
@@ -35,9 +35,10 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public bool HasReward => Data.playerExchangeRequest?.dueDateTime <= GameTimeController.GetServerCurrentTime();
 
-    public bool CanTrade => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level >= DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
+    public bool CanTrade => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level
+        >= DataContainers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.unlockLevel;
 
-    /// <summary>The item that is already selected for an exchange when the scout's popup opens next.</summary>
+    /// <summary>The item that will already be selected for an exchange when the scout's popup opens.</summary>
     public RuntimeItemData? repeatedItem { get; set; }
 
     public void ResetScriptable()
@@ -47,7 +48,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
     }
 
     /// <summary>
-    /// Offers to exchange an item as soon as the player is in the city. If a search is to be offered first, the item is selected when the popup opens again.
+    /// Opens the scout's popup as soon as the player is in the city, with an item already selected for an exchange.
     /// </summary>
     public void OfferExchange(RuntimeItemData item)
     {
@@ -61,7 +62,7 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public void SaveScoutLocalData() => PlayerPrefs.SetObject(SCOUT_LOCAL_KEY, scoutLocalData);
 
-    /// <summary>Returns whether the current search takes place at this pin.</summary>
+    /// <summary>Returns whether the current search takes place in the auctions at this pin on the map.</summary>
     public bool IsScoutPin(GameplayPinData pin) =>
         IsSearching && currentScoutItems is var scout && scout.IsScoutPin(pin) && scout.IsActive() && scout.GetStatus() != ScoutItemsBase.Status.NONE;
 
@@ -69,18 +70,18 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     public async Task<WebResult<ResponseBuyScoutCollector>> BuyScoutCollector(ScoutType scoutType, string scoutSubType)
     {
-        var answer = await ScoutRequests.RequestPostBuyScoutCollector(scoutType, scoutSubType);
-        if (answer is { isSuccess: true, Result.playerDropRateBuff: { } buff })
+        var response = await ScoutRequests.RequestPostBuyScoutCollector(scoutType, scoutSubType);
+        if (response is { isSuccess: true, Result.playerDropRateBuff: { } buff })
         {
             Data.dropRateBuff = buff;
             Send(new OnUpdateScout());
         }
-        return answer;
+        return response;
     }
 
     public Task<bool> StartExchange(string playerItemId) => Trade(ScoutRequests.PostScoutStartExchange(playerItemId));
 
-    /// <param name="currencyType">The currency that pays for skipping the wait. NONE asks for another item instead.</param>
+    /// <param name="currencyType">The currency with which the player pays to skip the wait. NONE asks for another new item instead.</param>
     public Task<bool> HurryUp(CurrencyType currencyType) => Trade(ScoutRequests.PostScoutHurryRetry(currencyType));
 
     /// <summary>Collects the new item of an exchange.</summary>
@@ -94,18 +95,18 @@ public class RuntimeScoutScriptable : BaseScriptableObject, IRuntimeScriptable
 
     async Task<bool> Trade(Task<WebResult<ResponseScoutItemExchange>> request)
     {
-        var answer = await request;
-        if (!CheckSuccess(answer) || answer.Result?.playerItemExchangeRequest is not { } trade)
+        var response = await request;
+        if (!CheckSuccess(response) || response.Result?.playerItemExchangeRequest is not { } trade)
             return false;
         Data.playerExchangeRequest = trade;
         return true;
     }
 
-    /// <summary>Returns whether a request succeeded. Shows an error if the server refused it, but not if only the response was lost.</summary>
-    static bool CheckSuccess<T>(WebResult<T> answer) where T : GameResponseBase
+    /// <summary>Returns whether a request has succeeded. Shows an error if the server has refused it, but not if only the response was lost.</summary>
+    static bool CheckSuccess<T>(WebResult<T> result) where T : GameResponseBase
     {
-        if (answer is { isSuccess: false, response.IsUnanswered: false })
+        if (result is { isSuccess: false, response.IsUnanswered: false })
             Send(new TriggerOpenPopup(GenericErrorPopup.PageName));
-        return answer.isSuccess;
+        return result.isSuccess;
     }
 }

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>Button that offers a search on other features' pages. It is hidden if there is nothing to search for.</summary>
+/// <summary>The button with which other pages offer a search by the scout. It is hidden if there is nothing to search for.</summary>
 public sealed class ScoutButtonController : Component
 {
     const float Face = 50;
@@ -23,22 +23,23 @@ public sealed class ScoutButtonController : Component
 
     public static ScoutButtonController Build(SceneObject parent)
     {
-        var home = parent.Child("search").SetSize(Size.X, Size.Y);
-        home.Rect!.SizeDelta = Size;
-        return home.Add<ScoutButtonController>(one => one.content = home.PressableBox(Theme.GetButtonStyle(ButtonStyle.See).Box,
-            one.OpenCollectorPopup, "search for it", face =>
+        var root = parent.Child("search").SetSize(Size.X, Size.Y);
+        root.Rect!.SizeDelta = Size;
+        return root.Add<ScoutButtonController>(controller => controller.content = root.PressableBox(Theme.GetButtonStyle(ButtonStyle.See).Box,
+            controller.OpenCollectorPopup, "search for it", face =>
             {
                 face.Picture(Icons.Portrait("scout_dora"), Face).Object.PinAt(new(0, 0.5f), new(Face), new(8, 2));
-                one.label = face.Text(new LocalizedText(Texts.Collection, "scout_search"), Theme.TextOnColour(18, Theme.BlueEdge) with { Wraps = false });
-                one.label.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 22, 40), new(-8, 2));
-                one.timer = face.Timer(Size.X - Face - 18, isOnDarkBackground: true);
-                one.timer.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 18, 34), new(-6, 2));
+                controller.label = face.Text(new LocalizedText(Texts.Collection, "scout_search"),
+                    Theme.TextOnColour(18, Theme.BlueEdge) with { Wraps = false });
+                controller.label.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 22, 40), new(-8, 2));
+                controller.timer = face.Timer(Size.X - Face - 18, onGlass: true);
+                controller.timer.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 18, 34), new(-6, 2));
             }).AddClickSound().Object.FillParent());
     }
 
     protected override void OnEnabled()
     {
-        // a new item may be the one that the scout would search for
+        // updates the button after the player has got an item, because there may be nothing left to search for
         listeners.Add<OnUpdateScout>(_ => UpdateState()).Add<OnPlayerDataChanged>(_ => UpdateState());
         UpdateState();
     }
@@ -57,14 +58,14 @@ public sealed class ScoutButtonController : Component
     {
         var status = scoutItemsBase is not null && Scout.CanTrade ? scoutItemsBase.GetStatus() : ScoutItemsBase.Status.NONE;
         content.SetActive(status != ScoutItemsBase.Status.NONE);
-        var runs = status == ScoutItemsBase.Status.IN_PROGRESS;
-        label.Object.SetActive(!runs);
-        timer.Object.SetActive(runs);
-        if (runs)
+        var isRunning = status == ScoutItemsBase.Status.IN_PROGRESS;
+        label.Object.SetActive(!isRunning);
+        timer.Object.SetActive(isRunning);
+        if (isRunning)
             timer.SetTimer(Scout.Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
     }
 
-    /// <summary>Opens the popup with this search by itself, unless it has opened by itself a short time ago.</summary>
+    /// <summary>Opens the popup with this search automatically, unless it has already opened automatically a short time ago.</summary>
     public void SchedulerCollectorPopup()
     {
         if (scoutItemsBase?.CanSchedulerScoutPopup() != true)

@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>Updates the scout's data from every response, so that it is right again after a response was lost.</summary>
+/// <summary>Stores the scout's data from each response of the server, so that the data is correct again after a lost response.</summary>
 sealed class ScoutDataUpdater : PlayerDataUpdater<RuntimeScoutData>
 {
     protected override void Update(RuntimeScoutData record) => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerScout = record;

@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>Creates searches, and names the places in the game where they are offered.</summary>
+/// <summary>Creates the searches that the scout can offer, and names the places in the game where they are offered.</summary>
 public static class ScoutFactory
 {
     public const string COLLECTION_POPUP_LOCATION = "COLLECTION_POPUP", CITY_BUILDING_LOCATION = "CITY_BUILDING",

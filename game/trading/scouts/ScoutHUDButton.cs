@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>The scout's button in the city: shows how long her search still runs, and whether the new item of an exchange has arrived.</summary>
+/// <summary>The scout's button in the city. It shows the remaining time of a search, and a badge if the new item of an exchange has arrived.</summary>
 public sealed class ScoutHUDButton : Component
 {
     public SceneObject button = null!, redNotification = null!;
@@ -17,10 +17,10 @@ public sealed class ScoutHUDButton : Component
         var button = column.EdgeButton("person", new(Texts.Collection, "scout_name"), Open);
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("character_dozavevi");
         var badge = button.Object.Badge("1");
-        // during a search, the remaining time replaces her name
-        var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>(withInactive: true));
-        // added to the column, because the button itself is inactive until the scout is unlocked
-        column.Add<ScoutHUDButton>(one => (one.button, one.redNotification, one.timer) = (button.Object, badge.Object.Parent!, timer));
+        // shows the remaining time of a search in place of the scout's name
+        var timer = button.Object.Add<TimerUI>(view => view.timerText = button.Object.GetInBranch<Text>(withInactive: true));
+        // adds the component to the column, because the button itself is inactive until the scout is unlocked
+        column.Add<ScoutHUDButton>(component => (component.button, component.redNotification, component.timer) = (button.Object, badge.Object.Parent!, timer));
     }
 
     static void Open()
@@ -48,7 +48,7 @@ public sealed class ScoutHUDButton : Component
             timer.StopTimer(StringTables.Get(Texts.Collection, "scout_name"));
     }
 
-    /// <summary>Shows the badge when the new item arrives while the player is in the city.</summary>
+    /// <summary>Shows the badge if the new item arrives while the player is in the city.</summary>
     protected override void OnStep()
     {
         if (HelperCore.IsFrameToUpdate() && redNotification.ActiveSelf != Scout.HasReward)

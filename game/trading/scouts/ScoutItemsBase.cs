@@ -1,6 +1,6 @@
 namespace Vantor.Scout;
 
-/// <summary>A search that the scout can offer. Its status and texts are calculated each time they are requested.</summary>
+/// <summary>A search for items that the scout can offer. Its status and its texts are calculated each time they are requested.</summary>
 public abstract class ScoutItemsBase(string scoutSubType)
 {
     public enum Status
@@ -15,17 +15,17 @@ public abstract class ScoutItemsBase(string scoutSubType)
         /// <summary>The player hasn't started the collection yet.</summary>
         WAIT_CONDITION = 2,
 
-        /// <summary>The player can't enter the auctions there yet.</summary>
+        /// <summary>The player can't enter the auctions of this search yet.</summary>
         LOCKED = 3,
 
-        /// <summary>Can be bought, but ends the search that is running.</summary>
+        /// <summary>The player can buy this search, but it ends the search that is running.</summary>
         CAN_BUY_AND_REPLACE = 4,
 
-        /// <summary>Offered in a popup that opens by itself.</summary>
+        /// <summary>The search is offered in a popup that opens automatically.</summary>
         OFFER_BUY = 5,
     }
 
-    /// <summary>Id of the collection or category.</summary>
+    /// <summary>Id of the collection or category whose missing items the scout searches for.</summary>
     public readonly string scoutSubType = scoutSubType;
 
     protected static RuntimeScoutScriptable Scout => DataContainers.Get<RuntimeScoutScriptable>();
@@ -59,7 +59,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
 
     public virtual string BuyScoutPopupText() => TextFormat.Fill(Say("buy_scout_popup"), Place);
 
-    /// <summary>Returns the text with the place of the search and the level at which the player can go there.</summary>
+    /// <summary>Returns the text that says where the search takes place, and at which level the player can go there.</summary>
     public string LockedText() =>
         TextFormat.Fill(StringTables.Get(Texts.Collection, "scout_locked"), Place, Math.Max(scoutData!.unlockLevel, GetGameplayPin()?.FindLevelToPlay() ?? 0));
 
@@ -76,7 +76,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
     protected bool CanEnterAuctions() =>
         Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
 
-    /// <summary>Returns whether an auction there can contain an item that the player lacks.</summary>
+    /// <summary>Returns whether the auctions of this search can contain an item that the player lacks.</summary>
     protected bool CanFindSomething() => GetGameplayPin() is { } pin && FindMissing().Exists(kind => pin.CanContainItem(kind, Player.playerStatus.level));
 
     protected bool IsRunning => Scout.IsSearching && Scout.Data.dropRateBuff.AppliesTo(ScoutType, scoutSubType);
@@ -88,7 +88,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
         Send(new OnBuyScout(ScoutType, scoutSubType, GetItemsLeft(), Scout.location));
     }
 
-    /// <summary>Leads to the pin of the search. If the player is already there, only closes the popup.</summary>
+    /// <summary>Leads the player to the search's pin on the map. If the player is already there, only closes the popup.</summary>
     public void GoTo()
     {
         if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
@@ -114,7 +114,7 @@ public abstract class ScoutItemsBase(string scoutSubType)
 /// <summary>A search for the missing items of one collection.</summary>
 public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(scoutSubType)
 {
-    /// <summary>Replaces the usual text when the popup opens by itself; null otherwise.</summary>
+    /// <summary>The text of a popup that opens automatically; null uses the usual text.</summary>
     public string? overrideBuyScoutText { get; set; }
 
     public CollectionData? collectionData => DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(scoutSubType);
@@ -172,7 +172,7 @@ public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(sco
         : Status.CAN_BUY;
 }
 
-/// <summary>Used when there is nothing to search for.</summary>
+/// <summary>Stands for a search when there is nothing to search for.</summary>
 public sealed class ScoutItemsNotImplemented() : ScoutItemsBase("")
 {
     public override ScoutType ScoutType => ScoutType.NONE;

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Marks the pin of the current search on the map with the scout's scooter and the remaining time. The scooter drives up when the search has just begun.
+/// Marks the map pin of the current search with the scout's scooter and the remaining time. If the search has just begun, the scooter drives to the pin.
 /// </summary>
 public sealed class ScoutMapMarker : Component
 {
@@ -14,15 +14,15 @@ public sealed class ScoutMapMarker : Component
     float driven = 1;
 
     /// <summary>Shows the marker at a pin, or hides it if no search is running there.</summary>
-    public static void Show(SceneObject pin, bool isSearchedFor, MapLabels labels)
+    public static void Show(SceneObject pin, bool isSearchRunning, MapLabels labels)
     {
         var marker = pin.Get<ScoutMapMarker>();
-        if (!isSearchedFor)
+        if (!isSearchRunning)
         {
             marker?.SetShown(false);
             return;
         }
-        marker ??= pin.Add<ScoutMapMarker>(one => one.Build(labels));
+        marker ??= pin.Add<ScoutMapMarker>(newMarker => newMarker.Build(labels));
         marker.SetShown(true);
     }
 
@@ -47,7 +47,7 @@ public sealed class ScoutMapMarker : Component
             return;
         timer.SetTimer(end, static () => Send(new OnUpdateScout()));
         var minutes = DataContainers.Get<RuntimeScoutScriptable>().currentScoutItems.scoutData?.durationMinutes ?? 0;
-        // when the player opens the map later, the scooter is already there
+        // lets the scooter drive to the pin if the search has begun a few seconds ago; otherwise the scooter is already there
         driven = (end - GameTimeController.GetServerCurrentTime())?.TotalSeconds > minutes * 60 - SeenTimes ? 0 : 1;
         Drive();
     }
@@ -62,7 +62,8 @@ public sealed class ScoutMapMarker : Component
 
     void Drive()
     {
-        var left = 1 - Ease.QuadOut.At(driven);
-        scooter.LocalPosition = parked + new Vector3(DriveDistance * left, driven < 1 ? 0.16f * MathF.Abs(MathF.Sin(left * 40)) : 0, 0);
+        var remainingFraction = 1 - Ease.QuadOut.At(driven);
+        var height = driven < 1 ? 0.16f * MathF.Abs(MathF.Sin(remainingFraction * 40)) : 0;
+        scooter.LocalPosition = parked + new Vector3(DriveDistance * remainingFraction, height, 0);
     }
 }

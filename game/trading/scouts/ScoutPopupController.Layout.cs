@@ -6,13 +6,13 @@ partial class ScoutPopupController
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("scout").FillParent();
-        return home.Add<ScoutPopupController>(popup =>
+        var root = canvas.Child("scout").FillParent();
+        return root.Add<ScoutPopupController>(popup =>
         {
-            var shown = home.PlainDialog("", body => popup.Fill(home, body), Width, popup.Close);
-            home.Find("title")!.Get<Text>()!.Localized(new(Texts.Collection, "scout_title"));
-            var panel = home.Find("panel")!;
-            // leaves space for the inventory below the panel
+            var shown = root.PlainDialog("", body => popup.Fill(root, body), Width, popup.Close);
+            root.Find("title")!.Get<Text>()!.Localized(new(Texts.Collection, "scout_title"));
+            var panel = root.Find("panel")!;
+            // moves the panel up, to leave space for the inventory below it
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(0.5f), new(0.5f), new(0.5f, 1));
             panel.Rect.AnchoredPosition = new(0, AboveMiddle);
             popup.characterUI = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
@@ -25,15 +25,15 @@ partial class ScoutPopupController
         }).uiPage;
     }
 
-    void Fill(SceneObject home, SceneObject body)
+    void Fill(SceneObject popupRoot, SceneObject body)
     {
         var row = body.Row(null, 0, name: "sides");
         row.Child("room for her").SetSize(PersonInside - Theme.SpacingL);
         uiScout = UIScout.Build(row);
         uiScout.Object.SetSize(grow: 1);
-        // search and exchange, one card each
+        // the row for two cards: one for the search, one for the exchange
         tradeRow = row.Row(null, Theme.SpacingM, name: "errands").SetSize(grow: 1);
         searchCard = UIScout.BuildCard(tradeRow);
-        scoutTradePopup = ScoutTradePopup.Build(home, tradeRow);
+        scoutTradePopup = ScoutTradePopup.Build(popupRoot, tradeRow);
     }
 }

@@ -2,15 +2,18 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>The scout's popup. Offers a search or an exchange of items, or both if it was opened in the city.</summary>
+/// <summary>The scout's popup. It offers a search, an exchange of items, or both.</summary>
 public partial class ScoutPopupController : Component
 {
     public UIPage uiPage = null!;
     public UICharacter characterUI = null!;
     public SceneObject goggles = null!, tradeRow = null!;
 
-    /// <summary>The search as a row of its own, and as a card beside the exchange.</summary>
-    public UIScout uiScout = null!, searchCard = null!;
+    /// <summary>Shows the search in a row over the whole popup, if no exchange is offered.</summary>
+    public UIScout uiScout = null!;
+
+    /// <summary>Shows the search on a card beside the exchange.</summary>
+    public UIScout searchCard = null!;
     public ScoutTradePopup scoutTradePopup = null!;
 
     readonly Listeners listeners = new();
@@ -34,17 +37,17 @@ public partial class ScoutPopupController : Component
         if (Scout.selectedScoutItems is null || Scout.location.Length == 0)
             Scout.Select(Scout.selectedScoutItems ?? Scout.currentScoutItems,
                 Scout.location.Length == 0 ? ScoutFactory.CITY_BUILDING_LOCATION : Scout.location);
-        var (status, isInTown) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
-        var searches = !isInTown || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
-        var trades = isInTown && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
-        tradeRow.SetActive(trades);
-        uiScout.Object.SetActive(searches && !trades);
-        searchCard.Object.SetActive(searches && trades);
-        if (searches)
+        var (status, isOpenedInCity) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
+        var offersSearch = !isOpenedInCity || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
+        var offersExchange = isOpenedInCity && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
+        tradeRow.SetActive(offersExchange);
+        uiScout.Object.SetActive(offersSearch && !offersExchange);
+        searchCard.Object.SetActive(offersSearch && offersExchange);
+        if (offersSearch)
             FillSearch();
-        goggles.SetActive(!trades);
-        characterUI.Object.SetActive(trades);
-        scoutTradePopup.Object.SetActive(trades);
+        goggles.SetActive(!offersExchange);
+        characterUI.Object.SetActive(offersExchange);
+        scoutTradePopup.Object.SetActive(offersExchange);
         characterUI.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
     }
 
@@ -69,7 +72,7 @@ public partial class ScoutPopupController : Component
         Scout.Select(null, "");
     }
 
-    /// <summary>Closes the popup when the player is led to a pin on the map.</summary>
+    /// <summary>Closes the popup, because the player is being led to a pin on the map.</summary>
     void CloseIfOpen()
     {
         if (uiPage.isPageEnabled)
@@ -80,7 +83,7 @@ public partial class ScoutPopupController : Component
     void CancelOldOffer()
     {
         if (uiPage.isPageEnabled || Scout.repeatedItem is not { } item
-            || DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(one => one.playerItemId == item.playerItemId))
+            || DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Exists(ownedItem => ownedItem.playerItemId == item.playerItemId))
             return;
         Scout.repeatedItem = null;
         if (Scout.selectedScoutItems is null)
@@ -88,16 +91,16 @@ public partial class ScoutPopupController : Component
     }
 
     /// <summary>Offers to exchange a new item that its collection already contains, unless a later round of the collection needs it.</summary>
-    void OnNewItemsInInventory(OnNewItemsInInventory news)
+    void OnNewItemsInInventory(OnNewItemsInInventory change)
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main
-            && !Scout.IsTrading && Scout.CanTrade && news.newItems.Find(IsRepeated) is { } item)
+            && !Scout.IsTrading && Scout.CanTrade && change.newItems.Find(IsRepeated) is { } item)
             Scout.OfferExchange(item);
 
-        bool IsRepeated(RuntimeItemData one) =>
-            one.state == ItemState.NORMAL && !collections.NeedsItem(one) && one.Kind.GetCollection() is { } collection && collection.IsEnable()
-            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && one.Kind.IsTradable()
-            && collections.ItemAlreadyInCollection(collection.collectionId, one.itemConfigId);
+        bool IsRepeated(RuntimeItemData item) =>
+            item.state == ItemState.NORMAL && !collections.NeedsItem(item) && item.Kind.GetCollection() is { } collection && collection.IsEnable()
+            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && item.Kind.IsTradable()
+            && collections.ItemAlreadyInCollection(collection.collectionId, item.itemConfigId);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends the requests for searches and exchanges. The caller of an exchange request handles its failure.</summary>
+/// <summary>Sends the scout's requests to the server. If an exchange fails, the caller must tell the player.</summary>
 public static class ScoutRequests
 {
     static readonly GameUpdateType[] goals =
@@ -21,6 +21,6 @@ public static class ScoutRequests
     public static Task<WebResult<GameResponseBase>> PostScoutFinishExchange() =>
         Post<GameResponseBase>(EndpointType.PostScoutFinishExchange, new(), GameUpdateType.Inventory);
 
-    static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, params ReadOnlySpan<GameUpdateType> blocks) where T : GameResponseBase =>
-        new PostAPIWebRequest(endpoint) { Body = body, canFail = true, gameUpdateSettings = GameUpdateSettings.Only([.. blocks, .. goals]) }.Request<T>();
+    static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, params ReadOnlySpan<GameUpdateType> updates) where T : GameResponseBase =>
+        new PostAPIWebRequest(endpoint) { Body = body, canFail = true, gameUpdateSettings = GameUpdateSettings.Only([.. updates, .. goals]) }.Request<T>();
 }

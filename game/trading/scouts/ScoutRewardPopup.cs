@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the new item of an exchange. The player can take it, or pay for a better one.</summary>
+/// <summary>Shows the new item of an exchange with the scout. The player can take it, or pay for a better one.</summary>
 public sealed class ScoutRewardPopup : Component
 {
     const float Card = 250, Tall = 300, Flash = 0.3f;
@@ -16,11 +16,11 @@ public sealed class ScoutRewardPopup : Component
 
     public bool IsOpen => rewardTransition.hasEntered;
 
-    public static ScoutRewardPopup Build(SceneObject layer, ScoutTradePopup trade)
+    public static ScoutRewardPopup Build(SceneObject parent, ScoutTradePopup tradePopup)
     {
-        var home = layer.Child("parcel").FillParent();
-        var popup = home.Add<ScoutRewardPopup>();
-        popup.rewardTransition = (GroupTransition)home.Dialog(new(Texts.Collection, "scout_parcel"), body => body.Row(row =>
+        var root = parent.Child("parcel").FillParent();
+        var popup = root.Add<ScoutRewardPopup>();
+        popup.rewardTransition = (GroupTransition)root.Dialog(new(Texts.Collection, "scout_parcel"), body => body.Row(row =>
         {
             popup.uiItem = row.ItemPresentationCard(new(Card, Tall), new(Texts.Pawnshop, "worth"));
             var paper = popup.uiItem.Object.Child("paper").FillParent();
@@ -37,7 +37,7 @@ public sealed class ScoutRewardPopup : Component
                 popup.newTag = tag;
                 words.FlexibleSpace();
                 words.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "scout_take_it"),
-                    () => trade.CollectReward().Forget(), name: "take it").PressOnEnter();
+                    () => tradePopup.CollectReward().Forget(), name: "take it").PressOnEnter();
                 popup.retryButton = words.CostButton("", style: ButtonStyle.See, name: "dig deeper");
             }, Theme.SpacingS).SetSize(grow: 1);
         }, Theme.SpacingL).SetSize(height: Tall), 680, popup.Close);
@@ -56,12 +56,13 @@ public sealed class ScoutRewardPopup : Component
             rewardTransition.DoTween(false);
     }
 
-    /// <summary>Shows a better item that the player has paid for, even if the response was lost.</summary>
+    /// <summary>Shows the better item that the player has paid for, even if the response to the request was lost.</summary>
     protected override void OnStep()
     {
         if (IsOpen && !requests.IsBusy
-            && DataContainers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var held } && held != shown)
-            Fill(held);
+            && DataContainers.Get<RuntimeScoutScriptable>() is { IsTrading: true, Data.playerExchangeRequest.newItemConfigId: var newItemId }
+            && newItemId != shown)
+            Fill(newItemId);
     }
 
     void Fill(string itemConfigId)

@@ -4,27 +4,28 @@ partial class ScoutTradePopup
 {
     const float Height = 268, Wide = 250, Suitcase = 285;
 
-    /// <param name="home">The whole popup: parent of the inventory and of the scout's questions.</param>
-    public static ScoutTradePopup Build(SceneObject home, SceneObject errands)
+    /// <param name="popupRoot">The root of the whole popup. The inventory and the scout's questions are added to it.</param>
+    /// <param name="cardRow">The row to which the card of the exchange is added.</param>
+    public static ScoutTradePopup Build(SceneObject popupRoot, SceneObject cardRow)
     {
-        var side = errands.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "swap").SetSize(grow: 1);
-        side.AddBackground(Theme.Card with { Shadow = 0 });
-        side.SetActive(false);
-        return side.Add<ScoutTradePopup>(popup =>
+        var card = cardRow.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "swap").SetSize(grow: 1);
+        card.AddBackground(Theme.Card with { Shadow = 0 });
+        card.SetActive(false);
+        return card.Add<ScoutTradePopup>(popup =>
         {
-            var row = side.Row(null, Theme.SpacingL, name: "suitcase").SetSize(height: Height);
+            var row = card.Row(null, Theme.SpacingL, name: "suitcase").SetSize(height: Height);
             var stage = row.Child("stage").SetSize(Wide, Height);
             stage.AddSkyBackground(Wide * 0.7f);
-            popup.suitcase = stage.TurningModel("scout_suitcase", Suitcase, turnSpeed: 0);
-            // leaves space for the open lid
+            popup.suitcase = stage.TurningModel("scout_suitcase", Suitcase, spin: 0);
+            // leaves space above the suitcase for its open lid
             popup.suitcase.Margin = 0.27f;
             popup.suitcase.Object.PinAt(new(0.5f), new(Suitcase), new(0, -28));
-            var above = home.Child("dragged").FillParent();
-            popup.inventory = NewInventory.Build(home, above, TradeSorterSettings.ForSwap,
+            var draggingLayer = popupRoot.Child("dragged").FillParent();
+            popup.inventory = NewInventory.Build(popupRoot, draggingLayer, TradeSorterSettings.ForSwap,
                 new(Texts.Collection, "scout_nothing_to_swap"), ItemListFactory.DraggableCellWithDetails);
-            above.SetAsLastSibling();
+            draggingLayer.SetAsLastSibling();
             popup.inventory.Object.SetActive(false);
-            popup.slotDropItem = stage.ItemSlot(above, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
+            popup.slotDropItem = stage.ItemSlot(draggingLayer, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
             popup.slotDropItem.Object.PinAt(new(0.5f), ItemCardFactory.CellSize, new(0, 6));
             popup.slotDropItem.onClick.Add(popup.inventory.PointOut);
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
@@ -34,11 +35,11 @@ partial class ScoutTradePopup
             next.Get<ColumnLayout>()!.Alignment = new(0.5f);
             popup.panels = next.Child("panels").SetSize(height: Height - 46 - Theme.SpacingXS);
             popup.BuildPanels(popup.panels);
-            ItemToSlotByClick.Build(home, popup.inventory,
+            ItemToSlotByClick.Build(popupRoot, popup.inventory,
                 () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
-            popup.rewardPopup = ScoutRewardPopup.Build(home, popup);
-            (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(home);
-            popup.itemInfoView = ItemFullView.Build(home);
+            popup.rewardPopup = ScoutRewardPopup.Build(popupRoot, popup);
+            (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(popupRoot);
+            popup.itemInfoView = ItemFullView.Build(popupRoot);
         });
     }
 
@@ -62,9 +63,9 @@ partial class ScoutTradePopup
         collectPanel = Panel("back", panel => openButton =
             panel.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").PressOnEnter());
 
-        SceneObject Panel(string name, Action<SceneObject> fill)
+        SceneObject Panel(string name, Action<SceneObject> buildContent)
         {
-            var panel = parent.Column(fill, Theme.SpacingS, name: name).FillParent();
+            var panel = parent.Column(buildContent, Theme.SpacingS, name: name).FillParent();
             panel.Get<ColumnLayout>()!.Alignment = new(0.5f);
             return panel;
         }

@@ -15,7 +15,7 @@ public enum ScoutTradeState
     FINISHED = 2,
 }
 
-/// <summary>Lets the player exchange an item: he puts it into a suitcase, and after a while gets another one in a parcel.</summary>
+/// <summary>The card on which the player exchanges an item. The player puts it into a suitcase, and later gets another item in a parcel.</summary>
 public partial class ScoutTradePopup : Component
 {
     const string Porter = "porter", CONFIRM_TRADE_KEY = "scout_trade_confirm",
@@ -37,7 +37,6 @@ public partial class ScoutTradePopup : Component
     public ItemFullView itemInfoView = null!;
     public UiModelView suitcase = null!;
 
-    /// <summary>Seconds until the lid is closed, and until the porter has walked away.</summary>
     const float LidSeconds = 0.7f, PorterSeconds = 1.6f;
 
     readonly SingleTaskRunner requests = new();
@@ -59,8 +58,8 @@ public partial class ScoutTradePopup : Component
     {
         enabledListeners.Add<TriggerItemInfoRequest>(request =>
         {
-            if (request.runtimeItemData is { } find)
-                itemInfoView.FillView(find);
+            if (request.runtimeItemData is { } item)
+                itemInfoView.FillView(item);
         });
         slotDropItem.InitializeSlot(1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
         UpdateState();
@@ -80,14 +79,14 @@ public partial class ScoutTradePopup : Component
         Scout.repeatedItem = null;
     }
 
-    /// <summary>Treats an open question as refused, and returns the item from the suitcase to the inventory.</summary>
+    /// <summary>Answers an open question with no, and returns the item from the suitcase to the inventory.</summary>
     protected override void OnDisabled()
     {
         enabledListeners.RemoveAll();
         StopRoutine(Porter);
         CancelItemDrop();
         RemoveItem();
-        // if the player only leaves to buy gems for a better item, the parcel is open again when he returns
+        // if the player has only gone to the store to buy gems, the parcel will be open again when the player returns
         isParcelOpen = rewardPopup.IsOpen && DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(ScoutFactory.SCOUT_POPUP);
         rewardPopup.Close();
         inventory.Close();
@@ -98,15 +97,15 @@ public partial class ScoutTradePopup : Component
     {
         if (!requests.IsBusy && State == ScoutTradeState.IDLE == Scout.IsTrading)
             ApplyLostResponse();
-        // opens or closes the lid step by step
-        var goal = State == ScoutTradeState.IDLE ? -104 : 0;
-        if (MathF.Abs(goal - lid) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.View.GetPart("lid") is not { } part)
+        // moves the lid of the suitcase a little in each frame, until it is open or closed
+        var targetAngle = State == ScoutTradeState.IDLE ? -104 : 0;
+        if (MathF.Abs(targetAngle - lid) < 0.2f || suitcase.ModelName != "scout_suitcase" || suitcase.View.GetPart("lid") is not { } part)
             return;
-        lid += (goal - lid) * MathF.Min(1, 7 * World.Time.Delta);
+        lid += (targetAngle - lid) * MathF.Min(1, 7 * World.Time.Delta);
         part.LocalAngles = new(lid, 0, 0);
     }
 
-    /// <summary>Updates the popup when the player's data shows a change whose response was lost.</summary>
+    /// <summary>Updates the popup if the exchange has changed on the server but the response was lost.</summary>
     void ApplyLostResponse()
     {
         rewardPopup.Close();
@@ -136,19 +135,19 @@ public partial class ScoutTradePopup : Component
 
     void ShowWait()
     {
-        // the ad button must be visible before it shows how much time an ad saves
+        // shows the panel with the ad button first, because the button must be visible when its text is set
         ConfigureTradeState(ScoutTradeState.TRADING);
         var end = Scout.Data.playerExchangeRequest!.dueDateTime;
         Say("scout_trade_underway");
         tradingTimer.SetTimer(end, () => ConfigureTradeState(ScoutTradeState.FINISHED), Rules.GetTradeDuration(GivenRarity));
         hurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget(), StringTables.Get(Texts.Base, "hurry_up"), end);
-        var (share, adControlId) = Rules.GetTradeAdInfo(GivenRarity);
+        var (adTimeFraction, adControlId) = Rules.GetTradeAdInfo(GivenRarity);
         adHurryUpButton.FillAdButton(ad =>
         {
             if (ad.isWatchedUntilEnd)
                 HurryUp(CurrencyType.AD_WATCH, "_hurry_ad").Forget();
         }, adControlId);
-        adHurryUpButton.SetHurryTextFromMinutes(share * (float)Rules.GetTradeDuration(GivenRarity).TotalMinutes, end!.Value);
+        adHurryUpButton.SetHurryTextFromMinutes(adTimeFraction * (float)Rules.GetTradeDuration(GivenRarity).TotalMinutes, end!.Value);
     }
 
     void ConfigureTradeState(ScoutTradeState state)
@@ -197,27 +196,27 @@ public partial class ScoutTradePopup : Component
     /// <summary>Asks whether the player wants to exchange an item that a collection still needs.</summary>
     async Task<bool> Ask()
     {
-        var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
-        scoutDialog.answer = answer.SetResult;
+        var answerSource = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        scoutDialog.answer = answerSource.SetResult;
         scoutDialog.continueButton.FillButton(ProceedTrade, StringTables.Get(Texts.Collection, CONTINUE_BUTTON_KEY));
         scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(Texts.College, GO_TO_COLLECTIONS_KEY));
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(Texts.Collection, "scout_keep_it"));
         scoutDialog.FillDialog(CONFIRM_TRADE_KEY, showArrow: false, showButtons: true);
         dialogCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
         dialogTransition.DoTween(true);
-        return await answer.Task;
+        return await answerSource.Task;
     }
 
     public void ProceedTrade() => Answer(true);
 
     public void CancelItemDrop() => Answer(false);
 
-    void Answer(bool trades)
+    void Answer(bool isAccepted)
     {
         dialogTransition.DoTween(false);
-        var told = scoutDialog.answer;
+        var onAnswer = scoutDialog.answer;
         scoutDialog.answer = null;
-        told?.Invoke(trades);
+        onAnswer?.Invoke(isAccepted);
     }
 
     public void GoToCollection()
@@ -250,19 +249,19 @@ public partial class ScoutTradePopup : Component
         ShowDuration(false);
     }
 
-    /// <summary>Shows the duration and the possible value of the exchange, which are known once an item is in the suitcase.</summary>
-    void ShowDuration(bool areKnown)
+    /// <summary>Shows how long the exchange takes and what the new item can be worth. Both are known once an item is in the suitcase.</summary>
+    void ShowDuration(bool hasItem)
     {
-        startPanel.SetActive(areKnown);
-        panels.SetActive(areKnown || State != ScoutTradeState.IDLE);
+        startPanel.SetActive(hasItem);
+        panels.SetActive(hasItem || State != ScoutTradeState.IDLE);
     }
 
     // --- requests, only one at a time
 
-    Task SendOnce(Func<Task<bool>> request, Action done) => requests.Run(async () =>
+    Task SendOnce(Func<Task<bool>> request, Action onSuccess) => requests.Run(async () =>
     {
         if (await request() && !IsDestroyed)
-            done();
+            onSuccess();
     });
 
     public async Task StartTrade()
@@ -277,18 +276,18 @@ public partial class ScoutTradePopup : Component
             });
     }
 
-    /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. Afterwards his ticket is shown.</summary>
+    /// <summary>Plays the animation in which the suitcase closes and a porter carries it away. A ticket then takes its place.</summary>
     IEnumerator PlayPorterAnimation()
     {
         suitcase.ModelName = "scout_suitcase";
         yield return LidSeconds;
         (suitcase.ModelName, suitcase.Turn) = ("scout_porter", 200);
         HelperCore.TriggerAudio("flea_steps");
-        for (var walked = 0f; walked < PorterSeconds; walked += World.Time.Delta)
+        for (var elapsedSeconds = 0f; elapsedSeconds < PorterSeconds; elapsedSeconds += World.Time.Delta)
         {
-            var away = walked / PorterSeconds;
-            suitcase.Object.LocalScale = new(1.5f * (1 - away * away));
-            suitcase.Turn = 200 + 7 * MathF.Sin(walked * 9);
+            var progress = elapsedSeconds / PorterSeconds;
+            suitcase.Object.LocalScale = new(1.5f * (1 - progress * progress));
+            suitcase.Turn = 200 + 7 * MathF.Sin(elapsedSeconds * 9);
             yield return null;
         }
         suitcase.Object.LocalScale = Vector3.One;

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>The scout Dora, who searches for missing items and exchanges items that the player doesn't need.</summary>
+/// <summary>Registers the scout Dora, who searches for missing items and exchanges items that the player doesn't need.</summary>
 public sealed class ScoutsFeature : IFeature
 {
     public void AddTo(World world)

@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor.UI;
 
-/// <summary>Shows one search: what it is for, and its price or how long it still runs.</summary>
+/// <summary>Shows one search by the scout: the missing items, and its price or its remaining time.</summary>
 public sealed class UIScout : Component
 {
     const float Picture = 104, Button = 220, Height = 214, CardWidth = 264;
@@ -19,7 +19,7 @@ public sealed class UIScout : Component
 
     public ScoutItemsBase? scoutItemsBase { get; private set; }
 
-    /// <summary>Builds the view as a row over the whole width of a panel.</summary>
+    /// <summary>Builds the view as a row that fills the width of the panel.</summary>
     public static UIScout Build(SceneObject parent)
     {
         var row = parent.Row(null, Theme.SpacingM, new Insets(Theme.SpacingL, Theme.SpacingM), "search").SetSize(height: Height).CentreChildren();
@@ -32,7 +32,7 @@ public sealed class UIScout : Component
         });
     }
 
-    /// <summary>Builds the view as a card that stands beside another one.</summary>
+    /// <summary>Builds the view as a card, to stand beside another card.</summary>
     public static UIScout BuildCard(SceneObject parent)
     {
         var card = parent.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingM, Theme.SpacingM, Theme.SpacingL), "search")
@@ -50,27 +50,27 @@ public sealed class UIScout : Component
         });
     }
 
-    void AddWords(SceneObject words, TextAlign align, float textHeight)
+    void AddWords(SceneObject parent, TextAlign align, float textHeight)
     {
-        subTitleText = words.Text("", Theme.Heading with { Size = 20, Align = align });
-        titleText = words.Text("", Theme.Label with { Align = align });
+        subTitleText = parent.Text("", Theme.Heading with { Size = 20, Align = align });
+        titleText = parent.Text("", Theme.Label with { Align = align });
         if (textHeight < 0)
             return;
-        popupText = words.Text("", Theme.Body with { Size = 16, MinSize = 12 });
+        popupText = parent.Text("", Theme.Body with { Size = 16, MinSize = 12 });
         popupText.Object.SetSize(height: textHeight);
     }
 
-    void AddButtons(SceneObject buttons)
+    void AddButtons(SceneObject parent)
     {
-        preview = buttons.Row(time =>
+        preview = parent.Row(time =>
         {
             time.Icon("clock", 22);
             timerPreviewText = time.Text("", Theme.Label with { Size = 16 });
         }, Theme.SpacingXS, name: "lasts").SetSize(height: 26).CentreChildren();
         preview.Get<RowLayout>()!.Alignment = new(0.5f);
-        currentTimer = buttons.Timer(Button);
-        buyScoutButton = buttons.CostButton("", name: "send her");
-        goToButton = buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_go_there"), GoTo, name: "go there").AddTapGuard();
+        currentTimer = parent.Timer(Button);
+        buyScoutButton = parent.CostButton("", name: "send her");
+        goToButton = parent.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "scout_go_there"), GoTo, name: "go there").AddTapGuard();
     }
 
     public void Fill(ScoutItemsBase scout)
@@ -87,16 +87,16 @@ public sealed class UIScout : Component
             ScoutItemsBase.Status.IN_PROGRESS => StringTables.Get(Texts.Collection, "scout_is_there"),
             _ => scout.BuyScoutPopupText(),
         };
-        var (runs, canBuy) = (status == ScoutItemsBase.Status.IN_PROGRESS,
+        var (isRunning, canBuy) = (status == ScoutItemsBase.Status.IN_PROGRESS,
             status is ScoutItemsBase.Status.CAN_BUY or ScoutItemsBase.Status.CAN_BUY_AND_REPLACE or ScoutItemsBase.Status.OFFER_BUY);
         preview.SetActive(canBuy);
         timerPreviewText.Content = HelperConvertAndFormat.SecondsToTimeText((scout.scoutData?.durationMinutes ?? 0) * 60);
         buyScoutButton.Object.SetActive(canBuy);
         if (canBuy)
             buyScoutButton.FillCheckCostButton(() => OnBuySuccess().Forget(), StringTables.Get(Texts.Collection, "scout_send"), scout.GetCost());
-        currentTimer.Object.SetActive(runs);
-        goToButton.Object.SetActive(runs);
-        if (runs)
+        currentTimer.Object.SetActive(isRunning);
+        goToButton.Object.SetActive(isRunning);
+        if (isRunning)
             currentTimer.SetTimer(DataContainers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
     }
 

@@ -3,12 +3,12 @@ using Vantor.FleaMarket;
 
 namespace Vantor.Tutorial;
 
-/// <summary>The flea market's tutorial, in which the player makes his first offer at a stall.</summary>
+/// <summary>The flea market's tutorial, in which the player makes a first offer at a stall.</summary>
 public sealed class FleaMarketTutorialScript : TutorialScript
 {
     static readonly string market = BuildingInteriors.GetPageName(BuildingType.FLEAMARKET);
 
-    /// <summary>An item that is a fair price for the owner's offer. If there is none, the tutorial points to the requested currency.</summary>
+    /// <summary>Points to an item that is a fair price for the owner's goods. If there is none, the tutorial points to the requested currency.</summary>
     readonly InventoryTarget fairItem = new() { forceOpenInventory = true, chooseCheapest = true, isOptional = true, filter = static item =>
         item.itemConfig?.Data is { } kind && kind.IsTradable() && !kind.HasCollection() && Menu?.slotView.IsFairPrice(item) == true };
 

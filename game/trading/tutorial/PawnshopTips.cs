@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Points to the pawnshop if the player can pay for its repair, or if he has items to spare but none on sale.</summary>
+/// <summary>Points to the pawnshop if the player can pay for its repair, or if the player has items to sell but none on sale.</summary>
 public class PawnshopTip : TipComponent
 {
     static BuildingView? Shop => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.GetBuildingViewByType(BuildingType.PAWNSHOP);
@@ -50,10 +50,10 @@ public class PawnshopCloseTip : TipComponent
     protected override void OnDestroyed() => delay?.Stop();
 }
 
-/// <summary>Shows how an item is dragged to an empty slot.</summary>
+/// <summary>Shows the player how to drag an item to an empty slot on the counter.</summary>
 public class PawnshopSlotsTip : PointingTip
 {
-    /// <summary>Seconds before the tip appears, so that it doesn't disturb a player who knows what to do.</summary>
+    /// <summary>Seconds before the tip appears. A player who knows what to do doesn't see it.</summary>
     const float DelaySeconds = 6;
 
     public PawnshopBuildingMenu pawnshopBuildingMenu = null!;
@@ -73,7 +73,8 @@ public class PawnshopSlotsTip : PointingTip
                 handEffectType = HandEffectType.DRAG,
                 indexTargetObject = 1,
             }),
-                .. pawnshopBuildingMenu.GetSlots().Where(static slot => Array.Exists(Slots, one => one.slotNumber == slot.GetSlotNumber() && !one.HasItem))
+                .. pawnshopBuildingMenu.GetSlots()
+                    .Where(static slot => Array.Exists(Slots, slotData => slotData.slotNumber == slot.GetSlotNumber() && !slotData.HasItem))
                     .Select(slot => Entry(new LocalTarget { target = slot.Object }))]);
     }
 
@@ -110,9 +111,9 @@ public class PawnshopTipNotificationTriggerComponent : TipsNotificationTriggerCo
 
     public static void Build(PawnshopBuildingMenu menu, SceneObject page)
     {
-        var place = page.Child("tips").FillParent();
-        var slots = place.Child("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, place.Rect!));
-        var close = place.Child("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddGloveFeedback(IdleTip.FindLeaveButton));
-        place.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
+        var root = page.Child("tips").FillParent();
+        var slots = root.Child("slots").Add<PawnshopSlotsTip>(tip => (tip.pawnshopBuildingMenu, tip.contentEffects) = (menu, root.Rect!));
+        var close = root.Child("close").Add<PawnshopCloseTip>(static tip => tip.enableTipFeedbacks = tip.Object.AddGloveFeedback(IdleTip.FindLeaveButton));
+        root.Add<PawnshopTipNotificationTriggerComponent>(trigger => (trigger.pawnshopBuildingMenu, trigger.tipComponents) = (menu, [slots, close]));
     }
 }

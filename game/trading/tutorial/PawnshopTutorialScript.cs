@@ -6,7 +6,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
     static RuntimePawnshopData Shop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
-    static BuildingSaveData? Building => Player.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP);
+    static BuildingSaveData? Building => Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP);
     static string FirstItemId => DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.secondAuctionFtueItem;
     static bool IsRepaired => Building is { cityBuildingStatus: not BuildingStatus.BROKEN };
     static bool IsOpen => Building is { cityBuildingStatus: BuildingStatus.NORMAL };
@@ -38,7 +38,7 @@ public sealed class PawnshopTutorialScript : TutorialScript
     public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Pawnshop)
     {
         waitRequirements = CityTutorialRequirements.AfterStages(TutorialStageType.FirstAuction),
-        // the tutorial doesn't hold a player who can't pay for the repair
+        // ends the tutorial early if the player can't pay for the repair
         canContinue = static () => IsRepaired || Building is null || CanPayRepair(),
         returnsToOpenStep = true,
         tutorialStates =

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Fulfilled when the given slots of the pawnshop are empty.</summary>
+/// <summary>A requirement of a tutorial. It is fulfilled when the given slots of the pawnshop are empty.</summary>
 public class WaitRequirementPawnshop : WaitRequirementsBase
 {
     public int[] slots = [];

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the rules by which the city shows whether people in a building are working or idle.</summary>
+/// <summary>Registers the rules that decide whether a building in the city looks as if people are working in it.</summary>
 public sealed class ActivitiesFeature : IFeature
 {
     public void AddTo(World world)
@@ -16,18 +16,19 @@ public sealed class ActivitiesFeature : IFeature
         AddAssembly(world, "assemble_watercraft", FrameType.WATERCRAFT);
     }
 
-    /// <summary>Registers the record and the rules of one hall. Each kind of vehicle has its own hall.</summary>
-    static void AddAssembly(World world, string workshop, FrameType kind)
+    /// <summary>Registers the data container and the rules of one vehicle hall. Each kind of vehicle has its own hall.</summary>
+    static void AddAssembly(World world, string hallName, FrameType frameType)
     {
-        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(new RuntimeAssembleScriptable { UniqueID = workshop, buildingFrameType = kind });
-        Register(world, workshop, rules =>
-            CreateActivityRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = workshop)));
+        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(
+            new RuntimeAssembleScriptable { UniqueID = hallName, buildingFrameType = frameType });
+        Register(world, hallName, rules =>
+            CreateActivityRules(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = hallName)));
     }
 
     static BaseBuildingActivityComponent[] CreateActivityRules(SceneObject rules, BaseBuildingActivityComponent idle)
     {
         idle.buildingActivity = BuildingActivity.IDLE;
-        // the rule for work comes first, because the first match counts and a visited city shows all buildings at work
+        // the first rule that applies decides, and in a visited city the rule for work always applies
         return [rules.Add<ActivityWorkingComponent>(rule => (rule.buildingActivity, rule.idle) = (BuildingActivity.WORKING, idle)), idle];
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rule that applies while a building isn't idle.</summary>
+/// <summary>The rule for a building at work. It applies when the rule for the idle building doesn't.</summary>
 public class ActivityWorkingComponent : BaseBuildingActivityComponent
 {
     public BaseBuildingActivityComponent idle = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rule that applies while no vehicle is being assembled.</summary>
+/// <summary>The rule for an idle vehicle hall. It applies while no vehicle is being assembled.</summary>
 public class AssembleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeAssembleScriptable> runtimeAssemble = new();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rule that applies while nothing is being dismantled, neither an item nor a frame.</summary>
+/// <summary>The rule for the idle scrapyard. It applies while no item and no vehicle is being dismantled.</summary>
 public class DismantleActivityIdleComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimeDismantleScriptable> runtimeDismantle = new();

@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// The rule that applies while the pawnshop is open.
-/// It is checked after <see cref="PawnshopActivityWorkingComponent"/>, so it means that nothing is for sale.
+/// The rule for the idle pawnshop. It is checked after <see cref="PawnshopActivityWorkingComponent"/>,
+/// so it only has to check whether the player has a pawnshop.
 /// </summary>
 public class PawnshopActivityIdleComponent : BaseBuildingActivityComponent
 {

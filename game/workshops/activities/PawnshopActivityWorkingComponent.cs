@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The rule that applies while an item is for sale in the pawnshop.</summary>
+/// <summary>The rule for a pawnshop at work. It applies while an item is for sale there.</summary>
 public class PawnshopActivityWorkingComponent : BaseBuildingActivityComponent
 {
     public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshop = new();

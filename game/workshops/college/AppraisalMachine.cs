@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The college's machine. A lens moves around an item under a glass dome, while a board fills with notes.</summary>
+/// <summary>The college's machine: a lens moves around an item under a glass dome, while notes appear on a board.</summary>
 public sealed class AppraisalMachine : WorkshopMachine
 {
     const int Notes = 8;
@@ -82,19 +82,19 @@ public sealed class AppraisalMachine : WorkshopMachine
         dome.TweenLocalPosition(Vector3.Zero, DomeSeconds, Ease.QuadIn);
     }
 
-    protected override void ShowProgress(float share)
+    protected override void ShowProgress(float progress)
     {
         var time = (float)(World.Time.Now % 1000);
-        var wandering = new Vector3(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.6f);
-        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, wandering, MathF.Min(1, World.Time.Delta * LensSpeed));
+        var targetPosition = new Vector3(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.6f);
+        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, targetPosition, MathF.Min(1, World.Time.Delta * LensSpeed));
         lens.LocalAngles = new(0, 0, 8 * MathF.Sin(time * 0.9f));
         ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, time * TurnSpeed % MathF.Tau);
-        var count = Math.Min(Notes, 1 + (int)(share * Notes));
+        var count = Math.Min(Notes, 1 + (int)(progress * Notes));
         for (; shownNotes < count; shownNotes++)
             notes[shownNotes].TweenScale(Vector3.One, PinSeconds, Ease.BackOut);
     }
 
-    /// <summary>Returns a neutral expression, so that the worker doesn't give away the result.</summary>
+    /// <summary>Returns a neutral expression, so that the worker's face doesn't reveal the result.</summary>
     protected override string GetExpression(RuntimeItemData item) => NeutralExpression;
 
     protected override void OnHoodOpening(RuntimeItemData item) => ItemModel?.Object.LocalAngles = new(0, -24, 0);

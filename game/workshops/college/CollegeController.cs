@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>The page of the college, which finds out whether rare items are authentic.</summary>
+/// <summary>The college's page. The player leaves rare items there to find out whether they are authentic.</summary>
 public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlotData>
 {
     static readonly SorterItemsSettings unappraisedItems = new()
@@ -39,7 +39,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    protected override void SetBenefits(Func<BenefitType, float> valueOf) => Container.Data.SetBenefits(valueOf(BenefitType.TIME));
+    protected override void SetBenefits(Func<BenefitType, float> getBenefitValue) => Container.Data.SetBenefits(getBenefitValue(BenefitType.TIME));
 
     protected override string GetSpeech(bool isReady, bool isWorking) => isReady ? "college_ready" : isWorking ? "college_busy" : "college_hint";
 

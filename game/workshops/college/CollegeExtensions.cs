@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The client's operations on the college's record. They send requests, apply the answers and send events.</summary>
+/// <summary>Operations on the college's data. Each sends a request to the server, applies the response and sends events.</summary>
 public static class CollegeExtensions
 {
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
@@ -10,17 +10,17 @@ public static class CollegeExtensions
         public async Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId)
         {
             var result = await CollegeRequests.GetCollege(playerBuildingId);
-            if (result is { isSuccess: true, Result: { } answer })
-                college.UpdateValues(answer.playerCollege, Items);
+            if (result is { isSuccess: true, Result: { } response })
+                college.UpdateValues(response.playerCollege, Items);
             return result;
         }
 
         public async Task<WebResult<ResponsePostItemToCollege>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CollegeRequests.AddItem(college.playerBuildingId, slotNumber, playerItemId);
-            if (result is { isSuccess: true, Result: { } answer })
+            if (result is { isSuccess: true, Result: { } response })
             {
-                var slot = college.UpdateSlot(answer.collegeSlot, Items);
+                var slot = college.UpdateSlot(response.collegeSlot, Items);
                 var time = DataContainers.Get<SettingsCollegeScriptable>().Data.GetAppraisalTime(slot.item!.Kind.rarity, college.timeBenefit);
                 Send(new OnCollegeItemAdded(slot, college.GetAmountAvailableSlots(), (int)time.TotalSeconds));
                 Send(new OnUpdateCollege());
@@ -36,18 +36,19 @@ public static class CollegeExtensions
 
         public async Task<WebResult<ResponseCollectCollegeItem>> CollectItem(int slotNumber)
         {
-            // the slot as it was before the request, with the item still in it
+            // remembers the slot with its item, because the response empties the slot
             var slot = college.GetSlot(slotNumber);
             var result = await CollegeRequests.CollectItem(college.playerBuildingId, slotNumber);
-            if (result is { isSuccess: true, Result: { } answer } && slot is not null)
+            if (result is { isSuccess: true, Result: { } response } && slot is not null)
             {
-                Items.AdjustItemReference(answer.collectedItem);
-                Send(new OnCollegeItemCollect(slot, answer.collectedItem, college.GetAmountAvailableSlots()));
-                college.UpdateValues(answer.playerCollege, Items);
-                // the next item of this kind unlocks the next story
-                if (answer.itemCatalog is { } known)
-                    DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(known.itemConfigId)?.numLore = known.numLore;
-                // the appraised item may now fit into a collection
+                Items.AdjustItemReference(response.collectedItem);
+                Send(new OnCollegeItemCollect(slot, response.collectedItem, college.GetAmountAvailableSlots()));
+                college.UpdateValues(response.playerCollege, Items);
+                // stores how many stories about this item type the player has unlocked
+                if (response.itemCatalog is { } catalogEntry)
+                    DataContainers.Get<RuntimeCatalogScriptable>().Data
+                        .GetCatalogSaveDataByItemConfigId(catalogEntry.itemConfigId)?.numLore = catalogEntry.numLore;
+                // reloads the collections, because the appraised item may now fit into one
                 HelperCore.ReloadEndpoint(EndpointType.GetCollectionInfo);
                 Send(new OnUpdateCollege());
             }
@@ -61,9 +62,9 @@ public static class CollegeExtensions
 
         WebResult<T> TakeOver<T>(WebResult<T> result) where T : ResponseGetCollege
         {
-            if (result is { isSuccess: true, Result: { } answer })
+            if (result is { isSuccess: true, Result: { } response })
             {
-                college.UpdateValues(answer.playerCollege, Items);
+                college.UpdateValues(response.playerCollege, Items);
                 Send(new OnUpdateCollege());
             }
             return result;
@@ -71,9 +72,9 @@ public static class CollegeExtensions
 
         WebResult<T> TakeOverSlot<T>(WebResult<T> result) where T : ResponseCollegeSlot
         {
-            if (result is { isSuccess: true, Result: { } answer })
+            if (result is { isSuccess: true, Result: { } response })
             {
-                college.UpdateSlot(answer.collegeSlot, Items);
+                college.UpdateSlot(response.collegeSlot, Items);
                 Send(new OnUpdateCollege());
             }
             return result;

@@ -2,7 +2,7 @@ using static Vantor.WorkshopRequests;
 
 namespace Vantor;
 
-/// <summary>The requests about the college.</summary>
+/// <summary>Sends the college page's requests to the server.</summary>
 public static class CollegeRequests
 {
     public static Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId) =>
@@ -16,7 +16,7 @@ public static class CollegeRequests
         Post<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem,
             new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
 
-    /// <summary>Collects the item without the usual animation of a gain, because the player has just seen the item.</summary>
+    /// <summary>Collects the item without the usual animation for new items, because the player has just seen it.</summary>
     public static Task<WebResult<ResponseCollectCollegeItem>> CollectItem(string playerBuildingId, int slotNumber)
     {
         var updates = new GameUpdateSettings();

@@ -2,15 +2,15 @@ namespace Vantor.College;
 
 partial class CollegeRevealItemMenu
 {
-    public static CollegeRevealItemMenu Build(SceneObject screen, CollegeController controller)
+    public static CollegeRevealItemMenu Build(SceneObject parent, CollegeController controller)
     {
-        var home = screen.Child("appraisal").FillParent();
-        return home.Add<CollegeRevealItemMenu>(menu =>
+        var root = parent.Child("appraisal").FillParent();
+        return root.Add<CollegeRevealItemMenu>(menu =>
         {
             menu.collegeController = controller;
-            foreach (var look in CollegeRevealState.Looks)
-                menu.collegeStates[look.Status] = CollegeRevealState.Build(home, menu, look);
-            menu.itemRevealView = ItemRevealView.Build(screen);
+            foreach (var style in CollegeRevealState.Looks)
+                menu.collegeStates[style.Status] = CollegeRevealState.Build(root, menu, style);
+            menu.itemRevealView = ItemRevealView.Build(parent);
             menu.itemRevealView.delayAnimation = 2.2f;
         });
     }

@@ -18,7 +18,7 @@ public partial class CollegeRevealItemMenu : Component
 
     static PlayerCollegeData College => DataContainers.Get<RuntimeCollegeScriptable>().Data;
 
-    /// <summary>Uncovers the item in the selected slot and reveals its result.</summary>
+    /// <summary>Shows the item in the selected slot, then reveals the result of its appraisal.</summary>
     public async Task Open(WorkshopMachine machine)
     {
         if (this.machine is not null || College.selectedSlot?.item is not { } item)
@@ -45,7 +45,7 @@ public partial class CollegeRevealItemMenu : Component
         itemRevealView.Open();
     }
 
-    /// <summary>Shows the page of a result. If there is none, the view closes.</summary>
+    /// <summary>Shows the page for the result of an appraisal. Closes the menu if there is no page for it.</summary>
     void SetRevealState(AppraisalStatus status)
     {
         shown?.Exit();
@@ -56,7 +56,7 @@ public partial class CollegeRevealItemMenu : Component
             shown.Enter(selectedSlot!);
     }
 
-    /// <summary>Collects the item. Checks the storage again, because a box from the store may have filled it meanwhile.</summary>
+    /// <summary>Collects the item, if the storage has space. A box from the store may have filled it since the page opened.</summary>
     public Task CollectItem() => requests.Run(async () =>
     {
         if (!collegeController.CanCollectItem())
@@ -78,7 +78,7 @@ public partial class CollegeRevealItemMenu : Component
         StartRevealAnimation();
     });
 
-    /// <summary>Closes the page without collecting the item. The result can be revealed again later.</summary>
+    /// <summary>Closes the page without collecting the item. The player can open it again later.</summary>
     public void Leave()
     {
         if (!requests.IsBusy)

@@ -2,8 +2,8 @@ namespace Vantor.College;
 
 partial class CollegeRevealState
 {
-    /// <summary>The appearance of the page of one result.</summary>
-    /// <param name="PauseSeconds">The seconds before the stamp falls.</param>
+    /// <summary>How the page of one result looks and sounds.</summary>
+    /// <param name="PauseSeconds">Seconds before the stamp falls.</param>
     public sealed record Look(AppraisalStatus Status, string Text, string Icon, Colour Light, float PauseSeconds, AudioList Sound);
 
     public static readonly Look[] Looks =
@@ -13,26 +13,26 @@ partial class CollegeRevealState
         new(AppraisalStatus.SPECIAL_EDITION, "college_special", "seal_special", Colour.FromHex("E79BFF"), 1.8f, AudioList.COLLEGE_STAMP_SPECIAL),
     ];
 
-    /// <summary>The colour of the light before the stamp, which is the same for all results.</summary>
+    /// <summary>The colour of the light before the stamp falls. It is the same for all results, so it doesn't reveal the result.</summary>
     static readonly Colour unknownLight = Colour.FromHex("FFF3DC");
 
     static readonly Vector2 loreSize = new(ResultPageFactory.Width, 216), tag = new(210, 76), seal = new(150, 190);
 
-    public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, Look look)
+    public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, Look style)
     {
-        var home = parent.Child(look.Text).FillParent();
-        return home.Add<CollegeRevealState>(state =>
+        var root = parent.Child(style.Text).FillParent();
+        return root.Add<CollegeRevealState>(state =>
         {
             state.collegeRevealItemMenu = menu;
-            state.look = look;
-            (state.groupTransition, state.itemCard) = home.ResultWindow(menu.Leave, state.BuildChanges, window =>
+            state.look = style;
+            (state.groupTransition, state.itemCard) = root.ResultWindow(menu.Leave, state.BuildChanges, window =>
             {
                 state.beams = window.Rays(unknownLight);
                 window.Add<Button>().Clicked.Add(state.SkipAnimation);
             });
-            state.stamp = BuildStamp(state.itemCard.Object, look);
-            if (look.Status == AppraisalStatus.SPECIAL_EDITION)
-                state.confetti = home.Child("confetti").PinAt(new(0.5f, 0.4f), new(10)).Add<Confetti>();
+            state.stamp = BuildStamp(state.itemCard.Object, style);
+            if (style.Status == AppraisalStatus.SPECIAL_EDITION)
+                state.confetti = root.Child("confetti").PinAt(new(0.5f, 0.4f), new(10)).Add<Confetti>();
             state.networthValue.SetFormatNumber(new CustomFormat(state.FormatNumberNetworth));
             state.priceValue.SetFormatNumber(new CustomFormat(state.FormatNumberPrice));
         });
@@ -59,16 +59,16 @@ partial class CollegeRevealState
     }
 
     /// <summary>Builds the stamp: a paper tag for a replica, or a seal with ribbons for an authentic item.</summary>
-    static SceneObject BuildStamp(SceneObject card, Look look)
+    static SceneObject BuildStamp(SceneObject card, Look style)
     {
-        var isReplica = look.Status == AppraisalStatus.REPLICA;
+        var isReplica = style.Status == AppraisalStatus.REPLICA;
         var stamp = card.Child("stamp").PinAt(new(1, 0), isReplica ? tag : seal, isReplica ? new(26, 96) : new(14, 44));
         stamp.LocalAngles = new(0, 0, isReplica ? 11 : -9);
         stamp.Add<TextureLayer>();
         if (!isReplica)
         {
             stamp.Icon("glow", 260).Object.PinAt(new(0.5f), new(260));
-            stamp.Icon(look.Icon, seal.Y).Object.PinAt(new(0.5f), new(seal.Y));
+            stamp.Icon(style.Icon, seal.Y).Object.PinAt(new(0.5f), new(seal.Y));
             return stamp;
         }
         stamp.AddBackground(

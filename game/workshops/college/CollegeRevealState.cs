@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>The page of one appraisal result. A stamp falls on the item's card, then the item's value changes.</summary>
+/// <summary>The page for one result of an appraisal. A stamp falls on the item's card, then the item's value changes.</summary>
 public partial class CollegeRevealState : Component
 {
     const float FallSeconds = 0.2f, StampHeight = 3.4f, PauseScale = 1.06f, AdmiredSeconds = 0.4f, ChangesSeconds = 0.3f;
@@ -9,7 +9,7 @@ public partial class CollegeRevealState : Component
     public GroupTransition groupTransition = null!;
     public UIItemCard itemCard = null!;
 
-    /// <summary>The item's stories, which the result unlocks. Null for a replica.</summary>
+    /// <summary>Shows the stories about the item, which the result unlocks; null for a replica.</summary>
     public ItemLoreView? loreView;
     public Text oldNetworthValue = null!, oldPriceValue = null!;
     public UpdatableValueSimple networthValue = null!, priceValue = null!;
@@ -82,8 +82,7 @@ public partial class CollegeRevealState : Component
     }
 
     /// <summary>
-    /// Shows or hides the new values. They stay hidden until the stamp has fallen, because they would give away the result. Until then the card is in the
-    /// centre.
+    /// Shows or hides the item's new values. They stay hidden until the stamp has fallen, because they would reveal the result.
     /// </summary>
     void ShowChanges(bool isShown)
     {
@@ -93,25 +92,25 @@ public partial class CollegeRevealState : Component
         Show(0);
         if (isShown)
         {
-            // the buttons take no taps at first, because the player may still be tapping here to speed up the result
+            // the buttons take no taps for a moment, because the player may still be tapping to skip the animation
             changes.Object.GetAllInBranch<AccidentalTapGuard>().ForEach(static button => button.Restart());
             changes.TweenValue(() => changes.Alpha, 1, Show, ChangesSeconds);
         }
 
-        void Show(float share)
+        void Show(float progress)
         {
-            changes.Alpha = share;
-            row.AnchoredPosition = new((1 - share) * (ResultPageFactory.Width + Theme.SpacingXL) / 2, 0);
+            changes.Alpha = progress;
+            row.AnchoredPosition = new((1 - progress) * (ResultPageFactory.Width + Theme.SpacingXL) / 2, 0);
         }
     }
 
-    /// <summary>Waits for a moment, then lets the stamp fall and shows the new values.</summary>
+    /// <summary>Waits for a moment, lets the stamp fall, and then shows the new values.</summary>
     IEnumerator StampRoutine(RuntimeItemData item)
     {
         stamp.SetActive(false);
         itemCard.Object.LocalScale = Vector3.One;
         itemCard.Object.TweenScale(new(PauseScale), look.PauseSeconds, Ease.SineInOut);
-        for (var left = look.PauseSeconds; left > 0 && !skipped; left -= World.Time.Delta)
+        for (var remainingSeconds = look.PauseSeconds; remainingSeconds > 0 && !skipped; remainingSeconds -= World.Time.Delta)
             yield return null;
         stamp.SetActive(true);
         stamp.LocalScale = new(StampHeight);
@@ -133,10 +132,10 @@ public partial class CollegeRevealState : Component
     /// <summary>Returns a copy of the item with its new status and price.</summary>
     RuntimeItemData CreateAppraisedItem(RuntimeItemData item)
     {
-        var known = item.Copy();
-        known.appraisalStatus = look.Status;
-        known.price = HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status);
-        return known;
+        var appraisedItem = item.Copy();
+        appraisedItem.appraisalStatus = look.Status;
+        appraisedItem.price = HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status);
+        return appraisedItem;
     }
 
     /// <summary>Skips the wait before the stamp.</summary>
@@ -146,8 +145,8 @@ public partial class CollegeRevealState : Component
 
     string FormatNumberPrice(int value) => FormatChange(value, collegeRevealItemMenu.itemPrice);
 
-    /// <summary>Formats a number, with an arrow if it has risen or fallen.</summary>
-    static string FormatChange(int value, int before) =>
+    /// <summary>Formats a number, followed by an arrow if it is higher or lower than before.</summary>
+    static string FormatChange(int value, int previousValue) =>
         HelperConvertAndFormat.FormatNumber(value)
-        + (value == before ? "" : HelperConvertAndFormat.GetTextIcon(value > before ? EnumIcons.UP : EnumIcons.DOWN));
+        + (value == previousValue ? "" : HelperConvertAndFormat.GetTextIcon(value > previousValue ? EnumIcons.UP : EnumIcons.DOWN));
 }

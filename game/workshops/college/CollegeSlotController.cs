@@ -1,6 +1,6 @@
 namespace Vantor.College;
 
-/// <summary>One slot of the college.</summary>
+/// <summary>The controls of one slot in the college.</summary>
 public class CollegeSlotController : WorkshopSlotController
 {
     public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.College,

@@ -2,21 +2,21 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor;
 
-/// <summary>The badges of a hall. Each of the three halls builds its own kind of vehicle.</summary>
+/// <summary>The badges of a vehicle hall. There are three halls, each for one kind of vehicle.</summary>
 public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
 {
     public override string BuildingName => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.GetHallName(frameType);
 
     public override void AddChecks(SceneObject panel)
     {
-        panel.Add<AssembleHasCompletedItemNotificationComponent>(test =>
-            (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
-        panel.Add<AssembleHasEnoughToolsNotificationComponent>(test =>
-            (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
-        panel.Add<AssembleHasItemNotificationComponent>(test =>
-            (test.frameType, test.notificationIndicatorType, test.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
-        panel.Add<AssembleHasAnotherToBuildNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "toolbox"));
-        panel.Add<AssembleMissingToolsNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "tools"));
+        panel.Add<AssembleHasCompletedItemNotificationComponent>(badge =>
+            (badge.frameType, badge.notificationIndicatorType, badge.icon) = (frameType, NotificationIndicatorType.COMPLETE, "check"));
+        panel.Add<AssembleHasEnoughToolsNotificationComponent>(badge =>
+            (badge.frameType, badge.notificationIndicatorType, badge.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
+        panel.Add<AssembleHasItemNotificationComponent>(badge =>
+            (badge.frameType, badge.notificationIndicatorType, badge.icon) = (frameType, NotificationIndicatorType.EXCLAMATION, "toolbox"));
+        panel.Add<AssembleHasAnotherToBuildNotificationComponent>(badge => (badge.frameType, badge.icon) = (frameType, "toolbox"));
+        panel.Add<AssembleMissingToolsNotificationComponent>(badge => (badge.frameType, badge.icon) = (frameType, "tools"));
     }
 }
 
@@ -32,7 +32,7 @@ public abstract class AssembleBadgeCheck : BuildingBaseNotificationComponent
 
     protected List<AssembleSlot> Slots => RuntimeAssembleScriptable.GetHall(frameType).Data.slots ?? [];
 
-    /// <summary>The number of tools that it costs to start assembling a vehicle.</summary>
+    /// <summary>The number of tools that the player needs to start assembling a vehicle.</summary>
     protected int RequiredTools
     {
         get
@@ -51,7 +51,7 @@ public abstract class AssembleBadgeCheck : BuildingBaseNotificationComponent
     protected bool Show(IEnumerable<AssembleSlot> slots) => ShowItems(slots.Select(static slot => slot.frame!).ToList());
 }
 
-/// <summary>Shows a badge while a finished vehicle waits to be revealed.</summary>
+/// <summary>Shows a badge while the player can reveal a finished vehicle.</summary>
 public class AssembleHasCompletedItemNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification()
@@ -78,19 +78,19 @@ public class AssembleMissingToolsNotificationComponent : AssembleBadgeCheck
         && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
 }
 
-/// <summary>Shows a badge while the storage holds a frame for a free slot, or a missing part.</summary>
+/// <summary>Shows a badge while the storage contains a frame for a free slot, or a part that a vehicle lacks.</summary>
 public class AssembleHasItemNotificationComponent : AssembleBadgeCheck
 {
     public override bool CheckActiveNotification()
     {
         if (Slots.Exists(static slot => !slot.HasItem()) && ShowItems(Frames))
             return true;
-        var missing = Slots.Where(static slot => slot.HasItem())
+        var missingPartIds = Slots.Where(static slot => slot.HasItem())
             .SelectMany(static slot => slot.GetNecessaryAmountsAllParts())
             .Where(static part => part.missing > 0)
             .Select(static part => part.itemConfigId).ToHashSet();
-        return missing.Count > 0
-            && ShowItems(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missing.Contains(item.itemConfigId)));
+        return missingPartIds.Count > 0
+            && ShowItems(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missingPartIds.Contains(item.itemConfigId)));
     }
 }
 

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Schedules the system notification that a vehicle is finished, for all three halls.</summary>
+/// <summary>Schedules the system notifications that tell the player when a vehicle in one of the halls is finished.</summary>
 public sealed class AssembleCompletedCarLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetAssembleInfo, EndpointType.PostAssembleStart, EndpointType.PostAssembleHurryUp,
     EndpointType.PostAssembleCollectItem, EndpointType.PostAssembleSellFrame)

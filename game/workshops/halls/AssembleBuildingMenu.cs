@@ -2,7 +2,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor.Assemble;
 
-/// <summary>The page of a hall, in which frames become vehicles. It opens the sub-pages and sends all requests.</summary>
+/// <summary>The page of a vehicle hall, in which frames become vehicles. It opens the sub-pages and sends all requests.</summary>
 public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
 {
     const string ASSEMBLE_MANAGER_ID = "assemble_{0}", GoldenOfferShown = "golden_offer_shown",
@@ -18,7 +18,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     readonly SingleTaskRunner requests = new();
     int spawns;
 
-    /// <summary>The vehicle that is shown; null for none.</summary>
+    /// <summary>The vehicle that the hall shows; null for none.</summary>
     public AssembledItemView? spawnedFrame { get; private set; }
 
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
@@ -37,11 +37,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public string PlayerBuildingId => Container.FindBuilding()?.playerBuildingId ?? "";
 
-    /// <summary>The offer of golden vehicles in this hall; null if there is none.</summary>
+    /// <summary>The golden version of vehicles that the player can buy in this hall; null if there is none.</summary>
     public AssembleGoldenSkinData? GoldenSkinData =>
         DataContainers.Get<SettingsBuffsScriptable>().Data.assembleGoldenSkinOffer.GetGoldenSkinData(hall.frameType);
 
-    /// <summary>True if the hall has several slots to choose from.</summary>
+    /// <summary>True if the hall has several slots, so that the player must select one.</summary>
     public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
 
     public int? PlaceIndex =>
@@ -71,7 +71,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // removes the vehicle, because the hall stays when only its page is rebuilt after a change of language
+        // removes the vehicle, because the hall itself stays when its page is built anew after a change of language
         spawnedFrame.OrNull()?.Object.Destroy();
     }
 
@@ -101,7 +101,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         DespawnFrameItem();
     }
 
-    /// <summary>Returns from a slot to the choice of slots, and from there to the city.</summary>
+    /// <summary>Returns from a slot to the selection of slots, and from there to the city.</summary>
     public override void Close()
     {
         if (extraSlotsAvailable && subPages.currentSubPage != AssemblePages.Slots)
@@ -140,10 +140,10 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     // --- the manager and golden vehicles
 
-    /// <summary>True if the vehicle in the current slot could be golden and the player hasn't bought that yet.</summary>
+    /// <summary>True if the vehicle in the current slot has a golden version that the player hasn't bought yet.</summary>
     public bool HasGoldenOffer => GoldenSkinData is { isActive: true } && CurrentSlot is { CanBeGolden: true };
 
-    /// <returns>True if the offer must open by itself. That happens only once; for later vehicles, there is a button.</returns>
+    /// <returns>True if the golden offer must open automatically. This happens only for the player's first vehicle.</returns>
     public bool IsFirstGoldenOffer()
     {
         if (!HasGoldenOffer || PlayerPrefs.GetInt(GoldenOfferShown) != 0)
@@ -154,7 +154,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public Task ApplySpecialOffer() => Container.LoadBuilding(PlayerBuildingId);
 
-    /// <summary>Offers a manager if a vehicle isn't assembled yet when the player enters.</summary>
+    /// <summary>Offers the player to hire a manager if a vehicle in the hall still has to be assembled.</summary>
     void CheckManagerPopUpTrigger()
     {
         if (RuntimeAssembleData.slots?.Exists(slot => slot.HasItem()
@@ -173,7 +173,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     // --- slots
 
-    /// <param name="index">The index in the hall's record, not the slot's number.</param>
+    /// <param name="index">The index of the slot in the hall's data, which isn't the slot's number.</param>
     public void SelectSlot(int index)
     {
         if (RuntimeAssembleData.slots?.ElementAtOrDefault(index) is not { } slot)
@@ -188,7 +188,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         }
     }
 
-    public void RestorePlace(int index) => SelectSlot(index);
+    public void RestorePlace(int slotIndex) => SelectSlot(slotIndex);
 
     public async Task SelectSlotInProgress(int slotNumber)
     {
@@ -207,11 +207,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToFrameAssemble();
     }
 
-    /// <returns>False if another vehicle was requested meanwhile.</returns>
+    /// <returns>False if the player has opened another vehicle in the meantime.</returns>
     async Task<bool> SpawnFrameItem(RuntimeItemData frame, bool adjustCompletedParts)
     {
-        var plan = frame.Kind.assemblyItemData!;
-        if (!await Spawn(plan, plan.newItemId))
+        var frameData = frame.Kind.assemblyItemData!;
+        if (!await Spawn(frameData, frameData.newItemId))
             return false;
         spawnedFrame!.SetItemData(frame, hidden: false);
         spawnedFrame.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
@@ -221,18 +221,18 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     }
 
     /// <summary>Replaces the plain vehicle with the golden one.</summary>
-    public async Task SpawnGoldenItem(FrameItemData plan)
+    public async Task SpawnGoldenItem(FrameItemData frameData)
     {
-        if (await Spawn(plan, plan.goldItemId!))
+        if (await Spawn(frameData, frameData.goldItemId!))
             spawnedFrame!.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
     }
 
-    async Task<bool> Spawn(FrameItemData plan, string model)
+    async Task<bool> Spawn(FrameItemData frameData, string modelName)
     {
         DespawnFrameItem();
-        var spawn = spawns;
-        var vehicle = await VehicleFactory.Load(hall.vehicleParent, plan, model);
-        if (spawn != spawns || vehicle is null)
+        var spawnNumber = spawns;
+        var vehicle = await VehicleFactory.Load(hall.vehicleParent, frameData, modelName);
+        if (spawnNumber != spawns || vehicle is null)
         {
             vehicle?.Object.Destroy();
             return false;
@@ -252,7 +252,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     // --- requests
 
-    /// <summary>Sends a request. Only one runs at a time; further ones are ignored.</summary>
+    /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
     Task<bool> SendRequest<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo => requests.Run(async () =>
     {
         if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
@@ -261,7 +261,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         return true;
     });
 
-    /// <summary>Puts a frame into a slot. The complete vehicle is shown first, and the missing parts come off during the analysis.</summary>
+    /// <summary>Puts a frame into a slot. Shows the complete vehicle first. The missing parts then fall off during the analysis.</summary>
     public async Task StartFrameAnalysis(int slotNumber, RuntimeItemData frame)
     {
         RuntimeAssembleData.currentSelectedSlot = slotNumber;
@@ -312,15 +312,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     {
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
-        var (free, price, number) = (RuntimeAssembleData.GetAvailableSlots(), AssembleConfigData.CalculateSellingPrice(slot, Items), slot.slotNumber);
-        if (!await SendRequest(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, number)))
+        var (freeSlots, price, slotNumber) = (RuntimeAssembleData.GetAvailableSlots(), AssembleConfigData.CalculateSellingPrice(slot, Items), slot.slotNumber);
+        if (!await SendRequest(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, slotNumber)))
             return;
         GoToSelectFrames();
-        Send(new OnAssembleFrameSold(frame, free, price, number));
+        Send(new OnAssembleFrameSold(frame, freeSlots, price, slotNumber));
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
     }
 
-    /// <summary>Lets the finished vehicle drive away. Then opens the choice of frames, unless the player has opened another page.</summary>
+    /// <summary>Lets the finished vehicle drive away. Then opens the selection of frames, unless the player has opened another page.</summary>
     async Task DriveVehicleAway()
     {
         if (spawnedFrame is { } vehicle)
@@ -329,20 +329,20 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
             GoToSelectFrames();
     }
 
-    /// <returns>True if the vehicle is in the storage now.</returns>
+    /// <returns>True if the vehicle is now in the storage.</returns>
     public async Task<bool> CollectNewItem()
     {
         if (CurrentSlot is not { frame: { } frame } slot)
             return false;
-        var (free, number) = (RuntimeAssembleData.GetAvailableSlots(), slot.slotNumber);
-        if (!await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, number)))
+        var (freeSlots, slotNumber) = (RuntimeAssembleData.GetAvailableSlots(), slot.slotNumber);
+        if (!await SendRequest(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, slotNumber)))
         {
-            // the request may have succeeded although its answer was lost
+            // loads the hall again, because the request may have succeeded although its response was lost
             await Container.LoadBuilding(PlayerBuildingId);
             if (CurrentSlot?.HasItem() != false)
                 return false;
         }
-        Send(new OnAssembleCompletedItemCollect(frame, free, number));
+        Send(new OnAssembleCompletedItemCollect(frame, freeSlots, slotNumber));
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
         DriveVehicleAway().Forget();
         return true;

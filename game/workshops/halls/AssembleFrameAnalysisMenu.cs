@@ -2,7 +2,7 @@ using static Vantor.Events.TriggerAssemblePartFeedback;
 
 namespace Vantor.Assemble;
 
-/// <summary>Analyses a frame. The missing parts fall off, then a popup lists them.</summary>
+/// <summary>The sub-page that analyses a new frame. Its missing parts fall off, then a popup lists them.</summary>
 public class AssembleFrameAnalysisMenu : Component
 {
     const float ScanSeconds = 4, PartSeconds = 0.2f, PanelWidth = 680, IconSize = 112;
@@ -14,13 +14,13 @@ public class AssembleFrameAnalysisMenu : Component
     public FillBarColor sliderState = null!;
     public UIListHolderComponent partsHolder = null!;
 
-    public static AssembleFrameAnalysisMenu Build(SceneObject page, AssembleBuildingMenu controller)
+    public static AssembleFrameAnalysisMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
-        var home = page.Child("analysis").FillParent();
-        return home.Add<AssembleFrameAnalysisMenu>(menu =>
+        var root = parent.Child("analysis").FillParent();
+        return root.Add<AssembleFrameAnalysisMenu>(menu =>
         {
             menu.controller = controller;
-            menu.frameAnalysisResultPopup = home.Child("result").FillParent().Dialog(new(Texts.Assemble, "analysis"), panel =>
+            menu.frameAnalysisResultPopup = root.Child("result").FillParent().Dialog(new(Texts.Assemble, "analysis"), panel =>
             {
                 panel.Row(row =>
                 {
@@ -51,9 +51,9 @@ public class AssembleFrameAnalysisMenu : Component
         var vehicle = controller.spawnedFrame!;
         vehicle.Initialize(null, ScanFXAnimator.Template, null);
         yield return null;
-        var until = World.Time.Now + ScanSeconds;
+        var endTime = World.Time.Now + ScanSeconds;
         vehicle.EnableInspectFeedback(ScanSeconds);
-        while (controller.CurrentSlot?.HasItem() != true || World.Time.Now < until)
+        while (controller.CurrentSlot?.HasItem() != true || World.Time.Now < endTime)
             yield return null;
         vehicle.DisableInspectFeedback();
         foreach (var part in controller.CurrentSlot.GetNecessaryAmountsAllParts())
@@ -76,19 +76,19 @@ public class AssembleFrameAnalysisMenu : Component
         var (missing, total) = (0, 0);
         foreach (var part in slot.parts)
         {
-            var need = slot.GetNecessaryPartAmount(part.itemConfigId);
-            (missing, total) = (missing + need.missing, total + need.total);
-            if (need.missing <= 0)
+            var partAmount = slot.GetNecessaryPartAmount(part.itemConfigId);
+            (missing, total) = (missing + partAmount.missing, total + partAmount.total);
+            if (partAmount.missing <= 0)
                 continue;
             var owned = AssembleBuildingMenu.RuntimePlayerInventory.GetAmountItemByItemConfigId(part.itemConfigId);
             var cell = partsHolder.Spawn(AssemblePartCell.Template);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
-            cell.FillCount($"×{need.missing}");
+            cell.FillCount($"×{partAmount.missing}");
             cell.FillNote(TextFormat.Fill(StringTables.Get(Texts.Assemble, "assemble_in_inventory"), owned));
             cell.SetNotification(false);
-            // marks the parts that the player still has to find
-            cell.ChangeColor(owned >= need.missing);
-            cell.ShowAsComplete(owned >= need.missing);
+            // shows parts that the player doesn't own yet in another colour
+            cell.ChangeColor(owned >= partAmount.missing);
+            cell.ShowAsComplete(owned >= partAmount.missing);
         }
         var completeness = 1 - (float)missing / Math.Max(1, total);
         sliderState.SetTargetFillValue(completeness);

@@ -8,33 +8,33 @@ partial class AssembleFrameAssemblingMenu
     static readonly BoxStyle goldenTile =
         Theme.Card with { Fill = Colour.FromHex("FFE9A0"), FillBelow = Colour.FromHex("F6B93B"), EdgeColour = Colour.FromHex("B9770F"), Gloss = 0.3f };
 
-    public static AssembleFrameAssemblingMenu Build(SceneObject page, AssembleBuildingMenu controller)
+    public static AssembleFrameAssemblingMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
-        var home = page.Child("parts").FillParent();
-        return home.Add<AssembleFrameAssemblingMenu>(menu =>
+        var root = parent.Child("parts").FillParent();
+        return root.Add<AssembleFrameAssemblingMenu>(menu =>
         {
             menu.controller = controller;
-            var ring = home.Child("next part").PinAt(AssembledPartView.ScreenPosition, new(RingSize));
+            var ring = root.Child("next part").PinAt(AssembledPartView.ScreenPosition, new(RingSize));
             ring.AddBackground(Theme.SelectionFrame with { Radius = RingSize / 2 });
             ring.Rect!.Pivot = new(0.5f);
             ring.Rect.AnchoredPosition = Vector2.Zero;
             ring.Add<AutoScale>(static scale => (scale.frequency, scale.minMaxScale) = (6, new(0.92f, 1.06f)));
             menu.focusRing = ring.AddFadeTransition();
 
-            var parts = home.Row(null, Theme.SpacingM, name: "cells").CentreChildren();
-            // five kinds of parts leave enough space for the start button
+            var parts = root.Row(null, Theme.SpacingM, name: "cells").CentreChildren();
+            // the row is wide enough for five cells, and leaves space for the start button at its right
             parts.PinAt(new(0.5f, 0), new(760, AssemblePartCell.Size.Y), new(-Theme.SpacingXL, Theme.SpacingL));
             parts.Get<RowLayout>()!.Alignment = new(0.5f);
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.AddFadeTransition();
 
-            menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHeader.Top - BelowManager, column =>
+            menu.lorePanel = Side(root, "vehicle", LoreHeight, new(1, 1), -RoomHeader.Top - BelowManager, column =>
             {
                 menu.txtItemName = column.Text("", Theme.Heading);
                 menu.txtLore = column.Text("", Theme.Label with { Size = 16, MinSize = 13, Weight = FontWeight.Medium, Wraps = true });
                 menu.txtLore.Object.SetSize(height: 60);
             });
-            menu.startAssemblePanel = Side(home, "start", StartHeight, new(1, 0), Theme.SpacingL, column =>
+            menu.startAssemblePanel = Side(root, "start", StartHeight, new(1, 0), Theme.SpacingL, column =>
             {
                 column.Row(row =>
                 {
@@ -44,35 +44,35 @@ partial class AssembleFrameAssemblingMenu
                 menu.startAssembleCostButton = column.CostButton("", name: "start");
             });
             (menu.managerTag, menu.managerTagValue) = Discount(menu.startAssemblePanel.Object);
-            menu.assembleInProgressPanel = Side(home, "in progress", ProgressHeight, new(1, 0), Theme.SpacingL, column =>
+            menu.assembleInProgressPanel = Side(root, "in progress", ProgressHeight, new(1, 0), Theme.SpacingL, column =>
             {
                 menu.txtAssemblingTime = column.Timer(SideWidth - Theme.SpacingXL, hasRing: true);
                 menu.hurryUpHCButton = column.CostButton("", name: "hurry up");
                 menu.hurryUpAdButton = column.AdButton("", AdLocations.HurryAssembly);
             });
             (menu.managerTagProgress, menu.managerTagProgressValue) = Discount(menu.assembleInProgressPanel.Object);
-            menu.BuildGoldenOffer(home);
-            menu.btSellItem = Button(home.ActionButton(ButtonStyle.Secondary,
+            menu.BuildGoldenOffer(root);
+            menu.btSellItem = Button(root.ActionButton(ButtonStyle.Secondary,
                 new LocalizedText(Texts.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
-            var back = home.ActionButton(ButtonStyle.See,
+            var back = root.ActionButton(ButtonStyle.See,
                 new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
-            back.Object.Add<BackButtonUI>(one => one.button = back.button);
+            back.Object.Add<BackButtonUI>(backButton => backButton.button = back.button);
             menu.btBackToCar = Button(back);
-            var speech = home.BuildSpeechBubble(CharacterType.DAREZEDIV);
+            var speech = root.BuildSpeechBubble(CharacterType.DAREZEDIV);
             speech.Object.Add<TextBinding>(binding =>
             {
                 binding.Target = speech;
                 binding.Set(new LocalizedText(Texts.Assemble, ASSEMBLING_CHARACTER_DIALOG));
             });
-            // the speech bubble is at the left, because the hall's sign is in the middle
+            // the speech bubble is on the left, because the middle of the hall's front has a sign
             speech.Object.Parent!.Rect!.AnchoredPosition = new(Theme.SpacingL + RoomHeader.Height, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingL);
             menu.speech = speech.Object.Parent!.AddFadeTransition();
-            menu.sellPanel = AssemblePopupSell.Build(page);
-            menu.popUpGoldenOffer = PopUpGoldenOffer.Build(page);
+            menu.sellPanel = AssemblePopupSell.Build(parent);
+            menu.popUpGoldenOffer = PopUpGoldenOffer.Build(parent);
         });
     }
 
-    /// <summary>Builds the tag with the manager's discount, at the corner of a card.</summary>
+    /// <summary>Adds a tag with the manager's discount to the corner of a card.</summary>
     static (BaseTransition Tag, Text Value) Discount(SceneObject card)
     {
         var tag = card.Child("discount").PinAt(new(0, 1), new(66, 28), new(-14, 12));
@@ -82,10 +82,10 @@ partial class AssembleFrameAssemblingMenu
         return (tag.AddScaleTransition(), value);
     }
 
-    /// <summary>Builds the button with a picture of the golden vehicle, which opens the offer.</summary>
-    void BuildGoldenOffer(SceneObject home)
+    /// <summary>Builds the button that shows the golden vehicle and opens its offer.</summary>
+    void BuildGoldenOffer(SceneObject parent)
     {
-        var tile = home.Child("in gold").PinAt(Vector2.Zero, new(GoldSize), new(Theme.SpacingL));
+        var tile = parent.Child("in gold").PinAt(Vector2.Zero, new(GoldSize), new(Theme.SpacingL));
         tile.Add<TextureLayer>();
         tile.Add<BoxGraphic>(static shape => shape.Style = goldenTile);
         goldenPicture = tile.Picture(null, GoldSize - 44);
@@ -96,10 +96,10 @@ partial class AssembleFrameAssemblingMenu
         goldenOfferIcon = tile.AddScaleTransition();
     }
 
-    static BaseTransition Side(SceneObject home, string name, float height, Vector2 spot, float up, Action<SceneObject> build)
+    static BaseTransition Side(SceneObject parent, string name, float height, Vector2 anchor, float offsetY, Action<SceneObject> buildContent)
     {
-        var card = home.Card(Theme.QuietEdge, new(SideWidth, height), name: name).PinAt(spot, new(SideWidth, height), new(-Theme.SpacingL, up));
-        card.Column(build, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
+        var card = parent.Card(Theme.QuietEdge, new(SideWidth, height), name: name).PinAt(anchor, new(SideWidth, height), new(-Theme.SpacingL, offsetY));
+        card.Column(buildContent, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
         return card.AddFadeTransition();
     }
 

@@ -46,7 +46,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         var vehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frame.Kind.assemblyItemData!.newItemId)!.Data;
         txtItemName.Content = vehicle.GetItemName();
         txtLore.Content = vehicle.GetLore(1);
-        goldenPicture.Picture = frame.Kind.assemblyItemData!.goldItemId is { Length: > 0 } golden ? Icons.Portrait(golden) : null;
+        goldenPicture.Picture = frame.Kind.assemblyItemData!.goldItemId is { Length: > 0 } goldenItemId ? Icons.Portrait(goldenItemId) : null;
         UpdateStatus();
     }
 
@@ -65,12 +65,12 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     static PartTotalsGroup FillCount(AssembleSlot slot, AssemblePartCell cell)
     {
-        var need = slot.GetNecessaryPartAmount(cell.ItemConfigId);
-        cell.FillCount($"{need.total - need.missing}/{need.total}");
-        cell.ChangeColor(need.missing <= 0);
-        cell.ShowAsComplete(need.missing <= 0);
-        cell.SetNotification(need.missing > 0 && Inventory.ContainsNormalStateItem(cell.ItemConfigId));
-        return need;
+        var partAmount = slot.GetNecessaryPartAmount(cell.ItemConfigId);
+        cell.FillCount($"{partAmount.total - partAmount.missing}/{partAmount.total}");
+        cell.ChangeColor(partAmount.missing <= 0);
+        cell.ShowAsComplete(partAmount.missing <= 0);
+        cell.SetNotification(partAmount.missing > 0 && Inventory.ContainsNormalStateItem(cell.ItemConfigId));
+        return partAmount;
     }
 
     protected override void OnCreated() => controller.managerController.OnVisualUpdate += _ =>
@@ -81,14 +81,14 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     protected override void OnEnabled() => enabledListeners.Add<OnPlayerDataChanged>(_ => UpdateOwnedParts());
 
-    /// <summary>Updates the parts after the storage has changed, for example because a box was opened here.</summary>
+    /// <summary>Updates the cells of the parts after the storage has changed, for example because the player has opened a box.</summary>
     void UpdateOwnedParts()
     {
         if (currentSlot is not { frame: not null } slot)
             return;
         foreach (var part in partsListHolder.GetList())
             FillCount(slot, part.Get<AssemblePartCell>()!);
-        // after the last owned part was added, other parts are offered only when it has arrived
+        // doesn't update the cell after its last part was added, because the animation of this part is still running
         if (currentSelectedPartCell is { IsDestroyed: false } cell && CountOwned(cell) > 0)
             ShowOwned(cell);
     }
@@ -98,7 +98,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (AssembleBuildingMenu.GetStatus(currentSlot) != slotStatus
             || slotStatus == AssembleStatus.ASSEMBLING && txtAssemblingTime.endDateTime != currentSlot!.assembleEndTime)
             UpdateStatus();
-        // the reveal waits while the golden offer is open
+        // doesn't open the reveal while the player is looking at the golden offer
         if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL || popUpGoldenOffer.transition.hasEntered)
             return;
         canCheckExit = false;
@@ -109,21 +109,21 @@ public partial class AssembleFrameAssemblingMenu : Component
     void UpdateStatus()
     {
         slotStatus = AssembleBuildingMenu.GetStatus(currentSlot);
-        var takesParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
+        var canAddParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
         var isBuilding = slotStatus == AssembleStatus.ASSEMBLING;
-        Show(btSellItem, takesParts && !isFocusedOnPart);
-        Show(btBackToCar, takesParts && isFocusedOnPart);
-        Show(lorePanel, takesParts && !isFocusedOnPart);
-        Show(partsPainel, takesParts);
+        Show(btSellItem, canAddParts && !isFocusedOnPart);
+        Show(btBackToCar, canAddParts && isFocusedOnPart);
+        Show(lorePanel, canAddParts && !isFocusedOnPart);
+        Show(partsPainel, canAddParts);
         Show(startAssemblePanel, slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE);
         Show(assembleInProgressPanel, isBuilding);
         Show(speech, isBuilding);
-        Show(focusRing, takesParts && isFocusedOnPart);
+        Show(focusRing, canAddParts && isFocusedOnPart);
         controller.hall.SetGateIsOpen(slotStatus is not (AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL));
         controller.hall.IsWorking = isBuilding;
         controller.hall.IsGolden = !controller.hall.IsOpen && (currentSlot?.goldenPurchased == true || isBuilding && controller.HasGoldenOffer);
         Show(goldenOfferIcon, isBuilding && controller.HasGoldenOffer);
-        controller.managerController.IsOfferVisible = takesParts;
+        controller.managerController.IsOfferVisible = canAddParts;
         var manager = controller.managerController.Discount;
         managerTagValue.Content = managerTagProgressValue.Content = HelperConvertAndFormat.FormatPercent($"−{manager.Percent}");
         Show(managerTag, manager.Share > 0);
@@ -163,7 +163,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     // --- parts
 
-    /// <summary>Moves the camera to the place of a part, and offers to add one.</summary>
+    /// <summary>Moves the camera to the place of a part on the vehicle, and offers the player to add such a part.</summary>
     public void OnSelectPartCell(AssemblePartCell cell)
     {
         currentSelectedPartCell?.ShowExtraGroup(false);
@@ -188,8 +188,8 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void ShowOwned(AssemblePartCell cell)
     {
-        var (owned, kind) = (CountOwned(cell), DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
-        cell.FillExtraInfo(kind.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned),
+        var (owned, item) = (CountOwned(cell), DataContainers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data);
+        cell.FillExtraInfo(item.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned),
             id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
         cell.SetButtonAsInteractable(owned > 0);
     }
@@ -207,7 +207,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         if (!IsMissing(itemConfigId) || Inventory.GetByItemConfigId(itemConfigId) is not { } part)
             return;
         await controller.AddPartToFrame(part);
-        // without another owned part, the next tap at the same position would buy one
+        // offers the next part only if the player owns one, because otherwise a quick second tap would buy it
         await FinishAddingPart(itemConfigId, hasMore: Inventory.GetByItemConfigId(itemConfigId) is not null);
     }
 
@@ -222,16 +222,16 @@ public partial class AssembleFrameAssemblingMenu : Component
     bool IsMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
 
     /// <summary>
-    /// Waits until the new part has arrived, then offers the next one. Does nothing if the player has selected another kind of part meanwhile.
+    /// Waits until the new part has been mounted, then offers the next one. Does nothing if the player has selected another kind of part in the meantime.
     /// </summary>
-    /// <param name="hasMore">True if another part of this kind can be added.</param>
+    /// <param name="hasMore">True if the player can add another part of this kind.</param>
     async Task FinishAddingPart(string itemConfigId, bool hasMore)
     {
-        var mount = ++mountCount;
+        var mountNumber = ++mountCount;
         if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
             FillCount(slot, cell);
         await Wait.Seconds(0.8f);
-        if (mount == mountCount && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId
+        if (mountNumber == mountCount && !IsDestroyed && currentSelectedPartCell?.ItemConfigId == itemConfigId
             && !(hasMore && FillAddPartPanelAndReturnIfPartIsMissing()))
             GoBackToCarView();
     }

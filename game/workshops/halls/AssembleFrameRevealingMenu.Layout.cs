@@ -4,13 +4,13 @@ partial class AssembleFrameRevealingMenu
 {
     const float PanelWidth = 400, PanelHeight = 566;
 
-    public static AssembleFrameRevealingMenu Build(SceneObject page, AssembleBuildingMenu controller)
+    public static AssembleFrameRevealingMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
-        var home = page.Child("reveal").FillParent();
-        return home.Add<AssembleFrameRevealingMenu>(menu =>
+        var root = parent.Child("reveal").FillParent();
+        return root.Add<AssembleFrameRevealingMenu>(menu =>
         {
             menu.controller = controller;
-            var card = home.Card(Theme.GainColour, new(PanelWidth, PanelHeight), name: "new vehicle")
+            var card = root.Card(Theme.GainColour, new(PanelWidth, PanelHeight), name: "new vehicle")
                 .PinAt(Vector2.One, new(PanelWidth, PanelHeight), new(-Theme.SpacingL, -RoomHeader.Top));
             card.Column(column =>
             {
@@ -31,12 +31,12 @@ partial class AssembleFrameRevealingMenu
         });
     }
 
-    static Text Line(SceneObject column, string label, string icon, float size)
+    static Text Line(SceneObject column, string textKey, string icon, float size)
     {
         Text number = null!;
         column.Row(row =>
         {
-            row.Text(new LocalizedText(Texts.Assemble, label), Theme.Label with { Size = 16 }).Object.SetSize(grow: 1);
+            row.Text(new LocalizedText(Texts.Assemble, textKey), Theme.Label with { Size = 16 }).Object.SetSize(grow: 1);
             if (icon.Length > 0)
                 row.Icon(icon, size + 4);
             number = row.Text("", Theme.Number with { Size = size });

@@ -1,7 +1,7 @@
 namespace Vantor.Assemble;
 
 /// <summary>
-/// The sub-page that reveals a finished vehicle. It drives out of the gate, then a popup compares its price with the prices of the frame and parts.
+/// The sub-page that reveals a finished vehicle. The vehicle drives out of the gate, then a panel compares its price with the prices of its parts.
 /// </summary>
 public partial class AssembleFrameRevealingMenu : Component
 {
@@ -38,7 +38,7 @@ public partial class AssembleFrameRevealingMenu : Component
             StartRoutine(AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() ? Reveal() : ShowFullStorage());
     }
 
-    /// <summary>Says that the storage is full, and shows the dialog again when that popup is closed.</summary>
+    /// <summary>Tells the player that the storage is full. Shows the character's dialog again when this popup has closed.</summary>
     IEnumerator ShowFullStorage()
     {
         InventoryFullPopup.Open();
@@ -52,9 +52,9 @@ public partial class AssembleFrameRevealingMenu : Component
         if (controller.CurrentSlot is not { frame: { } frame } slot)
             yield break;
         isRevealing = true;
-        var plan = frame.Kind.assemblyItemData!;
+        var frameData = frame.Kind.assemblyItemData!;
         if (slot.goldenPurchased)
-            for (var loading = controller.SpawnGoldenItem(plan); !loading.IsCompleted;)
+            for (var loading = controller.SpawnGoldenItem(frameData); !loading.IsCompleted;)
                 yield return null;
         else
             controller.spawnedFrame?.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
@@ -65,7 +65,7 @@ public partial class AssembleFrameRevealingMenu : Component
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(revealFinalCar));
-        FillInfoPopup(slot, frame.Kind, Items.GetItemById(slot.goldenPurchased ? plan.goldItemId! : plan.newItemId)!.Data);
+        FillInfoPopup(slot, frame.Kind, Items.GetItemById(slot.goldenPurchased ? frameData.goldItemId! : frameData.newItemId)!.Data);
         ShowRevealPopup(true);
         yield return new WaitSeconds(0.5f);
         foreach (var cell in partsHolder.GetList())
@@ -85,28 +85,29 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
-        // four cells look better in two rows of two
+        // shows the frame and three parts in two rows of two cells
         partsHolder.Object.Get<GridLayout>()!.Columns = slot.parts.Count == 3 ? 2 : 3;
         var sum = Add(frame, 1);
         foreach (var part in slot.parts)
             sum += Add(part.itemConfig!.Data, part.amount);
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
         // avoids a division by zero if neither the frame nor the parts have a price
-        var gained = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
-        txtPercentage.Content = HelperConvertAndFormat.FormatPercent($"{(gained < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gained))}");
-        txtPercentage.Style = txtPercentage.Style with { Colour = gained < 0 ? Theme.LossColour : Theme.GreenBelow };
+        var gainPercent = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
+        txtPercentage.Content = HelperConvertAndFormat.FormatPercent(
+            $"{(gainPercent < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gainPercent))}");
+        txtPercentage.Style = txtPercentage.Style with { Colour = gainPercent < 0 ? Theme.LossColour : Theme.GreenBelow };
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
     }
 
-    int Add(ItemData kind, int amount)
+    int Add(ItemData item, int amount)
     {
         var cell = partsHolder.Spawn(AssemblePartCell.Template);
-        cell.SetItem(kind, enableItemCellButton: false);
+        cell.SetItem(item, enableItemCellButton: false);
         cell.FillCount($"×{amount}");
-        cell.FillPrice(kind.price);
+        cell.FillPrice(item.price);
         cell.SetNotification(false);
         cell.Object.SetActive(false);
-        return kind.price * amount;
+        return item.price * amount;
     }
 
     public Task CollectNewItem() => collecting.Run(async () =>
@@ -120,8 +121,8 @@ public partial class AssembleFrameRevealingMenu : Component
     protected override void OnDisabled()
     {
         revealPopup.SetState(false);
-        // closes the dialog, because it lies above all pages and would stay open in the city
-        if (revealDialog is not null && World.Scenes.Find<GenericCharacterDialog>() is { } talk && talk.dialogSettings == revealDialog)
-            talk.CloseDialog();
+        // closes the dialog, because it is above all pages and would still be open in the city
+        if (revealDialog is not null && World.Scenes.Find<GenericCharacterDialog>() is { } dialog && dialog.dialogSettings == revealDialog)
+            dialog.CloseDialog();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>A speech bubble that says where the player finds frames or parts for a kind of vehicle.</summary>
+/// <summary>A speech bubble that tells the player where to find the frames or parts of a kind of vehicle.</summary>
 public class AssembleInfoBalloon : Component
 {
     public string addFrameTitle = "add_frame_where_to_find_title", addFrameDesc = "add_frame_where_to_find_desc";
@@ -9,12 +9,12 @@ public class AssembleInfoBalloon : Component
 
     public static AssembleInfoBalloon Build(SceneObject parent)
     {
-        var home = parent.Child("where to find");
-        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
-        return home.Add<AssembleInfoBalloon>(one => home.Column(column =>
+        var root = parent.Child("where to find");
+        root.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
+        return root.Add<AssembleInfoBalloon>(balloon => root.Column(column =>
         {
-            one.titleTxt = column.Text("", Theme.TextOnGlass with { Size = 17, Wraps = true });
-            one.descTxt = column.Text("", Theme.TextOnGlass with { Size = 14, Weight = FontWeight.Medium, Wraps = true });
+            balloon.titleTxt = column.Text("", Theme.TextOnGlass with { Size = 17, Wraps = true });
+            balloon.descTxt = column.Text("", Theme.TextOnGlass with { Size = 14, Weight = FontWeight.Medium, Wraps = true });
         }, Theme.SpacingXS, new Insets(Theme.SpacingM, Theme.SpacingS)).FillParent());
     }
 

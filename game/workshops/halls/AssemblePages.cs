@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>The sub-pages of a hall.</summary>
+/// <summary>Names of the sub-pages in a vehicle hall.</summary>
 static class AssemblePages
 {
     public const string Slots = "ASSEMBLE_SLOTS", Frames = "ASSEMBLE_FRAMES",

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>A cell for one kind of part. It shows how many are mounted, and offers to add or buy one more.</summary>
+/// <summary>A cell for one kind of part. It shows how many of them the vehicle has, and offers to add or buy one more.</summary>
 public class AssemblePartCell : Component
 {
     const string KEY_LOCALIZATION_HC_BUTTON = "assemble_add_button";
@@ -31,12 +31,12 @@ public class AssemblePartCell : Component
 
     static AssemblePartCell Build(SceneObject? parent)
     {
-        var home = new SceneObject("part", parent, rect: true).SetSize(Size.X, Size.Y);
-        home.Rect!.SizeDelta = Size;
-        home.Add<TextureLayer>();
-        return home.Add<AssemblePartCell>(cell =>
+        var root = new SceneObject("part", parent, rect: true).SetSize(Size.X, Size.Y);
+        root.Rect!.SizeDelta = Size;
+        root.Add<TextureLayer>();
+        return root.Add<AssemblePartCell>(cell =>
         {
-            cell.itemCellButton = home.PictureButton(Size, face =>
+            cell.itemCellButton = root.PictureButton(Size, face =>
             {
                 var card = face.Card(Theme.QuietEdge, Size).FillParent();
                 cell.picture = card.Picture(null, PictureSize);
@@ -47,9 +47,9 @@ public class AssemblePartCell : Component
                 cell.txtPrice.Object.PinAt(new(0.5f, 0), new(Size.X - 8, 20), new(0, 7));
             });
             cell.itemCellButton.Object.FillParent();
-            cell.completedCheckIcon = home.Icon("check_circle", 32).Object.PinAt(new(1, 1), new(32), new(8, 8));
-            cell.notification = home.Badge("!").Object.Parent!;
-            var extra = home.Child("extra").PinAt(new(0.5f, 1), new(ExtraWidth, ExtraHeight), new(0, ExtraHeight + Theme.SpacingS));
+            cell.completedCheckIcon = root.Icon("check_circle", 32).Object.PinAt(new(1, 1), new(32), new(8, 8));
+            cell.notification = root.Badge("!").Object.Parent!;
+            var extra = root.Child("extra").PinAt(new(0.5f, 1), new(ExtraWidth, ExtraHeight), new(0, ExtraHeight + Theme.SpacingS));
             extra.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);
             cell.txtMainInfo = extra.Text("", Theme.TextOnGlass with { Size = 18, MinSize = 12 });
             cell.txtMainInfo.Object.PinAt(new(0.5f, 1), new(ExtraWidth - 24, 26), new(0, -8));
@@ -60,14 +60,14 @@ public class AssemblePartCell : Component
             cell.button.SetAction(cell.OnButtonClicked);
             cell.hcButton = extra.CostButton("", width: ExtraWidth - 32, name: "buy part");
             cell.adButton = extra.AdButton("", AdLocations.AssemblyPart, ExtraWidth - 32);
-            foreach (var one in (Component[])[cell.button, cell.hcButton, cell.adButton])
-                one.Object.PinAt(new(0.5f, 0), new(ExtraWidth - 32, 56), new(0, 14));
+            foreach (var control in (Component[])[cell.button, cell.hcButton, cell.adButton])
+                control.Object.PinAt(new(0.5f, 0), new(ExtraWidth - 32, 56), new(0, 14));
             var hint = extra.Text("", Theme.TextOnGlass with { Size = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
             hint.Object.PinAt(new(0.5f, 0), new(ExtraWidth - 24, BalloonHeight - 8), new(0, 76));
-            cell.balloon = hint.Object.Add<AssembleInfoBalloon>(one =>
+            cell.balloon = hint.Object.Add<AssembleInfoBalloon>(view =>
             {
-                one.addFrameDesc = "part_where_to_find_desc";
-                one.descTxt = hint;
+                view.addFrameDesc = "part_where_to_find_desc";
+                view.descTxt = hint;
             });
             cell.extraGroupTransition = extra.AddFadeTransition();
             cell.extraGroupTransition.SetState(false);
@@ -75,17 +75,17 @@ public class AssemblePartCell : Component
         });
     }
 
-    public void SetItem(ItemData kind, bool enableItemCellButton, Action? chosen = null)
+    public void SetItem(ItemData item, bool enableItemCellButton, Action? onSelect = null)
     {
-        ItemConfigId = kind.id;
-        picture.Picture = Icons.Portrait(kind.id);
+        ItemConfigId = item.id;
+        picture.Picture = Icons.Portrait(item.id);
         itemCellButton.Enabled = isFocusable = enableItemCellButton;
-        if (chosen is not null)
-            itemCellButton.Clicked.Add(chosen);
+        if (onSelect is not null)
+            itemCellButton.Clicked.Add(onSelect);
         txtCount.Tint = Colour.White;
     }
 
-    public void SetPartsConfig(BuyParts? rule) => assemblePartsConfig = rule;
+    public void SetPartsConfig(BuyParts? partsConfig) => assemblePartsConfig = partsConfig;
 
     public void FillCount(string text) => txtCount.Content = text;
 
@@ -116,7 +116,7 @@ public class AssemblePartCell : Component
     }
 
     /// <summary>
-    /// Shows the button that adds an owned part. If the player owns none, it shows where to find it, and a button that buys it if parts are for sale.
+    /// Shows the button that adds a part. If the player has no such part, shows where to find it, and a button that buys it if parts are for sale.
     /// </summary>
     public void SetButtonAsInteractable(bool isInteractable)
     {

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>The popup that asks whether to sell a frame together with its parts.</summary>
+/// <summary>The popup that asks whether the player wants to sell a frame together with its parts.</summary>
 public class AssemblePopupSell : Component
 {
     const float IconSize = 112, PanelWidth = 680;
@@ -12,7 +12,7 @@ public class AssemblePopupSell : Component
     public Text txtDevaluePercentage = null!, txtSellingPrice = null!;
     public UIListHolderComponent partsHolder = null!;
 
-    public static AssemblePopupSell Build(SceneObject page) => page.Child("sale").FillParent().Add<AssemblePopupSell>(popup =>
+    public static AssemblePopupSell Build(SceneObject parent) => parent.Child("sale").FillParent().Add<AssemblePopupSell>(popup =>
         popup.thisPanel = popup.Object.Dialog(new(Texts.Assemble, "sell_frame"), panel =>
         {
             panel.Row(row =>

@@ -1,16 +1,17 @@
 namespace Vantor.Assemble;
 
 /// <summary>
-/// The requests about the halls. Only <see cref="PostAssembleCollectItem"/> returns a failure; after any other refusal the player sees a popup.
+/// Sends the vehicle halls' requests to the server. Only <see cref="PostAssembleCollectItem"/> returns a failure to its caller.
+/// If another request fails, a popup opens.
 /// </summary>
 public static class AssembleRequests
 {
-    /// <summary>Loads a hall's record. Leaves out the player's gains, because the city also sends this request while gains still wait to be shown.</summary>
+    /// <summary>Loads the data of a hall. Doesn't update the player's money and level, because the city may not have shown the latest rewards yet.</summary>
     public static Task<WebResult<ResponseGetAssembleInfo>> GetAssembleInfo(string playerBuildingId)
     {
         var updates = new GameUpdateSettings();
-        foreach (var gain in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Status, GameUpdateType.HaulShop])
-            updates.RemoveGameUpdate(gain);
+        foreach (var updateType in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Status, GameUpdateType.HaulShop])
+            updates.RemoveGameUpdate(updateType);
         return WorkshopRequests.Get<ResponseGetAssembleInfo>(EndpointType.GetAssembleInfo, playerBuildingId, updates);
     }
 
@@ -48,7 +49,7 @@ public static class AssembleRequests
             adControlId = adControlId,
         }, WorkshopRequests.CreateAdUpdates());
 
-    /// <summary>Collects the finished vehicle. Returns a failure, because the storage may be full.</summary>
+    /// <summary>Collects the finished vehicle. The caller must handle a failure, because the storage may be full.</summary>
     public static Task<WebResult<ResponsePostAssembleCollectItem>> PostAssembleCollectItem(string playerBuildingId, int slotNumber) =>
         new PostAPIWebRequest(EndpointType.PostAssembleCollectItem)
         {

@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>The sub-page on which the player puts a frame from the storage into a free slot. A tap on an occupied slot continues the work there.</summary>
+/// <summary>The sub-page on which the player puts a frame into a free slot, or continues the work in an occupied slot.</summary>
 public class AssembleSelectFramesMenu : HallBaysMenu
 {
     const float BalloonWidth = 380;
@@ -12,26 +12,26 @@ public class AssembleSelectFramesMenu : HallBaysMenu
     public NewInventory inventory = null!;
     public AssembleInfoBalloon balloon = null!;
 
-    public static AssembleSelectFramesMenu Build(SceneObject page, AssembleBuildingMenu controller)
+    public static AssembleSelectFramesMenu Build(SceneObject parent, AssembleBuildingMenu controller)
     {
-        var home = page.Child("frames").FillParent();
-        var menu = home.Add<AssembleSelectFramesMenu>(one => one.BuildRow(controller));
-        var dragged = home.Child("dragged").FillParent();
-        var inventory = NewInventory.Build(home, dragged, new()
+        var root = parent.Child("frames").FillParent();
+        var menu = root.Add<AssembleSelectFramesMenu>(component => component.BuildRow(controller));
+        var draggingLayer = root.Child("dragged").FillParent();
+        var inventory = NewInventory.Build(root, draggingLayer, new()
         {
             possibleItemTypes = ItemTypeFlag.FRAME,
             possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hall.frameType),
             sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) },
         }, new(Texts.Assemble, "no_frames"), ItemListFactory.DraggableCellWithDetails);
-        dragged.SetAsLastSibling();
-        var balloon = AssembleInfoBalloon.Build(home);
+        draggingLayer.SetAsLastSibling();
+        var balloon = AssembleInfoBalloon.Build(root);
         balloon.Object.PinAt(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHeader.Top - 72));
-        (menu.dragged, menu.inventory, menu.balloon) = (dragged, inventory, balloon);
-        ItemToSlotByClick.Build(home, inventory, menu.GetEmptySlot);
+        (menu.dragged, menu.inventory, menu.balloon) = (draggingLayer, inventory, balloon);
+        ItemToSlotByClick.Build(root, inventory, menu.GetEmptySlot);
         return menu;
     }
 
-    /// <summary>Returns the slot that the player has chosen, or else the first free one.</summary>
+    /// <summary>Returns the slot that the player has selected, or the first free slot if that one isn't free.</summary>
     SlotDropItem? GetEmptySlot() =>
         slots.Find(slot => slot.IsFree && slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot) ?? slots.Find(static slot => slot.IsFree);
 
@@ -58,14 +58,14 @@ public class AssembleSelectFramesMenu : HallBaysMenu
         inventory.Open();
     }
 
-    /// <summary>Shows where to find frames if the player has none for this hall.</summary>
+    /// <summary>Shows where to find frames, if the player has none for this hall.</summary>
     void ShowBalloon() => balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData
         .Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.frameType));
 
-    /// <summary>Adds a slot to a bay. The slot's card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
-    protected override void FillBay(SceneObject place, AssembleSlot record, int index)
+    /// <summary>Adds the slot of a bay. Its item card is invisible and only takes taps, because the vehicle itself stands in the bay.</summary>
+    protected override void FillBay(SceneObject parent, AssembleSlot slotData, int index)
     {
-        var slot = place.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {record.slotNumber}");
+        var slot = parent.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {slotData.slotNumber}");
         slot.Object.PinAt(new(0.5f), tapAreaSize, tapAreaOffset);
         // the slot has no background, because a mark on the floor shows that it is free
         ((BoxGraphic)slot.thisImage!).Style = Theme.Transparent;
@@ -73,20 +73,20 @@ public class AssembleSelectFramesMenu : HallBaysMenu
             plus.Enabled = false;
         slot.hideImagesWhenOccupied = [];
         slot.dropParent.Add<CanvasGroup>(static group => group.Alpha = 0);
-        slot.InitializeSlot(record.slotNumber, DropCallback, canDragBack: false);
-        // the next frame that the player chooses goes into this slot
+        slot.InitializeSlot(slotData.slotNumber, DropCallback, canDragBack: false);
+        // a tap selects this slot for the next frame that the player chooses
         slot.onClick.Add(() =>
         {
-            controller.RuntimeAssembleData.currentSelectedSlot = record.slotNumber;
+            controller.RuntimeAssembleData.currentSelectedSlot = slotData.slotNumber;
             inventory.PointOut();
         });
-        slot.UpdateItemCell(record.frame);
-        // the card can't be dragged, but it must take taps
+        slot.UpdateItemCell(slotData.frame);
+        // enables the invisible card, which was disabled to prevent dragging, because it must take taps
         slot.GetItemCell()?.draggableItem!.SetInteractable(true);
         slots.Add(slot);
     }
 
-    /// <summary>Accepts frames only.</summary>
+    /// <summary>Starts the analysis of a frame that was dropped into a slot. Refuses other items.</summary>
     public Task<bool> DropCallback(SlotDropItem slot, ItemCell? droppedItem)
     {
         if (droppedItem?.runtimeItemData is not { } item || item.Kind.itemType != ItemType.FRAME)

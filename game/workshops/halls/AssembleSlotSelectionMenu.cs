@@ -1,14 +1,14 @@
 namespace Vantor.Assemble;
 
-/// <summary>The sub-page on which the player selects one of several slots.</summary>
+/// <summary>The sub-page on which the player selects one of the hall's slots.</summary>
 public class AssembleSlotSelectionMenu : HallBaysMenu
 {
-    public static AssembleSlotSelectionMenu Build(SceneObject page, AssembleBuildingMenu controller) =>
-        page.Child("gates").FillParent().Add<AssembleSlotSelectionMenu>(menu => menu.BuildRow(controller));
+    public static AssembleSlotSelectionMenu Build(SceneObject parent, AssembleBuildingMenu controller) =>
+        parent.Child("gates").FillParent().Add<AssembleSlotSelectionMenu>(menu => menu.BuildRow(controller));
 
-    protected override void FillBay(SceneObject place, AssembleSlot slot, int index)
+    protected override void FillBay(SceneObject parent, AssembleSlot slot, int index)
     {
-        place.Add<BoxGraphic>(static ground => ground.Style = Theme.Transparent);
-        place.Add<Button>().AddClickSound().Clicked.Add(() => controller.SelectSlot(index));
+        parent.Add<BoxGraphic>(static ground => ground.Style = Theme.Transparent);
+        parent.Add<Button>().AddClickSound().Clicked.Add(() => controller.SelectSlot(index));
     }
 }

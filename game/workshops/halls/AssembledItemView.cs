@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The model of a frame or of a vehicle. Its parts can be mounted one by one.</summary>
+/// <summary>The model of a vehicle or of its frame. Its parts can be mounted and removed one by one.</summary>
 public class AssembledItemView : ItemView
 {
     const float BlockHeight = 0.06f, TurnSpeed = 180 / AssembledPartView.BlendSeconds;
@@ -9,21 +9,23 @@ public class AssembledItemView : ItemView
     AssembledPartView? focused;
     float angle, targetAngle;
 
-    /// <summary>The removable parts. Equal parts are mounted in this order.</summary>
+    /// <summary>The parts that can be removed. Parts of the same kind are mounted in this order.</summary>
     public AssembledPartView[] parts = [];
 
-    /// <summary>Encloses the whole model.</summary>
+    /// <summary>The collider that encloses the whole model.</summary>
     public BoxCollider? mainCollider;
 
-    /// <summary>The vehicle's own model, and the blocks on which it stands until it is finished.</summary>
+    /// <summary>The vehicle's model without the parts that can be removed.</summary>
     public ModelView? body;
+
+    /// <summary>The blocks on which the vehicle stands until it is finished.</summary>
     public SceneObject? blocks;
 
     protected override void OnEnabled() => reactions.Add<TriggerAssembleFocusOnPart>(DoFocusOnPart).Add<TriggerAssemblePartFeedback>(DoPartFeedback);
 
     protected override void OnDisabled() => reactions.RemoveAll();
 
-    /// <summary>Shows the vehicle in its colours if its state is NORMAL, or else in primer and on blocks.</summary>
+    /// <summary>Shows the vehicle in its colours if its state is NORMAL. Otherwise shows it unpainted and on blocks.</summary>
     public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
     {
         if (itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM)
@@ -50,7 +52,7 @@ public class AssembledItemView : ItemView
                 part.SetCompletedStatus(amountCompleted-- > 0, alsoSetVisual: true);
     }
 
-    /// <summary>Mounts exactly these parts. Parts that are already mounted, or that are just being removed, stay as they are.</summary>
+    /// <summary>Mounts the given parts and removes all others. Parts that are already in the right state aren't animated again.</summary>
     public void SetEnabledParts(IEnumerable<string> partIds)
     {
         var missing = partIds.ToList();
@@ -81,7 +83,7 @@ public class AssembledItemView : ItemView
         targetAngle = 0;
     }
 
-    /// <summary>Shows the place of a missing part from close by. An empty id shows the whole vehicle.</summary>
+    /// <summary>Moves the camera close to the place of a missing part. An empty id shows the whole vehicle.</summary>
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
         if (focus.partConfigId.Length == 0)
@@ -99,7 +101,7 @@ public class AssembledItemView : ItemView
         if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
             part.DoCameraFocusWithFadeFeedback(() =>
             {
-                // the player may have selected another part meanwhile
+                // does nothing if the player has selected another part in the meantime
                 if (focused != part)
                     return;
                 part.SetCameraEnabled(true);

@@ -2,40 +2,43 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>A part of an assembled item, which is either mounted or removed.</summary>
+/// <summary>A part of a vehicle, which is either mounted or removed.</summary>
 public class AssembledPartView : Component
 {
     public const float BlendSeconds = 0.4f;
 
-    /// <summary>The position of the part on the screen during a close-up. It is in the upper half, because the controls cover the lower one.</summary>
+    /// <summary>The part's position on the screen during a close-up. It is in the upper half, because the controls cover the lower half.</summary>
     public static readonly Vector2 ScreenPosition = new(0.5f, 0.67f);
 
     const float FADE_DURATION = 0.125f;
     const int CAM_NORMAL_PRIORITY = 10, CAM_FEEDBACK_PRIORITY = 20;
 
-    /// <summary>The scale that hides a part, because a single part of a model can't be disabled.</summary>
+    /// <summary>The scale that makes a part invisible, because a single part of a model can't be disabled.</summary>
     public static readonly Vector3 HiddenScale = new(0.0001f);
 
-    /// <summary>The ids of the items that can be mounted here. All four wheels have the same id.</summary>
+    /// <summary>Ids of the items that fit here. All four wheels of a car have the same id.</summary>
     public List<string> partsValidForFeedback = [];
 
-    /// <summary>The object that shakes when the part arrives.</summary>
+    /// <summary>The object that shakes when the part is mounted.</summary>
     public SceneObject frameRoot = null!;
     public SceneObject partVisual = null!;
 
-    /// <summary>The place of the mounted part, and the place from which it flies in.</summary>
-    public SceneObject partPivot = null!, displacedPartRef = null!;
+    /// <summary>The place of the mounted part.</summary>
+    public SceneObject partPivot = null!;
 
-    /// <summary>A part of the model that covers this one, such as a bonnet. It is hidden until this part is mounted.</summary>
+    /// <summary>The place from which the part flies to the vehicle.</summary>
+    public SceneObject displacedPartRef = null!;
+
+    /// <summary>The piece of the model that covers this part, such as a bonnet. It is hidden until this part is mounted.</summary>
     public SceneObject? rendererToDisableDuringFeedback;
 
     /// <summary>The camera that shows the part from close by.</summary>
     public VirtualCamera partCamera = null!;
 
-    /// <summary>The degrees by which the vehicle turns to show the part.</summary>
+    /// <summary>The degrees by which the vehicle turns to show this part.</summary>
     public float vehicleAngle;
 
-    /// <summary>True if the part is mounted. In a new model, all parts are.</summary>
+    /// <summary>True if the part is mounted. All parts of a new model are mounted.</summary>
     public bool isAssembled { get; set; } = true;
 
     public bool IsEquivalentPart(string partConfigId) => partsValidForFeedback.Contains(partConfigId);
@@ -63,10 +66,10 @@ public class AssembledPartView : Component
         cover.LocalScale = isCovered ? Vector3.One : HiddenScale;
     }
 
-    void MoveTo(SceneObject place)
+    void MoveTo(SceneObject target)
     {
-        partVisual.Position = place.Position;
-        partVisual.Rotation = place.Rotation;
+        partVisual.Position = target.Position;
+        partVisual.Rotation = target.Rotation;
     }
 
     public void SetCameraEnabled(bool doEnable)
@@ -78,8 +81,8 @@ public class AssembledPartView : Component
 
     public bool GetIsCameraEnabled() => partCamera.Object.ActiveSelf;
 
-    /// <summary>Fades the screen to black while the camera changes from one part to another.</summary>
-    /// <param name="focus">Changes the camera while the screen is black.</param>
+    /// <summary>Fades the screen to black while the camera switches from another part to this one.</summary>
+    /// <param name="focus">Switches the camera while the screen is black.</param>
     public void DoCameraFocusWithFadeFeedback(Action focus) => StartRoutine(RoutineFadeToCamera(focus));
 
     IEnumerator RoutineFadeToCamera(Action focus)
@@ -103,7 +106,7 @@ public class AssembledPartView : Component
 
     public void DoRemovingFeedback() => StartRoutine(Routine_RemovingFeedback());
 
-    /// <summary>Lets the part fly to its place, where it shakes the vehicle.</summary>
+    /// <summary>Animates how the part flies to its place and shakes the vehicle.</summary>
     IEnumerator Routine_PositioningFeedback()
     {
         isAssembled = true;
@@ -119,7 +122,7 @@ public class AssembledPartView : Component
         yield return new WaitSeconds(0.2f);
     }
 
-    /// <summary>Throws the part off the vehicle and hides it.</summary>
+    /// <summary>Animates how the part is thrown off the vehicle, then hides it.</summary>
     IEnumerator Routine_RemovingFeedback()
     {
         isAssembled = false;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Aims a camera at the frame of a vehicle.</summary>
+/// <summary>Points a camera at the frame of a vehicle.</summary>
 public static class FrameCameraExtensions
 {
     extension(HelperCore)
     {
-        /// <summary>Adjusts the camera as for any other item, but ignores the parts around the vehicle's body.</summary>
+        /// <summary>Points the camera at the vehicle's body. The parts around the body are ignored.</summary>
         public static void AdjustCameraFrameTarget(AssembledItemView frame, VirtualCamera camera, float favorMedianPercentage)
         {
             var body = frame.mainCollider?.Object.Get<ModelView>()

@@ -2,25 +2,33 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor.Assemble;
 
-/// <summary>
-/// The bays of a hall with several slots, side by side behind its open gate. A cloth covers vehicles that are being assembled or wait to be revealed.
-/// </summary>
+/// <summary>Shows the bays of a hall side by side behind its open gate. A cloth covers each vehicle that is being assembled or can be revealed.</summary>
 public sealed class HallBays : Component
 {
-    /// <summary>The greatest distance of the camera, the distance for each metre between two bays, and the greatest distance for a single bay.</summary>
-    const float MaxDistance = 11.8f, DistancePerSpacing = 5.3f, SingleBayDistance = 9.5f;
+    /// <summary>The greatest distance between the camera and the bays, in metres.</summary>
+    const float MaxDistance = 11.8f;
 
-    /// <summary>
-    /// The angle at which the camera looks down, in radians, and how far the bays are below the centre of the picture, as a share of half its height.
-    /// </summary>
-    const float CameraTilt = 10 * MathF.PI / 180, ShareBelowCentre = 0.1f;
+    /// <summary>The greatest distance of the camera if the hall has only one bay, in metres.</summary>
+    const float SingleBayDistance = 9.5f;
+
+    /// <summary>The distance of the camera for each metre between two bays.</summary>
+    const float DistancePerSpacing = 5.3f;
+
+    /// <summary>The angle at which the camera looks down, in radians.</summary>
+    const float CameraTilt = 10 * MathF.PI / 180;
+
+    /// <summary>How far the bays are below the centre of the picture, as a fraction of half its height.</summary>
+    const float ShareBelowCentre = 0.1f;
 
     const float Width = 6.7f, MaxSpacing = 2.5f, MinSpacing = 1.3f, FilledShare = 0.96f, MaxVehicleHeight = 1.6f, Depth = -2.3f;
 
     public static readonly Vector3 CameraDirection = new(0, -MathF.Sin(CameraTilt), -MathF.Cos(CameraTilt));
 
-    /// <summary>The angles of a vehicle in a wide bay and in a narrow one, where it shows more of its front.</summary>
-    const float SideAngle = -26, NoseAngle = -62;
+    /// <summary>The angle of a vehicle in the widest bay, where it shows its side.</summary>
+    const float SideAngle = -26;
+
+    /// <summary>The angle of a vehicle in the narrowest bay, where it shows more of its front.</summary>
+    const float NoseAngle = -62;
 
     static readonly ParticleStyle sparks = ParticleStyle.Sparkles with
     {
@@ -31,16 +39,17 @@ public sealed class HallBays : Component
     readonly List<SceneObject> bays = [];
     readonly List<(SceneObject Cloth, bool IsFinished)> cloths = [];
 
-    /// <summary>The camera that looks in through the gate.</summary>
+    /// <summary>The camera that looks at the bays through the open gate.</summary>
     public VirtualCamera bayCamera { get; private set; } = null!;
 
-    /// <summary>The position at which the worker doesn't hide any vehicle.</summary>
+    /// <summary>The position at which the worker doesn't cover any vehicle.</summary>
     public Vector3 WorkerPosition { get; private set; }
 
     /// <summary>The distance from one bay to the next, in metres.</summary>
     public float Spacing { get; private set; } = MaxSpacing;
 
-    public static HallBays Build(SceneObject home, VirtualCamera eye) => new SceneObject("bays", home).Add<HallBays>(one => one.bayCamera = eye);
+    public static HallBays Build(SceneObject parent, VirtualCamera camera) =>
+        new SceneObject("bays", parent).Add<HallBays>(component => component.bayCamera = camera);
 
     public void Show(List<AssembleSlot> slots)
     {
@@ -64,15 +73,17 @@ public sealed class HallBays : Component
         }
     }
 
-    /// <summary>Places the camera so that the bays are at the same height of the picture from any distance.</summary>
-    void PlaceCamera(float farthest)
+    /// <summary>Places the camera so that the bays always appear at the same height of the picture, however far away they are.</summary>
+    void PlaceCamera(float maxDistance)
     {
-        var (distance, up) = (MathF.Min(farthest, Spacing * DistancePerSpacing), ShareBelowCentre * MathF.Tan(bayCamera.FieldOfView * MathF.PI / 360));
-        bayCamera.Object.LocalPosition = new Vector3(0, 0, Depth) + distance * (up * new Vector3(0, -CameraDirection.Z, CameraDirection.Y) - CameraDirection);
+        var distance = MathF.Min(maxDistance, Spacing * DistancePerSpacing);
+        var offsetFactor = ShareBelowCentre * MathF.Tan(bayCamera.FieldOfView * MathF.PI / 360);
+        var upwards = new Vector3(0, -CameraDirection.Z, CameraDirection.Y);
+        bayCamera.Object.LocalPosition = new Vector3(0, 0, Depth) + distance * (offsetFactor * upwards - CameraDirection);
     }
 
     /// <summary>Hides the bays after the player has selected one of them.</summary>
-    /// <param name="isGateFalling">True keeps the bays visible until the gate is closed.</param>
+    /// <param name="isGateFalling">True if the gate is closing. The bays then stay visible until it is closed.</param>
     public void Hide(bool isGateFalling)
     {
         bayCamera.Object.SetActive(false);
@@ -96,13 +107,13 @@ public sealed class HallBays : Component
         cloth.Add<ModelView>(view => (view.ModelName, view.State) = ("sheeted_vehicle", isFinished ? "finished" : ""));
         cloths.Add((cloth, isFinished));
         if (!isFinished)
-            new SceneObject("sparks", bay) { LocalPosition = new(0, 0.1f, 0.4f) }.Add<ParticleEffect>(static one => one.Style = sparks);
+            new SceneObject("sparks", bay) { LocalPosition = new(0, 0.1f, 0.4f) }.Add<ParticleEffect>(static effect => effect.Style = sparks);
     }
 
     async Task AddVehicle(AssembleSlot slot, RuntimeItemData frame, SceneObject bay)
     {
-        var plan = frame.Kind.assemblyItemData!;
-        if (await VehicleFactory.Load(bay, plan, plan.newItemId) is not { } vehicle)
+        var frameData = frame.Kind.assemblyItemData!;
+        if (await VehicleFactory.Load(bay, frameData, frameData.newItemId) is not { } vehicle)
             return;
         vehicle.SetItemData(frame, hidden: false);
         vehicle.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
@@ -113,7 +124,7 @@ public sealed class HallBays : Component
         vehicle.Object.LocalAngles = new(0, angle, 0);
     }
 
-    /// <summary>Moves the cloths: they tremble while a vehicle is assembled, and bounce once it is finished.</summary>
+    /// <summary>Animates the cloths: they tremble while a vehicle is being assembled, and bounce when it is finished.</summary>
     protected override void OnStep()
     {
         var time = (float)(World.Time.Now % 1000);

@@ -2,13 +2,16 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Vantor.Assemble;
 
-/// <summary>The base of the sub-pages that show all bays of a hall, each with a sign about its state.</summary>
+/// <summary>The base of the sub-pages that show all bays of a hall. Each bay has a sign with the state of its vehicle.</summary>
 public abstract class HallBaysMenu : Component
 {
     const float Width = 214, Tall = 300, SignHeight = 64, SignBelow = -66;
 
-    /// <summary>The size of the area of a free bay that takes taps, and its offset from the centre of the bay's floor.</summary>
-    protected static readonly Vector2 tapAreaSize = new(Width, 170), tapAreaOffset = new(0, 40);
+    /// <summary>The size of the area of a free bay that takes taps.</summary>
+    protected static readonly Vector2 tapAreaSize = new(Width, 170);
+
+    /// <summary>The offset of this area from the centre of the bay's floor.</summary>
+    protected static readonly Vector2 tapAreaOffset = new(0, 40);
 
     public AssembleBuildingMenu controller = null!;
     public RoomSlotRow row = null!;
@@ -27,20 +30,21 @@ public abstract class HallBaysMenu : Component
         row.Clear();
         for (var index = 0; index < slots.Count; index++)
         {
-            var place = row.Slots.Child($"bay {slots[index].slotNumber}");
-            place.Rect!.SizeDelta = new(Width, Tall);
-            FillBay(place, slots[index], index);
-            AddSign(place, slots[index]);
+            var bay = row.Slots.Child($"bay {slots[index].slotNumber}");
+            bay.Rect!.SizeDelta = new(Width, Tall);
+            FillBay(bay, slots[index], index);
+            AddSign(bay, slots[index]);
         }
     }
 
-    /// <param name="index">The index in the hall's record, not the slot's number.</param>
-    protected abstract void FillBay(SceneObject place, AssembleSlot slot, int index);
+    /// <summary>Adds the controls of one bay.</summary>
+    /// <param name="index">The index of the slot in the hall's data, which isn't the slot's number.</param>
+    protected abstract void FillBay(SceneObject parent, AssembleSlot slot, int index);
 
-    void AddSign(SceneObject place, AssembleSlot slot)
+    void AddSign(SceneObject parent, AssembleSlot slot)
     {
         var status = AssembleBuildingMenu.GetStatus(slot);
-        var sign = place.Child("sign").PinAt(new(0.5f), new(Width - Theme.SpacingM, SignHeight), new(0, SignBelow));
+        var sign = parent.Child("sign").PinAt(new(0.5f), new(Width - Theme.SpacingM, SignHeight), new(0, SignBelow));
         sign.AddBackground(Theme.Tip);
         sign.Text(TextFormat.Fill(StringTables.Get(Texts.Assemble, "place"), slot.slotNumber), Theme.TextOnGlass with { Size = 15 }).Object
             .PinAt(new(0.5f, 1), new(Width - Theme.SpacingXL, 22), new(0, -6));

@@ -78,56 +78,56 @@ partial class HallRoom
         Size = new(0.6f, 0.6f, 0.3f),
     };
 
-    public static Lighting GetLight(FrameType kind) => kind switch { FrameType.AIRCRAFT => morning, FrameType.WATERCRAFT => sunset, _ => evening };
+    public static Lighting GetLight(FrameType frameType) => frameType switch { FrameType.AIRCRAFT => morning, FrameType.WATERCRAFT => sunset, _ => evening };
 
-    public static HallRoom Build(SceneObject home, FrameType kind)
+    public static HallRoom Build(SceneObject parent, FrameType frameType)
     {
-        var name = kind switch { FrameType.AIRCRAFT => "hangar", FrameType.WATERCRAFT => "boatyard", _ => "garage" };
-        Model(home, $"{name}_hall");
-        return home.Add<HallRoom>(hall =>
+        var name = frameType switch { FrameType.AIRCRAFT => "hangar", FrameType.WATERCRAFT => "boatyard", _ => "garage" };
+        Model(parent, $"{name}_hall");
+        return parent.Add<HallRoom>(hall =>
         {
-            hall.frameType = kind;
-            hall.start = new() { audioClip = kind switch
+            hall.frameType = frameType;
+            hall.start = new() { audioClip = frameType switch
             {
                 FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER,
                 FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH,
                 _ => AudioList.ASSEMBLY_MOTOR
             } };
             hall.outside = hall.isHarbour ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
-            hall.frontCamera = home.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
-            hall.closeCamera = Hidden(home.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
-            hall.bays = HallBays.Build(home, Hidden(home.AddCamera(Vector3.Zero, HallBays.CameraDirection, 34)));
-            hall.gate = new SceneObject("gate", home);
+            hall.frontCamera = parent.AddCamera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
+            hall.closeCamera = Hidden(parent.AddCamera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
+            hall.bays = HallBays.Build(parent, Hidden(parent.AddCamera(Vector3.Zero, HallBays.CameraDirection, 34)));
+            hall.gate = new SceneObject("gate", parent);
             hall.BuildLeaves($"{name}_gate");
-            hall.glow = new SceneObject("glow", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
+            hall.glow = new SceneObject("glow", parent) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
             Model(hall.glow, "hall_glow");
-            hall.gold = new SceneObject("gold", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
+            hall.gold = new SceneObject("gold", parent) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
             Model(hall.gold, "hall_gold");
             new SceneObject("floor", hall.gold).Add<ModelView>(static view =>
                 (view.ModelName, view.WalkedDistance, view.CastsShadow) = ("hall_gold_floor", GoldOnFloor, false));
             Light(hall.gold, new(0, 0.6f, 2.1f), "FFA800", 2.6f, 5);
-            hall.vehicleParent = new SceneObject("vehicle", home);
-            hall.worker = new SceneObject("worker", home) { LocalPosition = besideBay, LocalAngles = new(0, 24, 0) }
+            hall.vehicleParent = new SceneObject("vehicle", parent);
+            hall.worker = new SceneObject("worker", parent) { LocalPosition = besideBay, LocalAngles = new(0, 24, 0) }
                 .Add<ModelView>(static view => view.ModelName = "hall_manager");
-            hall.revealCamera = Hidden(home.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
+            hall.revealCamera = Hidden(parent.AddCamera(Vector3.Zero, Vector3.UnitZ, 34));
             hall.revealCamera.Follow = hall.vehicleParent;
             hall.revealCamera.ScreenPosition = new(0.34f, 0.25f);
-            Light(home, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
-            hall.workLight = Light(home, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
+            Light(parent, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
+            hall.workLight = Light(parent, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
             hall.workLight.Object.ActiveSelf = false;
-            hall.moreSparks = Effect(home, new(0, 0.06f, 0), sparksAbout);
-            hall.signs = [Effect(home, new(0, 0.06f, 0), sparksBelow), Effect(home, new(0, 0.1f, 0), dustBelow)];
-            hall.fanfare = Effect(home, Vector3.Zero, fanfareAbove);
+            hall.moreSparks = Effect(parent, new(0, 0.06f, 0), sparksAbout);
+            hall.signs = [Effect(parent, new(0, 0.06f, 0), sparksBelow), Effect(parent, new(0, 0.1f, 0), dustBelow)];
+            hall.fanfare = Effect(parent, Vector3.Zero, fanfareAbove);
             hall.SetOpenness(1);
         });
     }
 
-    void BuildLeaves(string model)
+    void BuildLeaves(string modelName)
     {
         switch (frameType)
         {
             case FrameType.AIRCRAFT:
-                // the inner leaves of the gate slide behind the outer ones
+                // on each side of the gate, the inner leaf slides behind the outer one
                 foreach (var side in (int[])[-1, 1])
                 {
                     Add(new(side * 0.875f, 0, -0.62f), 0, new(side * 3.5f, 0, 0), 0);
@@ -143,11 +143,11 @@ partial class HallRoom
                 break;
         }
 
-        void Add(Vector3 place, float angle, Vector3 way, float turn)
+        void Add(Vector3 position, float angle, Vector3 movement, float rotation)
         {
             var leaf = new SceneObject("leaf", gate);
-            Model(leaf, model);
-            leaves.Add(new(leaf, place, angle, way, turn));
+            Model(leaf, modelName);
+            leaves.Add(new(leaf, position, angle, movement, rotation));
         }
     }
 
@@ -159,19 +159,19 @@ partial class HallRoom
         return camera;
     }
 
-    static Lamp Light(SceneObject home, Vector3 at, string colour, float strength, float reach) =>
-        new SceneObject("lamp", home) { LocalPosition = at }.Add<Lamp>(lamp =>
+    static Lamp Light(SceneObject parent, Vector3 position, string colour, float strength, float reach) =>
+        new SceneObject("lamp", parent) { LocalPosition = position }.Add<Lamp>(lamp =>
         {
             lamp.Colour = Colour.FromHex(colour);
             lamp.Strength = strength;
             lamp.Reach = reach;
         });
 
-    static ParticleEffect Effect(SceneObject home, Vector3 at, ParticleStyle style) =>
-        new SceneObject("effect", home) { LocalPosition = at }.Add<ParticleEffect>(one =>
+    static ParticleEffect Effect(SceneObject parent, Vector3 position, ParticleStyle style) =>
+        new SceneObject("effect", parent) { LocalPosition = position }.Add<ParticleEffect>(effect =>
         {
-            one.Style = style;
-            one.PlaysOnEnable = false;
+            effect.Style = style;
+            effect.PlaysOnEnable = false;
         });
 
     static void Model(SceneObject parent, string name) => parent.Add<ModelView>(view => view.ModelName = name);

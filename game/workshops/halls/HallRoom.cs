@@ -1,21 +1,24 @@
 namespace Vantor.Assemble;
 
 /// <summary>
-/// The 3D room of a hall: a bay with a gate in front of it. While a vehicle is assembled behind the closed gate, light and noise come through it.
+/// The 3D room of a vehicle hall: a bay behind a gate. While a vehicle is being assembled, the gate is closed, and light and noise come through it.
 /// </summary>
 public sealed partial class HallRoom : Component
 {
-    /// <summary>The seconds that the gate needs to open or close.</summary>
+    /// <summary>The time that the gate needs to open or close, in seconds.</summary>
     public const float GateSeconds = 1.1f;
 
     const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, DriveAwayDistance = 13, ClimbRate = 0.3f, FarewellSeconds = 2;
 
-    // a vehicle shows its side in the bay, and its front outside
-    const float SideAngle = -18, NoseAngle = -90, ShownAngle = -40, Length = 4.6f, BoatLength = 5.4f, Height = 2.9f;
+    // angles of the vehicle, in degrees: in the bay, while it drives out, and outside
+    const float SideAngle = -18, NoseAngle = -90, ShownAngle = -40;
+
+    // the largest size in metres with which a vehicle fits through the gate
+    const float Length = 4.6f, BoatLength = 5.4f, Height = 2.9f;
 
     static readonly Vector3 bay = new(0, 0, -3), besideBay = new(-3.1f, 0, -4.7f);
 
-    /// <summary>A part of the gate: its position and angle while the gate is closed, and by how much both change until it is open.</summary>
+    /// <summary>A leaf of the gate: its position and angle while the gate is closed, and how much both change until the gate is open.</summary>
     readonly record struct GateLeaf(SceneObject Object, Vector3 Place, float Angle, Vector3 Way, float Turn);
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE },
@@ -36,10 +39,10 @@ public sealed partial class HallRoom : Component
     /// <summary>The camera that shows the whole front of the hall.</summary>
     public VirtualCamera frontCamera { get; private set; } = null!;
 
-    /// <summary>The bays of all slots, for a hall with several of them.</summary>
+    /// <summary>Shows the bays of all slots, if the hall has several slots.</summary>
     public HallBays bays { get; private set; } = null!;
 
-    /// <summary>The parent of the vehicle that the player works on.</summary>
+    /// <summary>The parent of the vehicle that the player is working on.</summary>
     public SceneObject vehicleParent { get; private set; } = null!;
 
     public FrameType frameType { get; private set; }
@@ -48,7 +51,7 @@ public sealed partial class HallRoom : Component
 
     public bool IsOpen { get; private set; } = true;
 
-    /// <summary>True while a vehicle is assembled behind the gate. Switches the light and the noise on and off.</summary>
+    /// <summary>True while a vehicle is being assembled behind the gate. Changing it switches the light and the noise on or off.</summary>
     public bool IsWorking
     {
         get => isWorking;
@@ -71,7 +74,7 @@ public sealed partial class HallRoom : Component
         }
     }
 
-    /// <summary>True while the player has hired a manager. The worker then helps to build, and more sparks fly.</summary>
+    /// <summary>True while the player has a manager for this hall. The worker then helps to build, and more sparks fly.</summary>
     public bool HasManager
     {
         get => isManaged;
@@ -84,7 +87,7 @@ public sealed partial class HallRoom : Component
         }
     }
 
-    /// <summary>True while golden light shines through the closed gate. Opening the gate ends it.</summary>
+    /// <summary>True while golden light shines through the closed gate. It ends when the gate opens.</summary>
     public bool IsGolden
     {
         get;
@@ -120,17 +123,17 @@ public sealed partial class HallRoom : Component
         UpdateCamera();
     }
 
-    void SetOpenness(float share)
+    void SetOpenness(float progress)
     {
-        openness = share;
+        openness = progress;
         foreach (var leaf in leaves)
         {
-            leaf.Object.LocalPosition = leaf.Place + leaf.Way * share;
-            leaf.Object.LocalAngles = new(0, leaf.Angle + leaf.Turn * share, 0);
+            leaf.Object.LocalPosition = leaf.Place + leaf.Way * progress;
+            leaf.Object.LocalAngles = new(0, leaf.Angle + leaf.Turn * progress, 0);
         }
     }
 
-    /// <summary>Shows the vehicle from close by if the gate is open and the bay isn't empty, or else the front of the hall.</summary>
+    /// <summary>Shows the vehicle from near if the gate is open and there is a vehicle. Otherwise shows the front of the hall.</summary>
     void UpdateCamera() => closeCamera.Object.SetActive(IsOpen && isFilled);
 
     /// <summary>Scales a vehicle so that it fits through the gate, and puts it into the bay.</summary>
@@ -140,13 +143,13 @@ public sealed partial class HallRoom : Component
         vehicleParent.LocalScale = new(MathF.Min((isHarbour ? BoatLength : Length) / MathF.Max(sides.X, sides.Z), Height / sides.Y));
         (vehicleParent.LocalPosition, vehicleParent.LocalAngles) = (bay, new(0, SideAngle, 0));
         revealCamera.Object.SetActive(false);
-        // a vehicle that arrives while the gate closes stays hidden
+        // hides a vehicle that has been loaded while the gate is closed
         vehicleParent.SetActive(IsOpen);
         isFilled = true;
         UpdateCamera();
     }
 
-    /// <summary>Resets the cameras after the vehicle was removed.</summary>
+    /// <summary>Switches to the camera for an empty bay, after the vehicle was removed.</summary>
     public void ClearBay()
     {
         isFilled = false;
@@ -161,27 +164,27 @@ public sealed partial class HallRoom : Component
         Send(new TriggerAudio(gateSound));
         SetGateIsOpen(true);
         closeCamera.Object.SetActive(false);
-        var life = vehicle.Object.Add<VehicleAnimator>(one =>
+        var animator = vehicle.Object.Add<VehicleAnimator>(component =>
         {
-            one.vehicle = vehicle;
-            one.isAfloat = isHarbour;
+            component.vehicle = vehicle;
+            component.isAfloat = isHarbour;
         });
         yield return new WaitSeconds(GateSeconds * 0.8f);
-        // the vehicle is destroyed if the player goes back meanwhile
+        // the vehicle is destroyed if the player leaves the page in the meantime
         if (vehicle.IsDestroyed)
             yield break;
         Send(new TriggerAudio(start));
         revealCamera.Object.SetActive(true);
         var (startTime, rolledDistance) = (World.Time.Now, 0f);
-        for (var share = 0f; share < 1;)
+        for (var progress = 0f; progress < 1;)
         {
-            share = Math.Min(1, (float)(World.Time.Now - startTime) / DriveSeconds);
-            // the second half of the way is outside, where a boat glides down into the water
-            var outsideShare = Ease.QuadInOut.At(MathF.Max(0, share * 2 - 1));
-            vehicleParent.LocalPosition = Vector3.Lerp(bay, outside, Ease.QuadInOut.At(share)) with { Y = outside.Y * outsideShare };
-            vehicleParent.LocalAngles = new(0, Maths.Lerp(NoseAngle, ShownAngle, outsideShare), 0);
+            progress = Math.Min(1, (float)(World.Time.Now - startTime) / DriveSeconds);
+            // the second half of the way is outside the hall, where a boat glides down into the water
+            var outsideProgress = Ease.QuadInOut.At(MathF.Max(0, progress * 2 - 1));
+            vehicleParent.LocalPosition = Vector3.Lerp(bay, outside, Ease.QuadInOut.At(progress)) with { Y = outside.Y * outsideProgress };
+            vehicleParent.LocalAngles = new(0, Maths.Lerp(NoseAngle, ShownAngle, outsideProgress), 0);
             var distance = Vector3.Distance(bay, vehicleParent.LocalPosition);
-            life.RollWheels(distance - rolledDistance);
+            animator.RollWheels(distance - rolledDistance);
             rolledDistance = distance;
             yield return null;
             if (vehicle.IsDestroyed)
@@ -197,10 +200,10 @@ public sealed partial class HallRoom : Component
     {
         var (startTime, from, rolledDistance) = (World.Time.Now, vehicleParent.LocalPosition, 0f);
         var heading = Vector3.Transform(Vector3.UnitX, vehicleParent.LocalRotation) + new Vector3(0, frameType == FrameType.AIRCRAFT ? ClimbRate : 0, 0);
-        for (var share = 0f; share < 1 && !vehicle.IsDestroyed;)
+        for (var progress = 0f; progress < 1 && !vehicle.IsDestroyed;)
         {
-            share = Math.Min(1, (float)(World.Time.Now - startTime) / LeaveSeconds);
-            var distance = DriveAwayDistance * share * share;
+            progress = Math.Min(1, (float)(World.Time.Now - startTime) / LeaveSeconds);
+            var distance = DriveAwayDistance * progress * progress;
             vehicleParent.LocalPosition = from + heading * distance;
             vehicle.Object.Get<VehicleAnimator>()?.RollWheels(distance - rolledDistance);
             rolledDistance = distance;
@@ -222,12 +225,12 @@ public sealed partial class HallRoom : Component
             }
         }
         worker.Object.LocalPosition = bays.bayCamera.Object.ActiveSelf ? bays.WorkerPosition : besideBay;
-        // the worker breathes, and looks happy about a revealed vehicle and at the end of the manager's contract
+        // the worker looks happy when a vehicle is revealed, and when the manager's contract has just ended
         worker.State = revealCamera.Object.ActiveSelf || World.Time.Now < farewellUntil ? "happy" : isManaged ? "act_work" : "neutral";
         worker.Object.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerSize);
         if (revealCamera.Object.ActiveSelf)
         {
-            // the camera moves back on narrow screens, where the panel covers more of the picture
+            // moves the camera back on narrow screens, where the panel covers more of the picture
             var (screen, angle) = (World.Ui.ScreenSize, RevealAngle + RevealSwing * MathF.Sin(time * 0.4f));
             var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
             revealCamera.Offset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;

@@ -9,10 +9,10 @@ public sealed class HallsFeature : IFeature
         Add(FrameType.AIRCRAFT, "aircraft");
         Add(FrameType.WATERCRAFT, "watercraft");
 
-        void Add(FrameType kind, string variant)
+        void Add(FrameType frameType, string variant)
         {
-            Rooms.Add(world, BuildingType.ASSEMBLE, HallRoom.GetLight(kind), home => HallRoom.Build(home, kind), AssembleBuildingMenu.Build, variant);
-            var hall = RuntimeAssembleScriptable.GetHall(kind);
+            Rooms.Add(world, BuildingType.ASSEMBLE, HallRoom.GetLight(frameType), home => HallRoom.Build(home, frameType), AssembleBuildingMenu.Build, variant);
+            var hall = RuntimeAssembleScriptable.GetHall(frameType);
             world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
         }
     }

@@ -3,7 +3,7 @@ using Vantor.Assemble;
 
 namespace Vantor;
 
-/// <summary>The routes by which the game's --page switch shows the managers, and the buildings with and without them.</summary>
+/// <summary>Opens the pawnshop and a vehicle hall with and without a manager, for screenshots.</summary>
 public sealed class ManagerPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
@@ -25,16 +25,16 @@ public sealed class ManagerPageRoutes : IPageRoutes
         }),
     ];
 
-    /// <summary>Keeps the manager's offer from opening by itself.</summary>
+    /// <summary>Prevents the offer of a manager from opening automatically.</summary>
     public void PreventPopups() => ManagerController.PostponePopup("pawnshop", DateTime.MaxValue);
 
-    static async Task Apply(string room)
+    static async Task Apply(string pageName)
     {
-        await PageRoute.Open(room);
+        await PageRoute.Open(pageName);
         World.Current.Scenes.Find<ManagerController>()!.TriggerManagerPopUp();
     }
 
-    /// <summary>Opens the slot in which a vehicle is being assembled.</summary>
+    /// <summary>Opens a vehicle hall at the slot in which a vehicle is being assembled.</summary>
     static async Task Build()
     {
         await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.ASSEMBLE));
@@ -45,10 +45,10 @@ public sealed class ManagerPageRoutes : IPageRoutes
         await menu.SelectSlotInProgress(hall.slots!.Find(static slot => slot.assembleEndTime is not null)!.slotNumber);
     }
 
-    /// <param name="hours">The hours until the manager's contract ends. Negative if it has ended.</param>
-    static void Employ(PlayerData player, string house, double hours = 31)
+    /// <param name="hours">The hours until the manager's contract ends; negative if it has already ended.</param>
+    static void Employ(PlayerData player, string buildingConfigId, double hours = 31)
     {
-        var (building, now) = (player.playerCity.buildingsData.Find(one => one.buildingConfigId == house)!, DateTime.UtcNow);
+        var (building, now) = (player.playerCity.buildingsData.Find(candidate => candidate.buildingConfigId == buildingConfigId)!, DateTime.UtcNow);
         var manager = new BaseManagerSaveData
         {
             id = building.playerBuildingId,

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The offer of a golden vehicle. A brush moves over the vehicle's picture and turns it to gold.</summary>
+/// <summary>The popup that offers the golden version of a vehicle. A brush moves over the vehicle's picture and turns it to gold.</summary>
 public sealed class PopUpGoldenOffer : Component
 {
     const float Width = 560, Height = 290, PictureSize = 250, BrushSize = 130, BrushSeconds = 1.5f;
@@ -12,7 +12,7 @@ public sealed class PopUpGoldenOffer : Component
     public Text itemName = null!, netWorth = null!;
     public GoldenOfferIAPButton offerButton = null!;
 
-    public static PopUpGoldenOffer Build(SceneObject page) => page.Child("golden offer").FillParent().Add<PopUpGoldenOffer>(popup =>
+    public static PopUpGoldenOffer Build(SceneObject parent) => parent.Child("golden offer").FillParent().Add<PopUpGoldenOffer>(popup =>
         popup.transition = popup.Object.Dialog(new(Texts.Assemble, "golden_title"), popup.Fill, Width, popup.ClosePopUp));
 
     void Fill(SceneObject panel)
@@ -34,12 +34,12 @@ public sealed class PopUpGoldenOffer : Component
         offerButton = panel.IAPButton<GoldenOfferIAPButton>(name: "gild");
     }
 
-    public void FillInfo(FrameItemData plan, string gameProductId, string playerBuildingId, int slotNumber)
+    public void FillInfo(FrameItemData frameData, string gameProductId, string playerBuildingId, int slotNumber)
     {
-        var golden = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(plan.goldItemId!)!.Data;
-        (plainImage.Picture, itemImage.Picture) = (Icons.Portrait(plan.newItemId), Icons.Portrait(golden.id));
-        itemName.Content = golden.GetItemName();
-        netWorth.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, "golden_networth"), HelperConvertAndFormat.FormatNumber(golden.networth));
+        var goldenVehicle = DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.goldItemId!)!.Data;
+        (plainImage.Picture, itemImage.Picture) = (Icons.Portrait(frameData.newItemId), Icons.Portrait(goldenVehicle.id));
+        itemName.Content = goldenVehicle.GetItemName();
+        netWorth.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, "golden_networth"), HelperConvertAndFormat.FormatNumber(goldenVehicle.networth));
         offerButton.SetAssembleInfo(playerBuildingId, slotNumber);
         offerButton.FillIAPButton(gameProductId, _ => transition.DoTween(false));
         transition.DoTween(true);
@@ -52,10 +52,10 @@ public sealed class PopUpGoldenOffer : Component
         brush.Object.SetActive(true);
         yield return new WaitSeconds(0.5f);
         HelperCore.TriggerAudio("gold_brush");
-        for (var (share, began) = (0f, World.Time.Now); share < 1;)
+        for (var (progress, startTime) = (0f, World.Time.Now); progress < 1;)
         {
-            share = MathF.Min(1, (float)(World.Time.Now - began) / BrushSeconds);
-            ShowGoldenShare(share);
+            progress = MathF.Min(1, (float)(World.Time.Now - startTime) / BrushSeconds);
+            ShowGoldenShare(progress);
             yield return null;
         }
         brush.Object.SetActive(false);
@@ -63,12 +63,13 @@ public sealed class PopUpGoldenOffer : Component
         itemImage.Object.TweenPunch(new(0, 0, 5), 0.6f);
     }
 
-    /// <summary>Turns a share of the picture to gold, and moves the brush to the edge between both colours.</summary>
-    void ShowGoldenShare(float share)
+    /// <summary>Turns a part of the picture to gold, and moves the brush to the edge of this part.</summary>
+    /// <param name="fraction">The golden part of the picture, from 0 to 1.</param>
+    void ShowGoldenShare(float fraction)
     {
-        itemImage.Fill = share;
-        shine.Object.LocalScale = new(share);
-        brush.Object.Rect!.AnchoredPosition = new((share - 0.5f) * PictureSize + BrushSize * 0.3f, 10 + 60 * MathF.Cos(share * 9 * MathF.PI));
+        itemImage.Fill = fraction;
+        shine.Object.LocalScale = new(fraction);
+        brush.Object.Rect!.AnchoredPosition = new((fraction - 0.5f) * PictureSize + BrushSize * 0.3f, 10 + 60 * MathF.Cos(fraction * 9 * MathF.PI));
     }
 
     public void ClosePopUp()

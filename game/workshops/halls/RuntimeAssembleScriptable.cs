@@ -2,28 +2,30 @@ using Vantor.Assemble;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>The record of the hall for one kind of vehicle. Each kind has its own container.</summary>
+/// <summary>Contains the data of the player's hall for one kind of vehicle. There is one such container for each kind.</summary>
 public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>, ILoad, IGetReference<SlotDataManager>
 {
     public FrameType buildingFrameType = FrameType.NONE;
 
-    /// <summary>Returns the name that identifies this hall among the preloaded data.</summary>
+    /// <summary>Returns the name under which the loading of this hall's data is recorded.</summary>
     public string GetFeatureName() => GetHallName(buildingFrameType).ToUpperInvariant();
 
-    public static RuntimeAssembleScriptable GetHall(FrameType kind) =>
-        (RuntimeAssembleScriptable)ScriptableObjectsLocatorManager.Instance.GetScriptable(GetHallName(kind))!;
+    public static RuntimeAssembleScriptable GetHall(FrameType frameType) =>
+        (RuntimeAssembleScriptable)ScriptableObjectsLocatorManager.Instance.GetScriptable(GetHallName(frameType))!;
 
-    /// <summary>Returns the name that the building, the container and the texts of a hall begin with.</summary>
-    public static string GetHallName(FrameType kind) => kind is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{kind}".ToLowerInvariant();
+    /// <summary>Returns the name of a hall. The names of its building, its data container and its texts begin with it.</summary>
+    public static string GetHallName(FrameType frameType) =>
+        frameType is FrameType.VEHICLE or FrameType.NONE ? "assemble" : $"assemble_{frameType}".ToLowerInvariant();
 
-    /// <summary>Returns the player's hall of this kind; null if it isn't built yet or is broken.</summary>
+    /// <summary>Returns the player's building for this hall; null if it isn't built yet or is broken.</summary>
     public BuildingSaveData? FindBuilding() =>
         DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData
-            .Find(one => one.buildingType == BuildingType.ASSEMBLE && one.IsUsable() && one.buildingConfigId == $"{GetHallName(buildingFrameType)}_path");
+            .Find(building => building.buildingType == BuildingType.ASSEMBLE && building.IsUsable()
+                && building.buildingConfigId == $"{GetHallName(buildingFrameType)}_path");
 
     public Task Load() => FindBuilding() is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
-    /// <summary>Loads the record. If that fails, returns false and keeps the old record.</summary>
+    /// <summary>Loads the hall's data. If the request fails, returns false and keeps the old data.</summary>
     public async Task<bool> LoadBuilding(string playerBuildingId)
     {
         if (await AssembleRequests.GetAssembleInfo(playerBuildingId) is not { isSuccess: true, Result.playerAssemble: { } record })
@@ -33,7 +35,9 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
         return true;
     }
 
-    /// <summary>Takes over the server's record. Reports parts that the frame doesn't need, because they could never be complete.</summary>
+    /// <summary>
+    /// Stores the hall's data from the server. Logs an error if a part doesn't belong to its frame, because the vehicle could never be finished.
+    /// </summary>
     public void ApplyServerRecord(RuntimeAssembleData record)
     {
         Data.UpdateValues(record, DataContainers.Get<DatabaseItemsScriptable>());

@@ -1,11 +1,11 @@
 namespace Vantor.Assemble;
 
-/// <summary>Animates a running vehicle: its wheels, propellers and sails, and a boat's movement on the water.</summary>
+/// <summary>Animates a vehicle that drives: its wheels, propellers and sails, and the movement of a boat on the water.</summary>
 public sealed class VehicleAnimator : Component
 {
     const float PropellerSpeed = 21, SailSeconds = 1.6f, FurledScale = 0.14f, BobHeight = 0.02f, HeelAngle = 2.2f;
 
-    // a propeller above this height, in metres, is a rotor that turns horizontally
+    // a propeller that is mounted higher than this, in metres, is a helicopter's rotor and turns horizontally
     const float RotorHeight = 0.8f;
 
     enum Motion
@@ -49,7 +49,7 @@ public sealed class VehicleAnimator : Component
         foreach (var (motion, part, _, axis, radius) in moving)
             if (motion == Motion.Roll)
             {
-                // wheels on the other side are mirrored, so they turn the other way
+                // wheels on the other side of the vehicle are mirrored, so they must turn in the opposite direction
                 var side = MathF.Sign(Vector3.Dot(part.Forward, vehicle.Object.Forward));
                 part.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, -side * metres / (radius * vehicle.Object.Parent!.LocalScale.X));
             }
@@ -63,8 +63,8 @@ public sealed class VehicleAnimator : Component
                 part.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, PropellerSpeed * World.Time.Delta);
             else if (motion == Motion.Fill)
             {
-                var full = Ease.BackOut.At(Math.Clamp(time / SailSeconds, 0, 1));
-                part.LocalScale = part.LocalScale with { X = size * Maths.Lerp(FurledScale, 1, full) };
+                var unfurledFraction = Ease.BackOut.At(Math.Clamp(time / SailSeconds, 0, 1));
+                part.LocalScale = part.LocalScale with { X = size * Maths.Lerp(FurledScale, 1, unfurledFraction) };
                 part.LocalRotation = rest * Quaternion.CreateFromAxisAngle(axis, 0.1f * MathF.Sin(time * 1.1f));
             }
         if (!isAfloat)

@@ -1,93 +1,104 @@
 namespace Vantor;
 
-/// <summary>Builds vehicles with removable parts. The parts of the models are named after the items that they stand for.</summary>
+/// <summary>Builds vehicles whose parts can be removed. Each such part of a model has the name of the item that it stands for.</summary>
 public static class VehicleFactory
 {
-    /// <summary>The skin of a vehicle that isn't painted yet.</summary>
+    /// <summary>Name of the model's skin for a vehicle that hasn't been painted yet.</summary>
     public const string PrimerSkin = "primer";
 
-    // in units of the vehicle's model, which is about 1.5 units long
-    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 1.8f, EndAngle = 55, Ends = 0.49f, Sides = 0.13f, Low = 0.22f;
+    // distances in units of the vehicle's model, which is about 1.5 units long
+    const float RemovedDistance = 0.46f, RemovedHeight = 0.14f, CameraDistance = 1.8f, Ends = 0.49f, Sides = 0.13f, Low = 0.22f;
 
-    /// <summary>Builds the vehicle that belongs to a frame. Returns null if its parent was destroyed meanwhile.</summary>
-    /// <param name="model">The name of the model: that of the plain vehicle or of the golden one.</param>
-    public static async Task<AssembledItemView?> Load(SceneObject place, FrameItemData plan, string model)
+    // the degrees by which the vehicle turns to show a part at its front or back
+    const float EndAngle = 55;
+
+    /// <summary>Loads and builds the vehicle that belongs to a frame. Returns null if its parent has been destroyed in the meantime.</summary>
+    /// <param name="modelName">The model of the plain vehicle or of the golden one.</param>
+    public static async Task<AssembledItemView?> Load(SceneObject parent, FrameItemData frameData, string modelName)
     {
         // prepares the model in the background, so that no frame has to wait for it
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(model, "")]));
-        return place.IsDestroyed ? null : Build(place, plan, model);
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(modelName, "")]));
+        return parent.IsDestroyed ? null : Build(parent, frameData, modelName);
     }
 
-    public static AssembledItemView Build(SceneObject place, FrameItemData plan, string model)
+    public static AssembledItemView Build(SceneObject parent, FrameItemData frameData, string modelName)
     {
-        var home = new SceneObject(model, place);
-        var blocks = new SceneObject("blocks", home);
-        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{plan.id}_blocks") ? $"{plan.id}_blocks" : "shell_blocks");
-        var body = new SceneObject("body", home).Add<ModelView>(view => view.ModelName = model);
-        var parts = body.Model.Parts.Skip(1).Where(part => GetItemId(plan, part.Name).Length > 0)
-            .Select(part => Part(home, body, part.Name, GetItemId(plan, part.Name))).ToArray();
-        // hides the model's own water, because the halls have theirs
+        var root = new SceneObject(modelName, parent);
+        var blocks = new SceneObject("blocks", root);
+        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{frameData.id}_blocks") ? $"{frameData.id}_blocks" : "shell_blocks");
+        var body = new SceneObject("body", root).Add<ModelView>(view => view.ModelName = modelName);
+        var parts = body.Model.Parts.Skip(1).Where(part => GetItemId(frameData, part.Name).Length > 0)
+            .Select(part => Part(root, body, part.Name, GetItemId(frameData, part.Name))).ToArray();
+        // hides the water that is part of a boat's model, because the halls have their own water
         body.GetPart("wake")?.LocalScale = AssembledPartView.HiddenScale;
-        var view = home.Add<AssembledItemView>(one =>
+        var view = root.Add<AssembledItemView>(component =>
         {
-            one.parts = parts;
-            one.body = body;
-            one.blocks = blocks;
+            component.parts = parts;
+            component.body = body;
+            component.blocks = blocks;
         });
-        view.mainCollider = home.Add<BoxCollider>();
+        view.mainCollider = root.Add<BoxCollider>();
         view.mainCollider.FitToModels();
         return view;
     }
 
-    /// <summary>Returns the id of the item that a part of a model stands for, such as "car_wheel" for "car_wheel3". Empty for other parts.</summary>
-    public static string GetItemId(FrameItemData plan, string part) =>
-        plan.parts.FirstOrDefault(one => part.TrimEnd([.. "0123456789"]) == one.itemConfigId)?.itemConfigId ?? "";
+    /// <summary>
+    /// Returns the id of the item that a part of a model stands for, such as "car_wheel" for "car_wheel3"; empty if the part can't be removed.
+    /// </summary>
+    public static string GetItemId(FrameItemData frameData, string partName) =>
+        frameData.parts.FirstOrDefault(framePart => partName.TrimEnd([.. "0123456789"]) == framePart.itemConfigId)?.itemConfigId ?? "";
 
-    static AssembledPartView Part(SceneObject home, ModelView body, string name, string kind)
+    static AssembledPartView Part(SceneObject parent, ModelView body, string partName, string itemId)
     {
-        var visual = body.GetPart(name)!;
-        var rest = visual.LocalPosition;
-        var side = rest.Z < -Sides ? -1 : 1;
+        var visual = body.GetPart(partName)!;
+        var mountedPosition = visual.LocalPosition;
+        var side = mountedPosition.Z < -Sides ? -1 : 1;
         // the vehicle turns until the side or the end with this part faces the camera
-        var turn = MathF.Abs(rest.X) > Ends ? -EndAngle * MathF.Sign(rest.X) : side < 0 ? 180 : 0;
-        // a removed part waits in front of the vehicle's end, beside the vehicle or above it, depending on where it is mounted
-        var way = MathF.Abs(rest.X) > Ends ? new Vector3(MathF.Sign(rest.X), 0, side * 0.5f)
-            : MathF.Abs(rest.Z) > Sides || rest.Y < Low ? new Vector3(0, 0, side)
+        var turn = MathF.Abs(mountedPosition.X) > Ends ? -EndAngle * MathF.Sign(mountedPosition.X) : side < 0 ? 180 : 0;
+        // a removed part floats in front of the vehicle, beside it or above it, depending on where the part is mounted
+        var removalDirection = MathF.Abs(mountedPosition.X) > Ends ? new Vector3(MathF.Sign(mountedPosition.X), 0, side * 0.5f)
+            : MathF.Abs(mountedPosition.Z) > Sides || mountedPosition.Y < Low ? new Vector3(0, 0, side)
             : new(0, 1, 0.2f);
-        var pivot = new SceneObject($"{name} place", body.Object)
+        var pivot = new SceneObject($"{partName} place", body.Object)
         {
-            LocalPosition = rest,
+            LocalPosition = mountedPosition,
             LocalRotation = visual.LocalRotation,
             LocalScale = visual.LocalScale,
         };
-        var displaced = new SceneObject($"{name} off", body.Object)
+        var displaced = new SceneObject($"{partName} off", body.Object)
         {
-            LocalPosition = rest + Vector3.Normalize(way) * RemovedDistance + new Vector3(0, RemovedHeight, 0),
+            LocalPosition = mountedPosition + Vector3.Normalize(removalDirection) * RemovedDistance + new Vector3(0, RemovedHeight, 0),
             LocalRotation = visual.LocalRotation,
         };
-        // low parts are seen from a low position, because a wing would hide them from above
-        var from = Vector3.Transform(Vector3.Normalize(new(0, rest.Y < Low ? 0.1f : 0.5f, 1)) * CameraDistance,
+        // the camera looks at low parts from a low position, because a wing would cover them from above
+        var cameraOffset = Vector3.Transform(Vector3.Normalize(new(0, mountedPosition.Y < Low ? 0.1f : 0.5f, 1)) * CameraDistance,
             Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
-        var eye = new SceneObject($"{name} camera", body.Object) { LocalPosition = rest + from, LocalRotation = Maths.LookAlong(-from), ActiveSelf = false };
-        var camera = eye.Add<VirtualCamera>(static one =>
+        var cameraObject = new SceneObject($"{partName} camera", body.Object)
         {
-            one.FieldOfView = 36;
-            one.Near = 0.1f;
-            one.BlendTime = AssembledPartView.BlendSeconds;
-            one.Priority = 10;
-            one.ScreenPosition = AssembledPartView.ScreenPosition;
+            LocalPosition = mountedPosition + cameraOffset,
+            LocalRotation = Maths.LookAlong(-cameraOffset),
+            ActiveSelf = false,
+        };
+        var camera = cameraObject.Add<VirtualCamera>(static component =>
+        {
+            component.FieldOfView = 36;
+            component.Near = 0.1f;
+            component.BlendTime = AssembledPartView.BlendSeconds;
+            component.Priority = 10;
+            component.ScreenPosition = AssembledPartView.ScreenPosition;
         });
         // the camera aims at the part's centre, because the part's origin is the point where it is fixed
-        camera.Follow = new SceneObject($"{name} centre", pivot) { LocalPosition = body.Model.GetPartMesh(body.Model.FindPart(name), "").Bounds.Centre };
-        return new SceneObject($"{name} part", home).Add<AssembledPartView>(part =>
+        var partMesh = body.Model.GetPartMesh(body.Model.FindPart(partName), "");
+        camera.Follow = new SceneObject($"{partName} centre", pivot) { LocalPosition = partMesh.Bounds.Centre };
+        return new SceneObject($"{partName} part", parent).Add<AssembledPartView>(part =>
         {
-            part.partsValidForFeedback = [kind];
-            part.frameRoot = home;
+            part.partsValidForFeedback = [itemId];
+            part.frameRoot = parent;
             part.partVisual = visual;
             part.partPivot = pivot;
             part.displacedPartRef = displaced;
             part.partCamera = camera;
-            part.rendererToDisableDuringFeedback = body.GetPart($"over_{name}");
+            part.rendererToDisableDuringFeedback = body.GetPart($"over_{partName}");
             part.vehicleAngle = turn;
         });
     }

@@ -2,16 +2,16 @@ namespace Vantor.Cleanning;
 
 partial class CleaningCollectItemView
 {
-    public static CleaningCollectItemView Build(SceneObject screen)
+    public static CleaningCollectItemView Build(SceneObject parent)
     {
-        var home = screen.Child("clean item").FillParent();
-        return home.Add<CleaningCollectItemView>(view =>
+        var root = parent.Child("clean item").FillParent();
+        return root.Add<CleaningCollectItemView>(view =>
         {
             GroupTransition shown;
-            (shown, view.itemCard) = home.ResultWindow(view.Leave, view.BuildChanges);
-            view.page = home.Add<UIPage>(page => page.transitions = [shown.AddSounds()]);
+            (shown, view.itemCard) = root.ResultWindow(view.Leave, view.BuildChanges);
+            view.page = root.Add<UIPage>(page => page.transitions = [shown.AddSounds()]);
             view.page.onEnterPage.Add(view.CountPrice);
-            view.itemRevealView = ItemRevealView.Build(screen);
+            view.itemRevealView = ItemRevealView.Build(parent);
             view.itemRevealView.delayAnimation = 1.2f;
             view.itemRevealView.revealItemSound = new() { audioClip = AudioList.CLEANING_REVEAL, audioType = AudioType.SFX };
         });

@@ -1,6 +1,6 @@
 namespace Vantor.Cleanning;
 
-/// <summary>Shows an item that was cleaned, and its new price.</summary>
+/// <summary>The page that shows an item after it was cleaned, with its old and its new price.</summary>
 public partial class CleaningCollectItemView : Component
 {
     public ButtonUI collectItemButton = null!;
@@ -13,7 +13,7 @@ public partial class CleaningCollectItemView : Component
     CleaningMachineController? cleaningMachineController;
     readonly SingleTaskRunner collecting = new();
 
-    /// <summary>Opens the machine, presents the clean item, and then its price.</summary>
+    /// <summary>Opens the machine and presents the clean item, then shows its new price.</summary>
     public async Task Open(CleaningMachineController machine)
     {
         if (cleaningMachineController is not null || machine.GetItem()?.Copy() is not { } item)
@@ -31,9 +31,9 @@ public partial class CleaningCollectItemView : Component
     void Fill(RuntimeItemData item)
     {
         itemRevealView.Fill(item, page.DoPageOpen);
-        var clean = item.Copy();
-        clean.price = GetCleanPrice(item);
-        itemCard.Fill(clean).Forget();
+        var cleanItem = item.Copy();
+        cleanItem.price = GetCleanPrice(item);
+        itemCard.Fill(cleanItem).Forget();
         dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(item.price);
         cleanItemPriceTextItem.SetDisplayedValue(item.price);
     }

@@ -1,6 +1,6 @@
 namespace Vantor.Cleanning;
 
-/// <summary>The page of the laundry, whose machines clean dirty items.</summary>
+/// <summary>The laundry's page. The player puts dirty items into its machines to have them cleaned.</summary>
 public class CleaningController : WorkshopMenu<CleaningMachineController, CleaningSlotData>
 {
     static readonly SorterItemsSettings dirtyItems = new()

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The client's operations on the laundry's record. They send requests, apply the answers and send events.</summary>
+/// <summary>Operations on the laundry's data. Each sends a request to the server, applies the response and sends events.</summary>
 public static class CleaningExtensions
 {
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
@@ -12,9 +12,9 @@ public static class CleaningExtensions
         public async Task<WebResult<CleaningSlotResponse>> AddItem(int slotNumber, string playerItemId)
         {
             var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
-            if (result is { isSuccess: true, Result: { } answer })
+            if (result is { isSuccess: true, Result: { } response })
             {
-                var (item, settings) = (laundry.UpdateSlot(answer.cleaningSlot, Items).item!, DataContainers.Get<SettingsCleaningScriptable>().Data);
+                var (item, settings) = (laundry.UpdateSlot(response.cleaningSlot, Items).item!, DataContainers.Get<SettingsCleaningScriptable>().Data);
                 Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item),
                     (int)settings.GetCleaningTimeByRarity(item.Kind.rarity)));
             }
@@ -23,19 +23,20 @@ public static class CleaningExtensions
 
         public async Task<bool> HurryUp(int slotNumber, bool boughtHC, bool boughtAD)
         {
-            if (await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, boughtHC, boughtAD) is not { isSuccess: true, Result: { } answer })
+            if (await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, boughtHC, boughtAD)
+                is not { isSuccess: true, Result: { } response })
                 return false;
-            laundry.UpdateSlot(answer.cleaningSlot, Items);
+            laundry.UpdateSlot(response.cleaningSlot, Items);
             return true;
         }
 
         public async Task<bool> CollectItem(int slotNumber)
         {
-            if (await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber) is not { isSuccess: true, Result: { } answer })
+            if (await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber) is not { isSuccess: true, Result: { } response })
                 return false;
-            laundry.UpdateValues(answer.playerCleaning, Items);
-            Items.AdjustItemReference(answer.collectedItem);
-            Send(new OnCleaningItemCollect(answer.collectedItem, laundry.GetAmountAvailableSlots(), slotNumber));
+            laundry.UpdateValues(response.playerCleaning, Items);
+            Items.AdjustItemReference(response.collectedItem);
+            Send(new OnCleaningItemCollect(response.collectedItem, laundry.GetAmountAvailableSlots(), slotNumber));
             return true;
         }
 
@@ -46,9 +47,9 @@ public static class CleaningExtensions
 
         bool TakeOver(WebResult<GetCleaningResponse> result)
         {
-            if (result is not { isSuccess: true, Result: { } answer })
+            if (result is not { isSuccess: true, Result: { } response })
                 return false;
-            laundry.UpdateValues(answer.playerCleaning, Items);
+            laundry.UpdateValues(response.playerCleaning, Items);
             return true;
         }
     }

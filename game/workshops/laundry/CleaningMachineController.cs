@@ -1,6 +1,6 @@
 namespace Vantor.Cleanning;
 
-/// <summary>One machine of the laundry.</summary>
+/// <summary>The controls of one machine in the laundry.</summary>
 public class CleaningMachineController : WorkshopSlotController
 {
     public CleaningController cleaningController = null!;
@@ -21,7 +21,7 @@ public class CleaningMachineController : WorkshopSlotController
         return true;
     }
 
-    /// <summary>Returns true if the item is dirty and the player can pay for the cleaning. Without enough money, the store opens.</summary>
+    /// <summary>Returns true if the item is dirty and the player can pay for the cleaning. If only the money is missing, the store opens.</summary>
     public bool ItemIsValidToCleaning(RuntimeItemData item)
     {
         if (item.state != ItemState.DIRTY)

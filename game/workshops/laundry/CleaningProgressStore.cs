@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Remembers since when the player has seen a laundry machine run. Only the progress bar needs it, so it is stored on this device.</summary>
+/// <summary>Stores on this device when each laundry machine began to work. Only the progress bars need these times.</summary>
 public static class CleaningProgressStore
 {
     const string CLEANING_START_KEY = "cleaningStartKey_{0}", CLEANING_END_KEY = "cleaningEndKey_{0}", Format = "O";
 
-    /// <summary>Returns the whole time that the progress bar stands for. If the remembered time is over, a new one begins now.</summary>
+    /// <summary>Returns how long the machine works on its item. If no start time is stored for this item, the work counts as begun now.</summary>
     public static TimeSpan GetTotalTime(int slotNumber, DateTime endTime)
     {
         var now = GameTimeController.GetServerCurrentTime();

@@ -2,7 +2,7 @@ using static Vantor.WorkshopRequests;
 
 namespace Vantor;
 
-/// <summary>The requests about the laundry.</summary>
+/// <summary>Sends the laundry page's requests to the server.</summary>
 public static class CleaningRequests
 {
     public static Task<WebResult<GetCleaningResponse>> GetCleaning(string playerBuildingId) =>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The laundry's machine. A dirty item turns among brushes and foam, and loses its spots one by one.</summary>
+/// <summary>The laundry's machine: a dirty item turns among brushes and foam, and loses its spots one by one.</summary>
 public sealed class WashingMachine : WorkshopMachine
 {
     const int MaxSpots = 12, MaxTries = 60;
@@ -64,31 +64,31 @@ public sealed class WashingMachine : WorkshopMachine
     }
 
     /// <summary>Puts dirty spots on the surface of an item.</summary>
-    void AddSpots(ModelView find)
+    void AddSpots(ModelView itemModel)
     {
-        var (bounds, chance) = (find.Bounds, World.Random);
+        var (bounds, random) = (itemModel.Bounds, World.Random);
         for (var tries = 0; tries < MaxTries && spots.Count < MaxSpots; tries++)
         {
-            var outwards = Vector3.Normalize(new(chance.NextSingle() * 2 - 1, chance.NextSingle() * 1.3f - 0.3f, chance.NextSingle() * 2 - 1.001f));
-            var aim = bounds.Centre + new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f) * bounds.Size * 0.7f;
-            var ray = new Ray(aim + outwards * 2, -outwards);
-            if (find.Intersect(ray) is not { } distance)
+            var direction = Vector3.Normalize(new(random.NextSingle() * 2 - 1, random.NextSingle() * 1.3f - 0.3f, random.NextSingle() * 2 - 1.001f));
+            var target = bounds.Centre + new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * bounds.Size * 0.7f;
+            var ray = new Ray(target + direction * 2, -direction);
+            if (itemModel.Intersect(ray) is not { } distance)
                 continue;
-            var spot = new SceneObject("spot", find.Object)
+            var spot = new SceneObject("spot", itemModel.Object)
             {
                 Position = ray.At(distance),
-                Rotation = Maths.LookAlong(outwards) * Maths.FromAngles(new(90, 0, 0)),
-                WorldScale = new(0.5f + chance.NextSingle() * 0.4f),
+                Rotation = Maths.LookAlong(direction) * Maths.FromAngles(new(90, 0, 0)),
+                WorldScale = new(0.5f + random.NextSingle() * 0.4f),
             };
             spot.Add<ModelView>(static view => view.ModelName = "mud_spot");
             spots.Add(spot);
         }
     }
 
-    protected override void ShowProgress(float share)
+    protected override void ShowProgress(float progress)
     {
         ItemModel!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(World.Time.Now * TurnSpeed % Math.Tau));
-        ShowSpots((int)MathF.Ceiling((1 - share) * spots.Count));
+        ShowSpots((int)MathF.Ceiling((1 - progress) * spots.Count));
     }
 
     void ShowSpots(int count)
@@ -101,9 +101,9 @@ public sealed class WashingMachine : WorkshopMachine
     protected override void OnHoodOpening(RuntimeItemData item)
     {
         clouds.Play();
-        if (ItemModel is not { } find)
+        if (ItemModel is not { } itemModel)
             return;
-        find.Object.LocalAngles = new(0, -24, 0);
+        itemModel.Object.LocalAngles = new(0, -24, 0);
     }
 
     protected override void OnItemVisible(RuntimeItemData item)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A card that offers one chance of success, with its price.</summary>
+/// <summary>A card with which the player buys a repair. It shows the chance of success and the price.</summary>
 public class ChanceSucccessButtonUI : Component
 {
     const string AD_LOCATION = "RepairShop~Probability";
@@ -32,14 +32,14 @@ public class ChanceSucccessButtonUI : Component
             return;
         }
         // the button says "repair" instead of "free", because the tools above it are a price, too
-        var isPlain = successRate.costSubType == CurrencyType.NONE;
-        costButton.FillCheckCostButton(() => repairItemAction(successRate), isPlain ? StringTables.Get(Texts.Workshops, "repair_plainly") : "",
-            isPlain ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
+        var isWithoutExtraCost = successRate.costSubType == CurrencyType.NONE;
+        costButton.FillCheckCostButton(() => repairItemAction(successRate), isWithoutExtraCost ? StringTables.Get(Texts.Workshops, "repair_plainly") : "",
+            isWithoutExtraCost ? null : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget)));
     }
 
-    public static ChanceSucccessButtonUI Build(SceneObject row)
+    public static ChanceSucccessButtonUI Build(SceneObject parent)
     {
-        var card = row.Card(Theme.QuietEdge, new(170, Height), name: "chance").SetSize(grow: 1);
+        var card = parent.Card(Theme.QuietEdge, new(170, Height), name: "chance").SetSize(grow: 1);
         var chance = card.Text("", Theme.TintedNumber with { Size = 44, Align = TextAlign.Centre });
         chance.Object.FillParent();
         chance.Rect.OffsetMin = new(Theme.SpacingXS, 96);
@@ -54,12 +54,12 @@ public class ChanceSucccessButtonUI : Component
             button.Object.FillParent();
             (button.Rect.AnchorMax, button.Rect.OffsetMin, button.Rect.OffsetMax) = (new(1, 0), new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, 66));
         }
-        return card.Add<ChanceSucccessButtonUI>(one =>
+        return card.Add<ChanceSucccessButtonUI>(component =>
         {
-            one.descriptionText = chance;
-            one.toolsText = tools;
-            one.costButton = buy;
-            one.adButton = ad;
+            component.descriptionText = chance;
+            component.toolsText = tools;
+            component.costButton = buy;
+            component.adButton = ad;
         });
     }
 }

@@ -2,12 +2,12 @@ namespace Vantor.RepairShop;
 
 partial class PopupRepairChanceOfSuccessController
 {
-    public static PopupRepairChanceOfSuccessController Build(SceneObject screen)
+    public static PopupRepairChanceOfSuccessController Build(SceneObject parent)
     {
-        var home = screen.Child("chance").FillParent();
-        return home.Add<PopupRepairChanceOfSuccessController>(view =>
+        var root = parent.Child("chance").FillParent();
+        return root.Add<PopupRepairChanceOfSuccessController>(view =>
         {
-            var dialog = home.Dialog(new(Texts.Workshops, "repair_chance"), panel =>
+            var dialog = root.Dialog(new(Texts.Workshops, "repair_chance"), panel =>
             {
                 panel.Row(row =>
                 {

@@ -1,8 +1,6 @@
 namespace Vantor.RepairShop;
 
-/// <summary>
-/// The popup in which the player chooses a chance of success and pays for it. If it is closed without a choice, the item returns to the storage.
-/// </summary>
+/// <summary>The popup in which the player chooses the chance of success of a repair. If the player closes it, the item returns to the storage.</summary>
 public partial class PopupRepairChanceOfSuccessController : Component
 {
     const float CloseSeconds = 0.25f;
@@ -22,7 +20,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
 
     public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, Shop.slotSelected, false);
 
-    /// <summary>Opens the popup. The task completes when the popup is closed.</summary>
+    /// <summary>Opens the popup. The task ends when the popup has closed.</summary>
     public Task OpenView()
     {
         closed = new();
@@ -38,7 +36,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         {
             var chance = successRate.GetChance(Shop.droprateBenefit);
             ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(chance));
-            // once a chance is certain, no more expensive one is offered; an ad doesn't count, because it may not be available
+            // offers no chance after a certain one, because it would only cost more; a certain chance for an ad doesn't count, because there may be no ad
             if (chance >= 1 && successRate.costSubType != CurrencyType.AD_WATCH)
                 break;
         }
@@ -64,7 +62,7 @@ public partial class PopupRepairChanceOfSuccessController : Component
         while (buttonsContainer.Children.Count > 0)
             buttonsContainer.Children[^1].Destroy();
         Send(new TriggerAudio(startRepair));
-        var opened = closed;
-        CallLater(CloseSeconds, () => opened.TrySetResult());
+        var closedSource = closed;
+        CallLater(CloseSeconds, () => closedSource.TrySetResult());
     }
 }

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>The repair shop's machine. A clamp holds the pieces of a broken item, and each blow of a hammer moves them closer together.</summary>
+/// <summary>The repair shop's machine: a clamp holds the pieces of a broken item, and each blow of a hammer moves them closer together.</summary>
 public sealed class RepairMachine : WorkshopMachine
 {
-    /// <summary>The seconds from one blow to the next, which match the sound.</summary>
+    /// <summary>Seconds from one blow of the hammer to the next. They match the sound.</summary>
     const double BeatSeconds = 1.2;
     const float LiftHeight = 0.3f, FallShare = 0.12f, RestShare = 0.3f;
 
-    /// <summary>The states of the item's model, from pieces far apart to nearly whole.</summary>
+    /// <summary>States of the item's model during the repair, from pieces far apart to nearly whole.</summary>
     static readonly string[] repairStates = ["apart300", "apart240", "apart190", "apart140", "apart100", "apart60", "apart30"];
 
     const string FailedState = "apart170";
@@ -86,14 +86,14 @@ public sealed class RepairMachine : WorkshopMachine
 
     protected override void OnItemAdded(RuntimeItemData item)
     {
-        var find = ItemModel!;
-        find.Look = Look.Broken;
-        find.State = repairStates[0];
-        top = find.Bounds.Max.Y - Object.Position.Y;
-        blow[0].Object.LocalPosition = new(0, find.Bounds.Size.Y, 0.1f);
+        var itemModel = ItemModel!;
+        itemModel.Look = Look.Broken;
+        itemModel.State = repairStates[0];
+        top = itemModel.Bounds.Max.Y - Object.Position.Y;
+        blow[0].Object.LocalPosition = new(0, itemModel.Bounds.Size.Y, 0.1f);
     }
 
-    protected override void ShowProgress(float share)
+    protected override void ShowProgress(float progress)
     {
         var beat = World.Time.Now / BeatSeconds;
         var phase = (float)(beat % 1);
@@ -105,20 +105,20 @@ public sealed class RepairMachine : WorkshopMachine
             return;
         beats = (int)beat;
         blow[0].Play();
-        ItemModel!.State = repairStates[Math.Min(repairStates.Length - 1, (int)(share * repairStates.Length))];
+        ItemModel!.State = repairStates[Math.Min(repairStates.Length - 1, (int)(progress * repairStates.Length))];
         Object.TweenShake(0.16f, new(0, 0.018f, 0), 12);
     }
 
     protected override void OnStateChanged(bool isFinished) => hammer.LocalPosition = new(0, 1.34f, 0);
 
-    /// <summary>Shows whether the item is whole or in pieces, which wasn't visible before.</summary>
+    /// <summary>Changes the item's model to show the result, which was hidden until now: the item is whole or in pieces.</summary>
     protected override void OnHoodOpening(RuntimeItemData item)
     {
-        if (ItemModel is not { } find)
+        if (ItemModel is not { } itemModel)
             return;
         var isWhole = item.state == ItemState.NORMAL;
-        find.Look = isWhole ? Look.Normal : Look.Broken;
-        find.State = isWhole ? "" : FailedState;
+        itemModel.Look = isWhole ? Look.Normal : Look.Broken;
+        itemModel.State = isWhole ? "" : FailedState;
     }
 
     protected override string GetExpression(RuntimeItemData item) => item.state == ItemState.NORMAL ? HappyExpression : SadExpression;

@@ -1,6 +1,6 @@
 namespace Vantor.RepairShop;
 
-/// <summary>One machine of the repair shop. A dropped item stays on it while the player chooses a chance of success.</summary>
+/// <summary>The controls of one machine in the repair shop. A dropped item stays on the machine while the player chooses a chance of success.</summary>
 public class RepairMachineController : WorkshopSlotController
 {
     public RepairShopController repairShopController = null!;
@@ -17,7 +17,7 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override string HurryUpText => StringTables.Get(Texts.Base, "complete_now");
 
-    /// <summary>The chance of success, shown so that the player knows it before paying to shorten the repair. Empty if the success is certain.</summary>
+    /// <summary>The chance of success, shown to a player who may pay to shorten the repair. Empty if the success is certain.</summary>
     protected override string ExtraInfo => Own is { chance: > 0 and < 1 } slot
         ? TextFormat.Fill(StringTables.Get(Texts.Workshops, "repair_prospect"),
             PopupRepairChanceOfSuccessController.GetFormatPercentText(slot.chance).TrimEnd()) : "";
@@ -40,9 +40,7 @@ public class RepairMachineController : WorkshopSlotController
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>
-    /// Lets the player choose a chance of success for a broken item. Without enough tools, the store opens instead, whatever the item's state.
-    /// </summary>
+    /// <summary>Lets the player choose the chance of success for a broken item. If the player has too few tools, the store opens instead.</summary>
     protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { } item)

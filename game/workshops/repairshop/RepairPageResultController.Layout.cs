@@ -2,26 +2,26 @@ namespace Vantor.RepairShop;
 
 partial class RepairPageResultController
 {
-    public static RepairPageResultController Build(SceneObject screen, RepairShopController controller)
+    public static RepairPageResultController Build(SceneObject parent, RepairShopController controller)
     {
-        var home = screen.Child("result").FillParent();
-        return home.Add<RepairPageResultController>(view =>
+        var root = parent.Child("result").FillParent();
+        return root.Add<RepairPageResultController>(view =>
         {
             view.repairShopController = controller;
             GroupTransition shown;
-            (shown, view.itemCard) = home.ResultWindow(view.Close, view.BuildChanges, window =>
+            (shown, view.itemCard) = root.ResultWindow(view.Close, view.BuildChanges, window =>
             {
                 view.normalBackgroundGlow = Glow(window, Theme.GoldLight);
                 view.brokenBackgroundGlow = Glow(window, Colour.FromHex("8C6A6A"));
             });
-            view.page = home.Add<UIPage>(page => page.transitions = [shown]);
+            view.page = root.Add<UIPage>(page => page.transitions = [shown]);
             view.page.onEnterPage.Add(view.OnEnterPage);
         });
 
-        static SceneObject Glow(SceneObject window, Colour light)
+        static SceneObject Glow(SceneObject window, Colour colour)
         {
             var glow = window.Child("glow").FillParent();
-            glow.Rays(light);
+            glow.Rays(colour);
             return glow;
         }
     }
@@ -38,7 +38,7 @@ partial class RepairPageResultController
         balloonText.Rect.OffsetMin = new(140, Theme.SpacingM);
         collectItemButton = column.CollectButton(new(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget());
         costRepairItemButton = column.CostButton("", width: ResultPageFactory.Width, style: ButtonStyle.Buy, name: "save");
-        // the button takes no taps at first, because the player may still be tapping to open the machine faster
+        // the button takes no taps for a moment, because the player may still be tapping to open the machine faster
         costRepairItemButton.buttonUI.AddTapGuard();
         removeItemButton = column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey),
             static () => Send(new TriggerOpenPopup(ThrowAwayConfirmation)), ResultPageFactory.Width);

@@ -1,6 +1,6 @@
 namespace Vantor.RepairShop;
 
-/// <summary>Shows the result of a repair. The player can collect the item, pay to keep a broken one, or throw it away.</summary>
+/// <summary>The page with the result of a repair. The player can collect the item, pay to keep a broken item, or throw it away.</summary>
 public partial class RepairPageResultController : Component
 {
     public const string ThrowAwayConfirmation = "IN_REPAIRSHOP_THROW_AWAY";
@@ -13,14 +13,17 @@ public partial class RepairPageResultController : Component
     public UIItemCard itemCard = null!;
     public ButtonUI collectItemButton = null!;
 
-    /// <summary>Throws away an item whose repair has failed, after a confirmation.</summary>
+    /// <summary>The button that throws away an item whose repair has failed. It asks for a confirmation.</summary>
     public ButtonUI removeItemButton = null!;
     public CostButtonUI costRepairItemButton = null!;
     public Text balloonText = null!;
     public UICharacter speaker = null!;
 
-    /// <summary>The background lights and the texts, each for a success and for a failure.</summary>
-    public SceneObject normalBackgroundGlow = null!, brokenBackgroundGlow = null!, normalTxt = null!, brokenTxt = null!;
+    /// <summary>The background lights for a successful and for a failed repair.</summary>
+    public SceneObject normalBackgroundGlow = null!, brokenBackgroundGlow = null!;
+
+    /// <summary>The titles for a successful and for a failed repair.</summary>
+    public SceneObject normalTxt = null!, brokenTxt = null!;
     public PlayAudioData successSound = new() { audioClip = AudioList.REPAIR_SUCCESS, audioType = AudioType.SFX },
         failSound = new() { audioClip = AudioList.REPAIR_FAILED, audioType = AudioType.SFX };
 
@@ -55,12 +58,12 @@ public partial class RepairPageResultController : Component
             Currencies.CreateCost(CurrencyType.HC, DataContainers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
     }
 
-    /// <summary>The item's name, for the confirmation before it is thrown away.</summary>
+    /// <summary>The name of the repaired item. The question whether to throw it away contains this name.</summary>
     public string ItemName => slotData?.item?.GetItemName() ?? "";
 
     static string Say(string key) => StringTables.Get(Texts.RepairShop, key);
 
-    /// <param name="payToCollect">True pays to keep an item whose repair has failed.</param>
+    /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
     public async Task CollectItem(bool payToCollect)
     {
         if ((State == RepairShopSlotState.SUCCESS || payToCollect) && !repairShopController.CanCollectItem())

@@ -1,6 +1,6 @@
 namespace Vantor.RepairShop;
 
-/// <summary>The page of the repair shop, whose machines repair broken items. A repair can fail.</summary>
+/// <summary>The repair shop's page. The player puts broken items into its machines to have them repaired. A repair can fail.</summary>
 public class RepairShopController : WorkshopMenu<RepairMachineController, RepairShopSlotData>
 {
     static readonly SorterItemsSettings brokenItems = new()
@@ -33,10 +33,10 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
 
     protected override void LinkMachine(RepairMachineController machine) => machine.repairShopController = this;
 
-    protected override void SetBenefits(Func<BenefitType, float> valueOf) =>
-        Container.Data.SetBenefits(valueOf(BenefitType.TIME), valueOf(BenefitType.DROPRATE));
+    protected override void SetBenefits(Func<BenefitType, float> getBenefitValue) =>
+        Container.Data.SetBenefits(getBenefitValue(BenefitType.TIME), getBenefitValue(BenefitType.DROPRATE));
 
-    /// <summary>Returns a hint while no machine is in use.</summary>
+    /// <summary>Returns the text key of a hint while no machine is in use.</summary>
     protected override string GetSpeech(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";
 
     protected override Task LoadRecord(string playerBuildingId) => Container.ReloadBuilding(playerBuildingId);
@@ -50,7 +50,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public Task<bool> CollectItem(int slotNumber, bool payToCollect) =>
         SendCollectRequest(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
 
-    /// <summary>Opens the choice of a chance of success. The task completes when the player has chosen or closed it.</summary>
+    /// <summary>Opens the popup in which the player chooses the chance of success. The task ends when the popup has closed.</summary>
     public Task OpenChanceOfSuccess()
     {
         chanceOfSuccessView.Init(this);

@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The client's operations on the repair shop's record. They send requests, apply the answers and send events.</summary>
+/// <summary>Operations on the repair shop's data. Each sends a request to the server, applies the response and sends events.</summary>
 public static class RepairShopExtensions
 {
     const string KEY_START_TIME = "repairStartKey_{0}";
@@ -15,9 +15,9 @@ public static class RepairShopExtensions
         public async Task<WebResult<ReponsePostItemToRepairShop>> AddItem(int slotNumber, string playerItemId, SuccessRate successRate)
         {
             var result = await RepairShopRequests.PostItemToRepairShop(shop.playerBuildingId, slotNumber, playerItemId, successRate.id);
-            if (result is { isSuccess: true, Result: { } answer })
+            if (result is { isSuccess: true, Result: { } response })
             {
-                var slot = shop.UpdateSlot(answer.repairSlot, Items);
+                var slot = shop.UpdateSlot(response.repairSlot, Items);
                 slot.droppedItem = null;
                 slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
                 Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
@@ -25,7 +25,7 @@ public static class RepairShopExtensions
             return result;
         }
 
-        /// <summary>Returns a dropped item to the storage, because the player has chosen no chance. The server doesn't know about it yet.</summary>
+        /// <summary>Returns a dropped item to the storage, because the player hasn't chosen a chance of success.</summary>
         public void CancelAddItem(int slotNumber)
         {
             if (shop.GetSlotData(slotNumber) is not { } slot)
@@ -37,28 +37,28 @@ public static class RepairShopExtensions
         public async Task<WebResult<ResponseRepairResult>> RepairResult(int slotNumber)
         {
             var result = await RepairShopRequests.PostRepairResult(shop.playerBuildingId, slotNumber);
-            if (result is { isSuccess: true, Result: { } answer })
-                shop.UpdateSlot(answer.repairshopSlot, Items);
+            if (result is { isSuccess: true, Result: { } response })
+                shop.UpdateSlot(response.repairshopSlot, Items);
             return result;
         }
 
         public async Task<WebResult<ResponseHurryUpItem>> HurryUpItem(int slotNumber, bool boughtHC, bool boughtAD)
         {
             var result = await RepairShopRequests.PostRepairHurryUpItem(shop.playerBuildingId, slotNumber, boughtHC, boughtAD);
-            if (result is { isSuccess: true, Result: { } answer })
-                shop.UpdateSlot(answer.repairshopSlot, Items);
+            if (result is { isSuccess: true, Result: { } response })
+                shop.UpdateSlot(response.repairshopSlot, Items);
             return result;
         }
 
-        /// <param name="payToCollect">True pays to keep an item whose repair has failed.</param>
+        /// <param name="payToCollect">True to pay for an item whose repair has failed, so that the player can keep it.</param>
         public async Task<WebResult<ResponseCollectItem>> CollectItem(int slotNumber, bool payToCollect)
         {
             var slot = shop.GetSlotData(slotNumber)!;
             var result = shop.TakeOver(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
-            if (result is { isSuccess: true, Result: { } answer })
+            if (result is { isSuccess: true, Result: { } response })
             {
-                Items.AdjustItemReference(answer.collectedItem);
-                Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, answer.collectedItem, shop.GetAmountAvailableSlots()));
+                Items.AdjustItemReference(response.collectedItem);
+                Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber) ?? slot, response.collectedItem, shop.GetAmountAvailableSlots()));
             }
             return result;
         }
@@ -70,18 +70,18 @@ public static class RepairShopExtensions
 
         WebResult<T> TakeOver<T>(WebResult<T> result) where T : ResponseGetRepairShop
         {
-            if (result is { isSuccess: true, Result: { } answer })
-                shop.UpdateValues(answer.playerRepairShop, Items);
+            if (result is { isSuccess: true, Result: { } response })
+                shop.UpdateValues(response.playerRepairShop, Items);
             return result;
         }
     }
 
     extension(RepairShopSlotData slot)
     {
-        /// <summary>Remembers when the repair began. Only the progress bar needs it, so it is stored on this device.</summary>
+        /// <summary>Stores on this device when the repair began, for the progress bar.</summary>
         public void SaveStartTime(DateTime time) => PlayerPrefs.SetObject(KeyOf(slot), time);
 
-        /// <summary>Returns the remembered start time, or the current time if there is none.</summary>
+        /// <summary>Returns when the repair began, or the current time if no start time is stored.</summary>
         public DateTime GetStartTime()
         {
             var now = GameTimeController.GetServerCurrentTime();

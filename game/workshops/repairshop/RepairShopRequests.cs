@@ -2,13 +2,13 @@ using static Vantor.WorkshopRequests;
 
 namespace Vantor;
 
-/// <summary>The requests about the repair shop.</summary>
+/// <summary>Sends the repair shop page's requests to the server.</summary>
 public static class RepairShopRequests
 {
     public static Task<WebResult<ResponseGetRepairShop>> GetRepairShopInfo(string playerBuildingId) =>
         Get<ResponseGetRepairShop>(EndpointType.GetRepairShopInfo, playerBuildingId);
 
-    /// <param name="id">The id of the chosen chance of success.</param>
+    /// <param name="id">Id of the chance of success that the player has chosen.</param>
     public static Task<WebResult<ReponsePostItemToRepairShop>> PostItemToRepairShop(string playerBuildingId, int slotNumber, string playerItemId, string id) =>
         Post<ReponsePostItemToRepairShop>(EndpointType.PostItemToRepairShop,
             new RepairItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId, id = id });

@@ -13,12 +13,13 @@ public class ItemInfoViewCleaning : ItemInfoView
         priceText?.Content = FormatGain(item, CurrencyType.SC, settings.GetPriceToCleaningItem(item));
     }
 
-    /// <summary>Returns a text with the price of the work, and by how much it raises the item's price.</summary>
-    internal static string FormatGain(RuntimeItemData item, CurrencyType currency, int price)
+    /// <summary>Returns a text with the price of the work, and with the amount by which the work raises the item's price.</summary>
+    internal static string FormatGain(RuntimeItemData item, CurrencyType currency, int workPrice)
     {
         var gain = HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus) - item.price;
         var coins = currency == CurrencyType.SC ? "" : HelperConvertAndFormat.GetTextIcon(CurrencyType.SC);
-        return $"{HelperConvertAndFormat.GetTextIcon(currency)} {HelperConvertAndFormat.FormatNumber(price)} → {coins}+{HelperConvertAndFormat.FormatNumber(gain)}";
+        var price = $"{HelperConvertAndFormat.GetTextIcon(currency)} {HelperConvertAndFormat.FormatNumber(workPrice)}";
+        return $"{price} → {coins}+{HelperConvertAndFormat.FormatNumber(gain)}";
     }
 }
 
@@ -77,7 +78,7 @@ public class ItemInfoViewFrameDismantle : ItemInfoView
     {
         if (item.Kind.assemblyItemData is not { } frame)
             return;
-        var (least, most) = item.Kind.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
-        SetText(TextFormat.Fill(StringTables.Get(Texts.Dismantle, least == most ? ExactKey : TEXT_INFO_KEY), least, most));
+        var (minParts, maxParts) = item.Kind.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
+        SetText(TextFormat.Fill(StringTables.Get(Texts.Dismantle, minParts == maxParts ? ExactKey : TEXT_INFO_KEY), minParts, maxParts));
     }
 }

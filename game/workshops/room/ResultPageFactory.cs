@@ -1,35 +1,35 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Builds the parts of a result page: the item's card, and beside it what has changed.</summary>
+/// <summary>Builds the parts of the pages that show the result of a workshop's work: the item's card, and beside it what has changed.</summary>
 static class ResultPageFactory
 {
     public const float Width = 400;
 
-    /// <summary>Builds a full-page window with an item card and a column beside it. It is hidden at first.</summary>
-    /// <param name="leave">Called when the player returns to the machines without collecting the item.</param>
-    public static (GroupTransition Shown, UIItemCard Card) ResultWindow(this SceneObject home,
-        Action leave, Action<SceneObject> build, Action<SceneObject>? behind = null)
+    /// <summary>Adds a window that fills the page, with an item card and a column beside it. It is hidden at first.</summary>
+    /// <param name="onLeave">Called when the player returns to the machines without collecting the item.</param>
+    public static (GroupTransition Shown, UIItemCard Card) ResultWindow(this SceneObject parent,
+        Action onLeave, Action<SceneObject> buildColumn, Action<SceneObject>? buildBackground = null)
     {
-        var window = home.Child("window").FillParent();
+        var window = parent.Child("window").FillParent();
         window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-        behind?.Invoke(window);
+        buildBackground?.Invoke(window);
         var row = window.Row(null, Theme.SpacingXL, name: "result");
         row.PinAt(new(0.5f), new(ItemCardFactory.LargeSize.X + Theme.SpacingXL + Width, ItemCardFactory.LargeSize.Y)).CentreChildren();
         var card = row.LargeItemCard();
-        row.Column(build, Theme.SpacingM, name: "changes").SetSize(Width);
-        var back = window.IconButton(ButtonStyle.Go, "back", leave, RoomHeader.Height, "leave result");
-        back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -RoomHeader.Top)).Add<BackButtonUI>(one => one.button = back);
-        return (home.AddWindowTransition(window, row), card);
+        row.Column(buildColumn, Theme.SpacingM, name: "changes").SetSize(Width);
+        var back = window.IconButton(ButtonStyle.Go, "back", onLeave, RoomHeader.Height, "leave result");
+        back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -RoomHeader.Top)).Add<BackButtonUI>(backButton => backButton.button = back);
+        return (parent.AddWindowTransition(window, row), card);
     }
 
-    /// <summary>Adds a large line of text over the dimmed room.</summary>
+    /// <summary>Adds a large title above the changes.</summary>
     public static Text ResultTitle(this SceneObject column, LocalizedText title) => column.Text(title, Theme.TextOnPicture with { Size = 30, Wraps = true });
 
-    /// <summary>Adds the button that collects the item. It ignores taps at first, because the player may still be tapping to speed up the result.</summary>
-    public static ButtonUI CollectButton(this SceneObject column, LocalizedText text, Action collect) =>
-        column.ActionButton(ButtonStyle.Buy, text, collect, Width).PressOnEnter().AddTapGuard();
+    /// <summary>Adds the button that collects the item. It ignores taps for a moment, because the player may still be tapping to skip the animation.</summary>
+    public static ButtonUI CollectButton(this SceneObject column, LocalizedText text, Action onCollect) =>
+        column.ActionButton(ButtonStyle.Buy, text, onCollect, Width).PressOnEnter().AddTapGuard();
 
-    /// <summary>Adds a row with the old value of the item and the new one.</summary>
+    /// <summary>Adds a row that shows the item's old value and its new one.</summary>
     public static (Text Before, UpdatableValueSimple Now) WorthChange(this SceneObject column, string icon)
     {
         var card = column.Card(Theme.QuietEdge, new(Width, 66), name: icon);

@@ -1,33 +1,32 @@
 namespace Vantor;
 
-/// <summary>What a machine is doing.</summary>
+/// <summary>The states of a machine in a workshop.</summary>
 public enum MachineState
 {
     Free,
     Working,
 
-    /// <summary>The finished item lies under the hood until the player opens it.</summary>
+    /// <summary>The work is finished. The item is under the hood until the player opens the machine.</summary>
     Ready,
 }
 
 /// <summary>
-/// A machine in the room of a workshop. It shows the item inside, and the progress of the work. The machine's model defines the points "find" (for the item),
-/// "hood" and "open" (for the closed and the open hood). The hood is a separate model.
+/// A machine in the room of a workshop, with the item that it works on. The machine's model must define three points:
+/// "find" for the item, and "hood" and "open" for the hood while it is closed and open.
 /// </summary>
 public abstract class WorkshopMachine : Component
 {
-    /// <summary>The seconds for which the hood trembles before it opens, while the camera comes closer.</summary>
+    /// <summary>The time for which the hood trembles before it opens, in seconds. Meanwhile the camera comes closer.</summary>
     public const float TrembleSeconds = 0.75f;
 
-    // the hood opens slowly, to build up suspense
     const float CloseSeconds = 0.45f, OpenSeconds = 1.1f, ShowSeconds = 1.1f;
 
     const float ShakeInterval = 3.4f, ShakeSeconds = 0.7f;
 
-    /// <summary>Tall items are shown smaller by this factor, so that they stay below the texts over the machine.</summary>
+    /// <summary>Tall items are reduced by this factor, so that they don't reach the texts above the machine.</summary>
     const float TallItemFactor = 1.25f;
 
-    /// <summary>The share of the hood's movement after which the item is visible.</summary>
+    /// <summary>The fraction of the hood's movement after which the item is visible.</summary>
     const float VisibleFromShare = 0.62f;
 
     protected const string NeutralExpression = "neutral", HappyExpression = "happy", SadExpression = "sad";
@@ -47,7 +46,7 @@ public abstract class WorkshopMachine : Component
 
     public MachineState State { get; private set; }
 
-    /// <summary>The worker's expression while the machine is opened.</summary>
+    /// <summary>The worker's expression while the player opens the machine.</summary>
     public string WorkerExpression { get; private set; } = NeutralExpression;
 
     /// <summary>The parent of the item in the machine.</summary>
@@ -58,7 +57,7 @@ public abstract class WorkshopMachine : Component
 
     protected abstract string ModelName { get; }
 
-    /// <summary>The states of an item's model that the machine uses.</summary>
+    /// <summary>The states of the item's model that the machine shows during the work.</summary>
     protected virtual string[] ItemStates => [""];
 
     protected SceneObject GetPart(string name) => body.GetPart(name)!;
@@ -66,10 +65,10 @@ public abstract class WorkshopMachine : Component
     /// <summary>Returns a part of the hood's model.</summary>
     protected SceneObject GetHoodPart(string name) => hood.Get<ModelView>()!.GetPart(name)!;
 
-    /// <summary>The seconds since the work began.</summary>
+    /// <summary>Seconds since the work on the item began.</summary>
     protected float WorkedSeconds { get; private set; }
 
-    /// <summary>The length of the item's longest side, in metres.</summary>
+    /// <summary>The length to which the longest side of each item is scaled, in metres.</summary>
     protected virtual float ItemSize => 0.9f;
 
     protected override void OnCreated()
@@ -89,22 +88,22 @@ public abstract class WorkshopMachine : Component
 
     Vector3 GetPoint(string point) => body.Model.FindPoint(point)!.Place.Translation;
 
-    /// <summary>Updates the machine to the state of its slot.</summary>
-    /// <param name="total">The whole time of the current work.</param>
+    /// <summary>Updates the machine to show the state of its slot.</summary>
+    /// <param name="total">The time from the beginning to the end of the current work.</param>
     public void Show(WorkshopSlotData? slot, TimeSpan total)
     {
         var item = slot?.HasItem() == true ? slot.item : null;
-        var (next, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Ready
+        var (newState, id) = (item is null ? MachineState.Free : slot!.IsReady(GameTimeController.GetServerCurrentTime()) ? MachineState.Ready
             : MachineState.Working, item?.playerItemId ?? "");
         (end, this.total) = (slot?.endTime, total);
-        if (next == State && id == heldItemId)
+        if (newState == State && id == heldItemId)
             return;
-        var isFinished = State == MachineState.Working && next == MachineState.Ready && id == heldItemId;
-        State = next;
-        body.State = next switch { MachineState.Working => "busy", MachineState.Ready => "ready", _ => "" };
-        Wake(work, next == MachineState.Working);
-        Wake(bell, next == MachineState.Ready);
-        if (next == MachineState.Ready)
+        var isFinished = State == MachineState.Working && newState == MachineState.Ready && id == heldItemId;
+        State = newState;
+        body.State = newState switch { MachineState.Working => "busy", MachineState.Ready => "ready", _ => "" };
+        Wake(work, newState == MachineState.Working);
+        Wake(bell, newState == MachineState.Ready);
+        if (newState == MachineState.Ready)
             CloseHood(CloseSeconds);
         else
         {
@@ -119,12 +118,12 @@ public abstract class WorkshopMachine : Component
     /// <summary>Shows an item in the machine before the work begins.</summary>
     public void PreviewItem(RuntimeItemData item) => ShowItem(item, item.playerItemId).Forget();
 
-    static void Wake(RoomPartAnimator life, bool isAwake)
+    static void Wake(RoomPartAnimator animator, bool shouldRun)
     {
-        if (isAwake)
-            life.StartAnimation();
-        else if (life.IsRunning)
-            life.StopAnimation();
+        if (shouldRun)
+            animator.StartAnimation();
+        else if (animator.IsRunning)
+            animator.StopAnimation();
     }
 
     async Task ShowItem(RuntimeItemData? item, string id)
@@ -134,16 +133,16 @@ public abstract class WorkshopMachine : Component
         ItemModel = null;
         if (item is null)
             return;
-        var kind = item.itemConfigId;
+        var modelName = item.itemConfigId;
         // prepares the model in the background, so that no frame has to wait for it
-        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(ItemStates.Select(state => (kind, state))));
+        await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes(ItemStates.Select(state => (modelName, state))));
         if (IsDestroyed || heldItemId != id)
             return;
-        var find = new SceneObject(kind, ItemParent).Add<ModelView>(view => view.ModelName = kind);
-        var sides = find.Model.Bounds.Size;
-        findScale = ItemSize / MathF.Max(sides.X, MathF.Max(sides.Y * TallItemFactor, sides.Z));
-        find.Object.LocalScale = new(findScale);
-        ItemModel = find;
+        var itemModel = new SceneObject(modelName, ItemParent).Add<ModelView>(view => view.ModelName = modelName);
+        var size = itemModel.Model.Bounds.Size;
+        findScale = ItemSize / MathF.Max(size.X, MathF.Max(size.Y * TallItemFactor, size.Z));
+        itemModel.Object.LocalScale = new(findScale);
+        ItemModel = itemModel;
         SetItemVisible(State != MachineState.Ready);
         OnItemAdded(item);
     }
@@ -158,7 +157,7 @@ public abstract class WorkshopMachine : Component
         hood.SetActive(true);
         hood.LocalScale = Vector3.One;
         hood.LocalPosition = hoodUp;
-        // the item is hidden under the closed hood, because a large one would stick out
+        // hides the item once the hood is closed, because a large item would stick out
         hood.TweenLocalPosition(hoodDown, seconds, Ease.QuadIn).OnEnd = () =>
         {
             SetItemVisible(false);
@@ -166,20 +165,20 @@ public abstract class WorkshopMachine : Component
         };
     }
 
-    /// <summary>Shakes the hood from time to time, to show that the item is ready.</summary>
+    /// <summary>Shakes the closed hood from time to time, to show that the item is finished.</summary>
     void ShakeHood()
     {
-        var since = (float)((World.Time.Now - coveredAt) % ShakeInterval);
-        var strength = MathF.Max(0, 1 - since / ShakeSeconds);
-        hood.LocalPosition = hoodDown + new Vector3(0, MathF.Abs(MathF.Sin(since * 19)) * 0.04f * strength, 0);
-        hood.LocalAngles = new(0, 0, MathF.Sin(since * 19) * 2.4f * strength);
+        var secondsSinceShake = (float)((World.Time.Now - coveredAt) % ShakeInterval);
+        var strength = MathF.Max(0, 1 - secondsSinceShake / ShakeSeconds);
+        hood.LocalPosition = hoodDown + new Vector3(0, MathF.Abs(MathF.Sin(secondsSinceShake * 19)) * 0.04f * strength, 0);
+        hood.LocalAngles = new(0, 0, MathF.Sin(secondsSinceShake * 19) * 2.4f * strength);
     }
 
     void StopCovering() => (isCovered, coveredAt) = (false, 0);
 
-    void SetItemVisible(bool isSeen) => ItemModel?.IsVisible = isSeen;
+    void SetItemVisible(bool isVisible) => ItemModel?.IsVisible = isVisible;
 
-    /// <summary>Opens the hood and shows the item. Completes after a moment, or earlier if the player taps.</summary>
+    /// <summary>Opens the hood and shows the item. The task ends after a moment, or earlier if the player taps.</summary>
     /// <param name="item">The finished item.</param>
     public async Task Open(RuntimeItemData item)
     {
@@ -209,11 +208,11 @@ public abstract class WorkshopMachine : Component
     void OpenHood()
     {
         SetItemVisible(true);
-        // the item grows while the hood opens, because a large one would stick out at first
-        if (ItemModel is { } find)
+        // lets the item grow while the hood opens, because a large item would stick out at first
+        if (ItemModel is { } itemModel)
         {
-            find.Object.LocalScale = new(findScale * 0.5f);
-            find.Object.TweenScale(new(findScale), OpenSeconds * VisibleFromShare, Ease.BackOut);
+            itemModel.Object.LocalScale = new(findScale * 0.5f);
+            itemModel.Object.TweenScale(new(findScale), OpenSeconds * VisibleFromShare, Ease.BackOut);
         }
         World.Tweens.Kill(hood);
         hood.TweenLocalPosition(hoodUp, OpenSeconds, Ease.QuadInOut);
@@ -224,20 +223,22 @@ public abstract class WorkshopMachine : Component
     {
         if (coveredAt > 0)
             ShakeHood();
-        if (State != MachineState.Working || ItemModel is null || end is not { } ends)
+        if (State != MachineState.Working || ItemModel is null || end is not { } endTime)
             return;
-        var left = (ends - GameTimeController.GetServerCurrentTime()).TotalSeconds;
-        WorkedSeconds = (float)Math.Max(0, total.TotalSeconds - left);
-        ShowProgress(total > TimeSpan.Zero ? (float)Math.Clamp(1 - left / total.TotalSeconds, 0, 1) : 1);
+        var remainingSeconds = (endTime - GameTimeController.GetServerCurrentTime()).TotalSeconds;
+        WorkedSeconds = (float)Math.Max(0, total.TotalSeconds - remainingSeconds);
+        ShowProgress(total > TimeSpan.Zero ? (float)Math.Clamp(1 - remainingSeconds / total.TotalSeconds, 0, 1) : 1);
     }
 
-    /// <summary>Called when an item was put into the machine.</summary>
+    /// <summary>Called when an item has been put into the machine.</summary>
     protected virtual void OnItemAdded(RuntimeItemData item) { }
 
-    /// <summary>Shows the progress of the work, from 0 to 1. Called in each frame.</summary>
-    protected abstract void ShowProgress(float share);
+    /// <summary>Shows the progress of the work. Called in each frame while the machine works.</summary>
+    /// <param name="progress">0 at the beginning of the work, 1 at its end.</param>
+    protected abstract void ShowProgress(float progress);
 
-    /// <param name="isFinished">True if the work has just ended.</param>
+    /// <summary>Called when the state of the machine has changed.</summary>
+    /// <param name="isFinished">True if the machine has just finished its item.</param>
     protected virtual void OnStateChanged(bool isFinished) { }
 
     /// <summary>Called when the hood begins to open.</summary>
@@ -248,18 +249,18 @@ public abstract class WorkshopMachine : Component
     /// <summary>Called when the item becomes visible.</summary>
     protected virtual void OnItemVisible(RuntimeItemData item) { }
 
-    /// <summary>Creates a particle effect around the item. Its Play method starts it.</summary>
+    /// <summary>Adds a particle effect at the item. It starts when its Play method is called.</summary>
     protected ParticleEffect AddEffect(ParticleStyle style, float height = 0.15f) =>
-        new SceneObject("effect", ItemParent) { LocalPosition = new(0, height, 0.1f) }.Add<ParticleEffect>(one =>
+        new SceneObject("effect", ItemParent) { LocalPosition = new(0, height, 0.1f) }.Add<ParticleEffect>(effect =>
         {
-            one.Style = style;
-            one.PlaysOnEnable = false;
+            effect.Style = style;
+            effect.PlaysOnEnable = false;
         });
 
-    /// <summary>Lights the item up for a moment.</summary>
+    /// <summary>Lights up the item for a moment.</summary>
     protected void FlashItem(float seconds = 0.9f)
     {
-        if (ItemModel is { } find)
-            find.TweenValue(static () => 0.55f, 0, light => find.Highlight = light, seconds);
+        if (ItemModel is { } itemModel)
+            itemModel.TweenValue(static () => 0.55f, 0, light => itemModel.Highlight = light, seconds);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The base of the pages of workshops: a row of machines, and a storage list from which items are dragged onto them.</summary>
+/// <summary>The base of the workshops' pages. It shows a row of machines, and a storage list from which the player drags items to them.</summary>
 public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISlotManager
     where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
 {
@@ -19,18 +19,18 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     protected abstract GameFeature Feature { get; }
 
-    /// <summary>The tutorial that explains these machines. None if there isn't one.</summary>
+    /// <summary>The tutorial that explains these machines; NONE if there isn't one.</summary>
     protected virtual TutorialStageType WorkshopTutorial => TutorialStageType.None;
 
-    /// <summary>The benefit of the building that determines the number of slots.</summary>
+    /// <summary>The benefit of the building's level that determines the number of slots.</summary>
     protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
     static PlayerInventoryData Items => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    /// <summary>Clears the record and loads it from the server.</summary>
+    /// <summary>Clears the workshop's data and loads it from the server.</summary>
     protected abstract Task LoadRecord(string playerBuildingId);
 
-    /// <summary>Links a machine to this page.</summary>
+    /// <summary>Gives the controls of a machine a reference to this page.</summary>
     protected abstract void LinkMachine(TMachine machine);
 
     public override Task Load()
@@ -43,7 +43,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
     {
         base.FillMenu();
         Refresh();
-        // the page may have been rebuilt after a change of language, while a machine was open
+        // returns to the row of machines, if the page was built anew while the camera showed a single machine
         if (room.IsShowingMachine)
             ReturnToRow();
         row.scroll.Position = new(0, 1);
@@ -52,11 +52,11 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             Send(new TriggerTargetReferencesTutorial(Object, "", WorkshopTutorial, [OptionalTutorial.FirstStep]));
     }
 
-    /// <summary>Returns the text key of what the worker says now. An empty string hides the speech bubble.</summary>
+    /// <summary>Returns the text key of what the worker says. An empty string hides the speech bubble.</summary>
     protected virtual string GetSpeech(bool isReady, bool isWorking) => "";
 
-    /// <summary>Applies the benefits of the building's level to the record.</summary>
-    protected virtual void SetBenefits(Func<BenefitType, float> valueOf) { }
+    /// <summary>Applies the benefits of the building's level to the workshop's data.</summary>
+    protected virtual void SetBenefits(Func<BenefitType, float> getBenefitValue) { }
 
     public override void Exit()
     {
@@ -66,12 +66,12 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     public override void Refresh()
     {
-        if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } level)
-            SetBenefits(benefit => level.GetBenefitValue(building.minorLevel, benefit));
+        if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } levelData)
+            SetBenefits(benefit => levelData.GetBenefitValue(building.minorLevel, benefit));
         var record = Record;
         while (machines.Count > record.slots.Count)
         {
-            // removes the machine together with its slot
+            // empties and hides the machine whose slot no longer exists
             machines[^1].machine.Show(null, TimeSpan.Zero);
             machines[^1].machine.Object.SetActive(false);
             machines[^1].Object.Destroy();
@@ -92,7 +92,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     protected override void OnStep()
     {
-        // any answer of the server may have removed an expired rented slot
+        // updates the page if a slot is missing, because any response of the server may remove an expired rented slot
         if (machines.Count != Record.slots.Count)
             Refresh();
         var (slots, visibleSlots) = (row.Slots.Children, 0);
@@ -113,7 +113,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             isReady |= machine.machine.State == MachineState.Ready;
             isWorking |= !machine.slotDropItem.IsFree;
         }
-        // the worker is silent while a tutorial speaks
+        // the worker says nothing during a tutorial, because another character is speaking
         var speech = HelperCore.HasTutorial() ? "" : GetSpeech(isReady, isWorking);
         if (speech == shownSpeech)
             return;
@@ -123,7 +123,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             dialogText.Localized(new(Texts.Workshops, speech));
     }
 
-    /// <summary>Sends a request. Only one runs at a time; further ones are ignored.</summary>
+    /// <summary>Sends a request to the server. Does nothing while another request is running.</summary>
     public Task<bool> SendRequest(Func<Task<bool>> request) => requests.Run(request);
 
     /// <summary>Sends a request that puts an item into a machine, and plays a sound if it succeeds.</summary>
@@ -135,7 +135,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
         return true;
     }
 
-    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, the notes about the item are deleted.</summary>
+    /// <summary>Sends a request that takes an item out of a machine. If it succeeds, also deletes the metadata that was stored about the item.</summary>
     protected async Task<bool> SendCollectRequest(RuntimeItemData? item, Func<Task<bool>> request)
     {
         if (!await SendRequest(request))
@@ -148,15 +148,15 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
 
     public bool CanCollectItem() => Items.HasSpace();
 
-    /// <summary>Hides the controls and moves the camera to a machine that is about to open. Null returns to the whole row.</summary>
+    /// <summary>Moves the camera to a machine and hides the controls. If the machine is null, shows the whole row again.</summary>
     public void ShowMachine(WorkshopMachine? machine)
     {
-        var wasClose = room.IsShowingMachine;
+        var wasShowingMachine = room.IsShowingMachine;
         room.ShowMachine(machine);
         if (machine is not null)
             controls.DoTween(false);
-        else if (wasClose)
-            // the controls appear when the camera is back, because only then they are over their machines
+        else if (wasShowingMachine)
+            // shows the controls after the camera has returned, because only then they are above their machines
             CallLater(WorkshopMachine.TrembleSeconds, () =>
             {
                 if (!room.IsShowingMachine)
@@ -164,7 +164,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : ItemSlotsMenu, ISl
             });
     }
 
-    /// <summary>Returns to the whole row, and closes the hoods over items that weren't collected.</summary>
+    /// <summary>Shows the whole row again, and closes the hoods of machines whose item wasn't collected.</summary>
     public void ReturnToRow()
     {
         ShowMachine(null);

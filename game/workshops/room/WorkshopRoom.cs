@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>The models, sounds and positions that are special to the room of one workshop.</summary>
+/// <summary>The models, sounds and positions in which the rooms of the workshops differ.</summary>
 /// <param name="SectionModel">The model of one section of the room, which is as wide as the distance between two machines.</param>
-/// <param name="FurnitureModels">The models along the wall, one for each section in turn.</param>
-/// <param name="WorkSound">The sound that is played while a machine works.</param>
+/// <param name="FurnitureModels">The models along the wall. Each section has the next one.</param>
+/// <param name="WorkSound">The sound that plays while a machine is working.</param>
 /// <param name="CameraPosition">The position of the camera, relative to a machine.</param>
 /// <param name="WorkerPosition">The position of the worker, relative to the middle between two machines.</param>
-/// <param name="WorkerAngle">The direction in which the standing worker looks, in degrees.</param>
+/// <param name="WorkerAngle">The direction in which the worker looks while standing, in degrees.</param>
 public sealed record WorkshopRoomStyle(string SectionModel, string[] FurnitureModels, CharacterType Worker,
     SoundName WorkSound, Vector3 CameraPosition, Vector3 WorkerPosition, float WorkerAngle = 0);
 
-/// <summary>The room of a workshop: a row of machines and a worker. Machines that the player doesn't own yet are covered by sheets.</summary>
+/// <summary>The room of a workshop: a row of machines and a worker. Sheets cover the machines that the player doesn't own yet.</summary>
 public sealed class WorkshopRoom : Component
 {
     /// <summary>The distance from one machine to the next, in metres.</summary>
@@ -19,7 +19,7 @@ public sealed class WorkshopRoom : Component
     /// <summary>The height of the centre of a machine's slot above the floor, in metres.</summary>
     public const float SlotHeight = 0.95f;
 
-    /// <summary>How much farther back the covered machines stand, in metres.</summary>
+    /// <summary>How much farther away the covered machines are than the others, in metres.</summary>
     public const float CoveredMachineOffset = 0.75f;
 
     const string Sheet = "sheeted_machine";
@@ -44,42 +44,42 @@ public sealed class WorkshopRoom : Component
 
     public VirtualCamera rowCamera { get; private set; } = null!;
 
-    /// <summary>The parent of all machines. It is at the place of the first one.</summary>
+    /// <summary>The parent of all machines. The first machine has the same position.</summary>
     public SceneObject machineParent { get; private set; } = null!;
 
-    public static WorkshopRoom Build<T>(SceneObject home, WorkshopRoomStyle style) where T : WorkshopMachine, new()
+    public static WorkshopRoom Build<T>(SceneObject parent, WorkshopRoomStyle style) where T : WorkshopMachine, new()
     {
-        var life = home.Add<RoomPartAnimator>();
+        var animator = parent.Add<RoomPartAnimator>();
         for (var index = -SectionsBefore; index < SectionCount - SectionsBefore; index++)
         {
             Model(style.SectionModel, index * Spacing);
-            life.AddParts(Model(style.FurnitureModels[(index + SectionsBefore) % style.FurnitureModels.Length], index * Spacing));
+            animator.AddParts(Model(style.FurnitureModels[(index + SectionsBefore) % style.FurnitureModels.Length], index * Spacing));
         }
-        life.StartAnimation();
-        return home.Add<WorkshopRoom>(room =>
+        animator.StartAnimation();
+        return parent.Add<WorkshopRoom>(room =>
         {
             room.style = style;
-            room.rowCamera = home.AddCamera(style.CameraPosition, rowCameraTarget, 34);
-            room.closeCamera = home.AddCamera(closeCameraPosition, closeCameraTarget, 34);
+            room.rowCamera = parent.AddCamera(style.CameraPosition, rowCameraTarget, 34);
+            room.closeCamera = parent.AddCamera(closeCameraPosition, closeCameraTarget, 34);
             room.closeCamera.Priority = 20;
             room.closeCamera.BlendTime = WorkshopMachine.TrembleSeconds;
             room.closeCamera.Object.ActiveSelf = false;
-            room.machineParent = new SceneObject("machines", home);
-            room.build = static place => place.Add<T>();
+            room.machineParent = new SceneObject("machines", parent);
+            room.build = static machineObject => machineObject.Add<T>();
             room.noise = new() { audioClip = style.WorkSound, audioType = AudioType.AMBIENCE };
-            var person = new SceneObject("worker", home)
+            var workerObject = new SceneObject("worker", parent)
             {
                 LocalPosition = style.WorkerPosition + new Vector3(Spacing / 2, 0, 0),
                 LocalAngles = new(0, style.WorkerAngle, 0),
                 LocalScale = new(WorkerSize),
             };
-            room.worker = person.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
+            room.worker = workerObject.Add<ModelView>(view => view.ModelName = $"character_{style.Worker}".ToLowerInvariant());
         });
 
-        ModelView Model(string name, float x) => new SceneObject(name, home) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
+        ModelView Model(string name, float x) => new SceneObject(name, parent) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
     }
 
-    /// <summary>Returns the machine with this index, starting at 0. Builds it if it doesn't exist yet.</summary>
+    /// <summary>Returns the machine with this index, which starts at 0. Builds the machine if it doesn't exist yet.</summary>
     public WorkshopMachine GetMachine(int index)
     {
         while (machines.Count <= index)
@@ -88,28 +88,28 @@ public sealed class WorkshopRoom : Component
         return machines[index];
     }
 
-    /// <summary>Sets the number of machines that the player owns, and of the covered ones beside them.</summary>
-    public void SetMachineCounts(int own, int others)
+    /// <summary>Sets how many machines the player owns, and how many covered machines are beside them.</summary>
+    public void SetMachineCounts(int ownedCount, int coveredCount)
     {
-        if (owned > 0 && own > owned)
-            RemoveSheet(own - 1);
-        owned = own;
-        for (var index = 0; index < Math.Max(sheets.Count, others); index++)
+        if (owned > 0 && ownedCount > owned)
+            RemoveSheet(ownedCount - 1);
+        owned = ownedCount;
+        for (var index = 0; index < Math.Max(sheets.Count, coveredCount); index++)
         {
             if (index == sheets.Count)
             {
                 sheets.Add(new SceneObject("sheet", machineParent));
                 sheets[index].Add<ModelView>(static view => view.ModelName = Sheet);
             }
-            sheets[index].LocalPosition = new((own + index) * Spacing, 0, -CoveredMachineOffset);
-            sheets[index].SetActive(index < others);
+            sheets[index].LocalPosition = new((ownedCount + index) * Spacing, 0, -CoveredMachineOffset);
+            sheets[index].SetActive(index < coveredCount);
         }
     }
 
     /// <summary>True while the camera shows a single machine.</summary>
     public bool IsShowingMachine => opened is not null;
 
-    /// <summary>Moves the camera to a machine that is about to open. Null shows the whole row again.</summary>
+    /// <summary>Moves the camera to a machine. If the machine is null, shows the whole row again.</summary>
     public void ShowMachine(WorkshopMachine? machine)
     {
         opened = machine;
@@ -118,13 +118,13 @@ public sealed class WorkshopRoom : Component
         closeCamera.Object.SetActive(machine is not null);
     }
 
-    /// <summary>Lets the sheet fly off a machine that the player has just got.</summary>
+    /// <summary>Animates how the sheet flies off a machine that the player has just bought or rented.</summary>
     void RemoveSheet(int index)
     {
-        var place = new Vector3(index * Spacing, 0, 0);
-        var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = place };
+        var position = new Vector3(index * Spacing, 0, 0);
+        var sheet = new SceneObject("falling sheet", machineParent) { LocalPosition = position };
         sheet.Add<ModelView>(static view => view.ModelName = Sheet);
-        sheet.TweenLocalPosition(place + new Vector3(0.5f, 3.4f, -0.6f), UnveilSeconds, Ease.QuadIn);
+        sheet.TweenLocalPosition(position + new Vector3(0.5f, 3.4f, -0.6f), UnveilSeconds, Ease.QuadIn);
         sheet.TweenRotation(Maths.FromAngles(new(0, 40, -34)), UnveilSeconds, Ease.QuadIn);
         sheet.TweenScale(new(0.5f, 1.2f, 0.5f), UnveilSeconds, Ease.QuadIn).OnEnd = sheet.Destroy;
     }
@@ -145,25 +145,25 @@ public sealed class WorkshopRoom : Component
         MoveWorker();
     }
 
-    /// <summary>Moves the worker to the pair of machines that the camera shows.</summary>
+    /// <summary>Lets the worker walk to the two machines that the camera shows.</summary>
     void MoveWorker()
     {
-        var (place, person) = (worker.Object.LocalPosition, worker.Object);
-        // the worker ignores small movements of the camera
+        var (position, workerObject) = (worker.Object.LocalPosition, worker.Object);
+        // lets the worker walk only after the camera has moved far enough
         var cameraX = rowCamera.Object.LocalPosition.X - style.CameraPosition.X;
         if (MathF.Abs(cameraX - workerTarget) > Spacing * 0.8f)
             workerTarget = Math.Clamp(MathF.Floor(cameraX / Spacing), 0, Math.Max(0, owned - 2)) * Spacing + Spacing / 2;
-        var distance = workerTarget + style.WorkerPosition.X - place.X;
+        var distance = workerTarget + style.WorkerPosition.X - position.X;
         if (distance == 0)
         {
-            // the standing worker breathes
-            person.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin((float)(World.Time.Now * 2.1 % Math.Tau))), WorkerSize);
+            // animates the breathing of the standing worker
+            workerObject.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin((float)(World.Time.Now * 2.1 % Math.Tau))), WorkerSize);
             return;
         }
         var step = MathF.CopySign(MathF.Min(MathF.Abs(distance), WalkSpeed * World.Time.Delta), distance);
-        var isThere = step == distance;
-        person.LocalPosition = new(place.X + step, isThere ? 0 : MathF.Abs(MathF.Sin(place.X / StepLength * MathF.PI)) * StepHeight, place.Z);
-        person.LocalAngles = new(0, isThere ? style.WorkerAngle : MathF.Sign(distance) * 55, 0);
+        var hasArrived = step == distance;
+        workerObject.LocalPosition = new(position.X + step, hasArrived ? 0 : MathF.Abs(MathF.Sin(position.X / StepLength * MathF.PI)) * StepHeight, position.Z);
+        workerObject.LocalAngles = new(0, hasArrived ? style.WorkerAngle : MathF.Sign(distance) * 55, 0);
     }
 
     protected override void OnDisabled() => PlayNoise(false);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The controls over one machine of a workshop: the slot, the remaining time and the buttons.</summary>
+/// <summary>The controls over one machine of a workshop: its slot, the remaining time and the buttons.</summary>
 public abstract partial class WorkshopSlotController : Component
 {
     public SlotDropItem slotDropItem = null!;
@@ -12,7 +12,7 @@ public abstract partial class WorkshopSlotController : Component
     public AdButton adWatchButton = null!;
     public CostButtonUI hcCostButton = null!;
 
-    /// <summary>The button that shows the result.</summary>
+    /// <summary>The button that opens the result after the work is finished.</summary>
     public ButtonUI readyButton = null!;
     public Text rentedSlotText = null!;
     public SceneObject readyTouch = null!;
@@ -24,25 +24,25 @@ public abstract partial class WorkshopSlotController : Component
 
     protected abstract GameFeature Feature { get; }
 
-    /// <summary>A free use that finishes the first item of the tutorial at once. Null if there is none.</summary>
+    /// <summary>The free operation that finishes the first item of the tutorial at once; null if there is none.</summary>
     protected virtual FreeTutorialUse? FreeFirstUse => null;
 
     protected virtual string HurryUpText => StringTables.Get(Texts.Base, "hurry_up");
 
-    /// <summary>More information for a player who may pay to shorten the work. Empty for none.</summary>
+    /// <summary>A text for players who may pay to shorten the work; empty for none.</summary>
     protected virtual string ExtraInfo => "";
 
-    /// <summary>Returns the whole time of the current work.</summary>
+    /// <summary>Returns the time from the beginning to the end of the current work.</summary>
     protected abstract TimeSpan GetTotalTime(WorkshopSlotData slot);
 
-    /// <summary>Accepts or refuses an item that was dropped on the machine.</summary>
+    /// <summary>Returns whether the machine accepts an item that was dropped on it. If so, starts the work.</summary>
     protected abstract Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem);
 
     protected abstract Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD);
 
     protected abstract void OpenResult();
 
-    /// <summary>Shows the slot with this number in its current state.</summary>
+    /// <summary>Shows the slot with this number.</summary>
     public void Fill(int slotNumber)
     {
         this.slotNumber = slotNumber;
@@ -51,7 +51,7 @@ public abstract partial class WorkshopSlotController : Component
         UpdateSlotState();
     }
 
-    /// <summary>Updates the controls, because the timer stops while the page is hidden.</summary>
+    /// <summary>Updates the controls when the page is shown again, because the timer stops while the page is hidden.</summary>
     protected override void OnEnabled()
     {
         if (slotNumber > 0)
@@ -60,7 +60,7 @@ public abstract partial class WorkshopSlotController : Component
 
     public void UpdateSlotState()
     {
-        // the page may be closed before the server answers
+        // does nothing if the page has closed before the server's response has arrived
         if (IsDestroyed)
             return;
         var slot = Slot;
@@ -94,13 +94,13 @@ public abstract partial class WorkshopSlotController : Component
     /// <summary>The object that the player taps to see or collect the result.</summary>
     public virtual SceneObject ResultTarget => readyButton.Object.ActiveSelf ? readyButton.Object : readyTouch;
 
-    /// <summary>Shows or hides the button for the result.</summary>
+    /// <summary>Shows or hides the button that opens the result.</summary>
     protected virtual void ShowReady(bool isReady) => readyButton.Object.SetActive(isReady);
 
-    /// <summary>Called when the time of the work is over.</summary>
+    /// <summary>Called when the work is finished.</summary>
     protected virtual void TimeIsUp() => UpdateSlotState();
 
-    /// <summary>Called with each update while the machine isn't working.</summary>
+    /// <summary>Called each time the controls are updated while the machine isn't working.</summary>
     protected virtual void OnNotWorking() { }
 
     /// <summary>Finishes the first item of the tutorial at once and for free.</summary>
@@ -113,8 +113,8 @@ public abstract partial class WorkshopSlotController : Component
     async Task HurryUp(bool boughtHC, bool boughtAD)
     {
         var item = Slot?.item;
-        if (boughtHC && FreeFirstUse is { IsOpen: true } gift)
-            gift.Claim();
+        if (boughtHC && FreeFirstUse is { IsOpen: true } freeOperation)
+            freeOperation.Claim();
         if (await RequestHurryUp(boughtHC, boughtAD) && item is not null)
             DataContainers.Get<RuntimeSlotsMetadata>().Data
                 .SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");

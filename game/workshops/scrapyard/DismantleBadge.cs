@@ -4,11 +4,11 @@ public sealed class DismantleBadge : BuildingBadge
 {
     public override string BuildingName => "dismantle";
 
-    public override void AddChecks(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static test =>
-        (test.notificationIndicatorType, test.icon) = (NotificationIndicatorType.COMPLETE, "check"));
+    public override void AddChecks(SceneObject panel) => panel.Add<DismantleCollectNotificationComponent>(static badge =>
+        (badge.notificationIndicatorType, badge.icon) = (NotificationIndicatorType.COMPLETE, "check"));
 }
 
-/// <summary>Shows a badge while materials or parts can be collected.</summary>
+/// <summary>Shows a badge while the player can collect materials or parts in the scrapyard.</summary>
 public class DismantleCollectNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification()

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Schedules the system notification that all presses are finished.</summary>
+/// <summary>Schedules the system notification that tells the player when all presses of the scrapyard are finished.</summary>
 public sealed class DismantleFullWalletLocalNotification() : LocalNotificationTriggerComponent(
     EndpointType.GetDismantleInfo, EndpointType.PostDismantleAdd, EndpointType.GetDismantleCollectItem, EndpointType.PostDismantleItemHurryUp)
 {

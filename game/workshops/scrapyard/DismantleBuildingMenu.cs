@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>The page of the scrapyard, with one tab for the presses and one for the crane.</summary>
+/// <summary>The scrapyard's page. One tab shows the presses for items, the other the crane for frames and vehicles.</summary>
 public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleItemSlot>
 {
     const string PAGE_DISMANTLE_FORMAT = "IN_DISMANTLE_{0}_MENU";
     const float TabsWidth = 300;
 
-    /// <summary>The distance of the tabs from the upper edge. They can be this high, because materials fly in only at the centre.</summary>
+    /// <summary>The distance of the tabs from the upper edge of the screen.</summary>
     public const float TabsTop = RoomHeader.Top + 14;
 
     static readonly SorterItemsSettings acceptedItems = new()
@@ -23,7 +23,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     ScrapyardRoom yard = null!;
     UISubPagesController subPages = null!;
 
-    /// <summary>Remembers the open tab until the player comes back.</summary>
+    /// <summary>Remembers which tab was open when the player left the page.</summary>
     sealed class Place
     {
         public DismantleTab Tab = DismantleTab.ITEM;
@@ -50,14 +50,14 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public static DismantleBuildingMenu Build(SceneObject canvas, ScrapyardRoom yard) =>
         canvas.Child("scrapyard").FillParent().Add<DismantleBuildingMenu>(menu =>
         {
-            var (home, presses) = (menu.Object, menu.Object.Child("presses").FillParent());
+            var (root, presses) = (menu.Object, menu.Object.Child("presses").FillParent());
             menu.yard = yard;
             menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
-            menu.dismantleFrameMenu = DismantleFrameMenu.Build(home, yard, menu);
+            menu.dismantleFrameMenu = DismantleFrameMenu.Build(root, yard, menu);
             menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfoTemplates.ItemDismantleCells, presses);
-            // closes the storage list when all presses are in use
+            // closes the storage list as soon as all presses are in use
             menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenOrCloseDrawer();
-            menu.tabGroup = home.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
+            menu.tabGroup = root.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
             menu.tabGroup.onAwake = false;
             menu.interactableCanvas = menu.tabGroup.Object.Add<CanvasGroup>();
             menu.tabGroup.Object.PinAt(new(1, 1), new(TabsWidth, Theme.MinTouchSize), new(-Theme.SpacingL, -TabsTop));
@@ -66,11 +66,11 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
                     text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
             menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
             menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
-            menu.question = DismantleConfirmation.Build(home);
+            menu.question = DismantleConfirmation.Build(root);
             DismantleTip.Build(menu, presses);
-            menu.subPages = home.Add<UISubPagesController>(pages =>
+            menu.subPages = root.Add<UISubPagesController>(pages =>
             {
-                pages.ownerPage = home.Get<RoomPage>()!;
+                pages.ownerPage = root.Get<RoomPage>()!;
                 pages.listenToGlobalEvents = true;
                 pages.controlledPages = [presses.SubPage(GetPageName(DismantleTab.ITEM), menu.OpenOrCloseDrawer),
                     menu.dismantleFrameMenu.Object.SubPage(GetPageName(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
@@ -84,7 +84,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     public override void FillMenu()
     {
         base.FillMenu();
-        // tutorials use the presses
+        // opens the tab that was open last, but during a tutorial the one with the presses
         tabGroup.SetSelectedTab(HelperCore.HasTutorial() ? DismantleTab.ITEM : World.GetSingleton<Place>().Tab, true);
     }
 
@@ -96,10 +96,10 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     void ChangeTab(Tab tab)
     {
-        var shown = World.GetSingleton<Place>().Tab = Enum.Parse<DismantleTab>(tab.id);
-        yard.ShowCrane(shown == DismantleTab.FRAME);
-        subPages.GoToPage(GetPageName(shown));
-        // the tabs are disabled until the camera has arrived
+        var selectedTab = World.GetSingleton<Place>().Tab = Enum.Parse<DismantleTab>(tab.id);
+        yard.ShowCrane(selectedTab == DismantleTab.FRAME);
+        subPages.GoToPage(GetPageName(selectedTab));
+        // disables the tabs until the camera has arrived
         interactableCanvas.Interactable = false;
         CallLater(ScrapyardRoom.CameraSeconds, () => interactableCanvas.Interactable = true);
     }
@@ -107,9 +107,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     protected override void LinkMachine(SlotDismantleItem machine)
     {
         machine.dismantleBuildingMenu = this;
-        var side = (DismantleMaterialRewardComponent.Width + Theme.SpacingXS) / 2;
-        machine.dismantleMaterialRewardComponents = [DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -side),
-            DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, side)];
+        var distance = (DismantleMaterialRewardComponent.Width + Theme.SpacingXS) / 2;
+        machine.dismantleMaterialRewardComponents = [DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -distance),
+            DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, distance)];
     }
 
     protected override async Task<bool> RequestSlot(string? adControlId) => await Container.Data.SendRequest(adControlId is null

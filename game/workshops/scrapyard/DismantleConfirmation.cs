@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Asks for a confirmation before a valuable item is dismantled. Shows the item's price, and what the player gets for it.</summary>
+/// <summary>The popup that asks for a confirmation before a valuable item is dismantled. It shows the item's price and what the player gets.</summary>
 public sealed class DismantleConfirmation : Component
 {
-    /// <summary>The price in coins from which an item needs a confirmation.</summary>
+    /// <summary>Items with at least this price, in coins, need a confirmation.</summary>
     const int ConfirmationPrice = 2_000;
 
     const float PictureSize = 132, Width = 620;
@@ -15,7 +15,7 @@ public sealed class DismantleConfirmation : Component
 
     public bool IsOpen => dialog.hasEntered;
 
-    public static DismantleConfirmation Build(SceneObject page) => page.Child("scrap question").FillParent().Add<DismantleConfirmation>(question =>
+    public static DismantleConfirmation Build(SceneObject parent) => parent.Child("scrap question").FillParent().Add<DismantleConfirmation>(question =>
         question.dialog = question.Object.Dialog(new(Texts.Dismantle, "scrap_title"), panel =>
         {
             panel.Row(row =>
@@ -35,20 +35,20 @@ public sealed class DismantleConfirmation : Component
             });
         }, Width, () => question.Answer(false)));
 
-    static Text Line(SceneObject column, string label)
+    static Text Line(SceneObject column, string textKey)
     {
         Text value = null!;
         column.Row(row =>
         {
-            row.Text(new LocalizedText(Texts.Dismantle, label), Theme.Label with { Size = 17 }).Object.SetSize(grow: 1);
+            row.Text(new LocalizedText(Texts.Dismantle, textKey), Theme.Label with { Size = 17 }).Object.SetSize(grow: 1);
             value = row.Text("", Theme.Number with { Size = 20 });
         }, Theme.SpacingXS).CentreChildren();
         return value;
     }
 
-    /// <summary>Returns true if the item may be dismantled. The player is asked about valuable items and about all finished vehicles.</summary>
-    /// <param name="gives">A text that says what the player gets from the item.</param>
-    public Task<bool> Confirm(RuntimeItemData item, string gives)
+    /// <summary>Returns true if the item may be dismantled. Asks the player first if the item is valuable or a finished vehicle.</summary>
+    /// <param name="rewardText">A text that says what the player gets from the item.</param>
+    public Task<bool> Confirm(RuntimeItemData item, string rewardText)
     {
         if (item.price < ConfirmationPrice && item.Kind.itemType != ItemType.ASSEMBLED_ITEM)
             return Task.FromResult(true);
@@ -56,7 +56,7 @@ public sealed class DismantleConfirmation : Component
         picture.Picture = Icons.Portrait(item.itemConfigId);
         itemName.Content = item.GetItemName();
         whole.Content = FormatPrice(item.price);
-        pieces.Content = gives;
+        pieces.Content = rewardText;
         answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
         dialog.DoTween(true);
         return answer.Task;
@@ -64,12 +64,12 @@ public sealed class DismantleConfirmation : Component
 
     public static string FormatPrice(int amount) => $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(amount)}";
 
-    void Answer(bool mayGo)
+    void Answer(bool isConfirmed)
     {
-        if (answer is not { } asked)
+        if (answer is not { } answerSource)
             return;
         answer = null;
         dialog.DoTween(false);
-        asked.SetResult(mayGo);
+        answerSource.SetResult(isConfirmed);
     }
 }

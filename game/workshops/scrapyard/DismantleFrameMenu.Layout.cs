@@ -5,35 +5,36 @@ partial class DismantleFrameMenu
     const float ClockWidth = 232, ButtonWidth = 206;
     static readonly Vector2 slotSize = new(196, 188);
 
-    public static DismantleFrameMenu Build(SceneObject page, ScrapyardRoom yard, DismantleBuildingMenu building)
+    public static DismantleFrameMenu Build(SceneObject parent, ScrapyardRoom yard, DismantleBuildingMenu buildingMenu)
     {
-        var home = page.Child("crane").FillParent();
-        return home.Add<DismantleFrameMenu>(menu =>
+        var root = parent.Child("crane").FillParent();
+        return root.Add<DismantleFrameMenu>(menu =>
         {
             menu.yard = yard;
-            menu.building = building;
-            menu.BuildPanel(home);
-            menu.storedContent = home.Row(null, Theme.SpacingM, name: "parts").CentreChildren();
+            menu.building = buildingMenu;
+            menu.BuildPanel(root);
+            menu.storedContent = root.Row(null, Theme.SpacingM, name: "parts").CentreChildren();
             menu.storedContent.PinAt(new(0.5f, 0), new(820, DismantleItemStoredComponent.Size.Y), new(0, Theme.SpacingL));
             menu.storedContent.Get<RowLayout>()!.Alignment = new(0.5f);
-            menu.slotContent = home.Child("empty").FillParent();
-            var dragged = home.Child("dragged").FillParent();
-            menu.inventory = NewInventory.Build(menu.slotContent, dragged, frames, new(Texts.Dismantle, "no_frames"), ItemInfoTemplates.FrameDismantleCells);
-            menu.BuildSlot(dragged);
-            dragged.SetAsLastSibling();
-            menu.itemTopHud = home.Storage();
-            // the counter is at the left, because materials from the presses may still be flying in at the centre
+            menu.slotContent = root.Child("empty").FillParent();
+            var draggingLayer = root.Child("dragged").FillParent();
+            menu.inventory = NewInventory.Build(menu.slotContent, draggingLayer, frames,
+                new(Texts.Dismantle, "no_frames"), ItemInfoTemplates.FrameDismantleCells);
+            menu.BuildSlot(draggingLayer);
+            draggingLayer.SetAsLastSibling();
+            menu.itemTopHud = root.Storage();
+            // the counter is on the left, because materials from the presses may still be flying to the centre
             menu.itemTopHud.Object.PinAt(new(0, 1), new(168, 38), new(Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingM));
-            menu.feedbackCurtain = BuildCurtain(page);
+            menu.feedbackCurtain = BuildCurtain(parent);
             ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });
     }
 
-    /// <summary>Builds a curtain of two shutters, which meet in the middle.</summary>
-    static CurtainTransition BuildCurtain(SceneObject page)
+    /// <summary>Builds a curtain that consists of two shutters, which meet in the middle of the page.</summary>
+    static CurtainTransition BuildCurtain(SceneObject parent)
     {
         const int slats = 9;
-        var cover = page.Child("curtain").FillParent();
+        var cover = parent.Child("curtain").FillParent();
         var curtain = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = timeMoveCurtain;
@@ -42,23 +43,23 @@ partial class DismantleFrameMenu
         curtain.SetState(false);
         return curtain;
 
-        SceneObject Shutter(string name, float from)
+        SceneObject Shutter(string name, float startX)
         {
             var shutter = cover.Child(name);
             shutter.Add<TextureLayer>();
             for (var index = 0; index < slats; index++)
             {
                 var slat = shutter.Child("slat").FillParent();
-                (slat.Rect!.AnchorMin, slat.Rect.AnchorMax) = (new(from + 0.5f * index / slats, 0), new(from + 0.5f * (index + 1) / slats, 1));
+                (slat.Rect!.AnchorMin, slat.Rect.AnchorMax) = (new(startX + 0.5f * index / slats, 0), new(startX + 0.5f * (index + 1) / slats, 1));
                 slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
             }
             return shutter;
         }
     }
 
-    void BuildSlot(SceneObject dragged)
+    void BuildSlot(SceneObject draggingLayer)
     {
-        mainSlotDropFrame = slotContent.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView);
+        mainSlotDropFrame = slotContent.ItemSlot(draggingLayer, inventory.uiItemList.optionalItemScrollView);
         mainSlotDropFrame.Object.PinAt(new(0.5f), slotSize, new(0, 34));
         ((BoxGraphic)mainSlotDropFrame.thisImage!).Style = Theme.SlotOver;
         mainSlotDropFrame.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
@@ -66,9 +67,9 @@ partial class DismantleFrameMenu
         mainSlotDropFrame.onClick.Add(inventory.PointOut);
     }
 
-    void BuildPanel(SceneObject home)
+    void BuildPanel(SceneObject parent)
     {
-        mainPanel = home.Child("work").PinAt(new(1, 1), new(ClockWidth, 192),
+        mainPanel = parent.Child("work").PinAt(new(1, 1), new(ClockWidth, 192),
             new(-Theme.SpacingL, -DismantleBuildingMenu.TabsTop - Theme.MinTouchSize - Theme.SpacingM));
         var clock = mainPanel.Child("clock").PinAt(new(0.5f, 1), new(ClockWidth, 64), default);
         clock.Add<BoxGraphic>(static shape => shape.Style = Theme.Tip);

@@ -1,12 +1,15 @@
 namespace Vantor;
 
-/// <summary>The crane of the scrapyard. A frame hangs on it and loses its parts one after another.</summary>
+/// <summary>The tab of the scrapyard with the crane. A frame or vehicle hangs on the crane and loses its parts one after another.</summary>
 public partial class DismantleFrameMenu : Component
 {
     const int SlotNumber = 1;
 
-    /// <summary>The seconds in which the curtain closes, and for which it then stays closed.</summary>
-    const float timeMoveCurtain = 0.4f, timeCurtain = 0.2f;
+    /// <summary>Seconds in which the curtain closes or opens.</summary>
+    const float timeMoveCurtain = 0.4f;
+
+    /// <summary>Seconds for which the curtain stays closed.</summary>
+    const float timeCurtain = 0.2f;
 
     static readonly SorterItemsSettings frames = new()
     {
@@ -20,10 +23,10 @@ public partial class DismantleFrameMenu : Component
     public AdButton adHurryUpButton = null!;
     public TimerUI runningTimer = null!;
 
-    /// <summary>Shows how full the storage is. Collected parts fly to it.</summary>
+    /// <summary>The counter that shows how full the storage is. Collected parts fly to it.</summary>
     public UIStorageTopHudEntry itemTopHud = null!;
 
-    /// <summary>The curtain that is closed while a frame appears or disappears.</summary>
+    /// <summary>The curtain that is closed while a frame appears on the crane or disappears from it.</summary>
     public CurtainTransition feedbackCurtain = null!;
     public Text itemName = null!;
     public SceneObject mainPanel = null!, slotContent = null!, storedContent = null!, completedContent = null!;
@@ -48,7 +51,7 @@ public partial class DismantleFrameMenu : Component
 
     public IReadOnlyList<DismantleItemStoredComponent> Parts => dismantleItemStoredComponents;
 
-    // removes the vehicle, because the scrapyard stays when only its page is rebuilt after a change of language
+    // removes the vehicle, because the scrapyard itself stays when its page is built anew after a change of language
     protected override void OnDestroyed() => spawnedFrame.OrNull()?.Object.Destroy();
 
     public void OnEnterPage()
@@ -69,21 +72,21 @@ public partial class DismantleFrameMenu : Component
 
     SlotDropItem? GetEmptySlot() => Frame is null && mainSlotDropFrame.IsFree ? mainSlotDropFrame : null;
 
-    /// <summary>Shows the frame, and the parts that have come off it.</summary>
+    /// <summary>Updates the page to show the frame on the crane, and the parts that have come off it.</summary>
     void SetCurrentSlot()
     {
         if (IsDestroyed)
             return;
-        var plan = Frame?.Kind.assemblyItemData;
-        for (var index = 0; index < plan?.parts.Length; index++)
+        var frameData = Frame?.Kind.assemblyItemData;
+        for (var index = 0; index < frameData?.parts.Length; index++)
         {
             if (index == dismantleItemStoredComponents.Count)
                 dismantleItemStoredComponents.Add(DismantleItemStoredComponent.Build(storedContent, part => CollectItem(part).Forget()));
-            if (dismantleItemStoredComponents[index].GetItemConfigId != plan.parts[index].itemConfigId)
-                dismantleItemStoredComponents[index].Fill(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(plan.parts[index].itemConfigId)!.Data);
+            if (dismantleItemStoredComponents[index].GetItemConfigId != frameData.parts[index].itemConfigId)
+                dismantleItemStoredComponents[index].Fill(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(frameData.parts[index].itemConfigId)!.Data);
         }
         for (var index = 0; index < dismantleItemStoredComponents.Count; index++)
-            dismantleItemStoredComponents[index].Object.SetActive(index < plan?.parts.Length);
+            dismantleItemStoredComponents[index].Object.SetActive(index < frameData?.parts.Length);
         CheckCurrentState();
     }
 
@@ -116,7 +119,7 @@ public partial class DismantleFrameMenu : Component
             (float)DataContainers.Get<SettingsDismantleScriptable>().Data.frameTab.GetTimeSavedByAd().TotalMinutes, slot.endTime);
     }
 
-    /// <summary>Hangs a frame (in primer) or a vehicle (in its colours) on the crane, with the parts that haven't come off yet.</summary>
+    /// <summary>Hangs a frame or a finished vehicle on the crane, with the parts that haven't come off yet.</summary>
     async Task SetFrameItem(RuntimeItemData? frame)
     {
         if (hangingFrameId != (frame?.playerItemId ?? ""))
@@ -124,10 +127,10 @@ public partial class DismantleFrameMenu : Component
             hangingFrameId = frame?.playerItemId ?? "";
             spawnedFrame?.Object.Destroy();
             spawnedFrame = null;
-            if (frame?.Kind.assemblyItemData is not { } plan)
+            if (frame?.Kind.assemblyItemData is not { } frameData)
                 return;
             var isFrame = frame.Kind.itemType == ItemType.FRAME;
-            var vehicle = await VehicleFactory.Load(yard.vehicleParent, plan, isFrame ? plan.newItemId : frame.itemConfigId);
+            var vehicle = await VehicleFactory.Load(yard.vehicleParent, frameData, isFrame ? frameData.newItemId : frame.itemConfigId);
             if (vehicle is null || IsDestroyed || hangingFrameId != frame.playerItemId)
             {
                 vehicle?.Object.Destroy();
@@ -138,11 +141,11 @@ public partial class DismantleFrameMenu : Component
             vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
             yard.HangVehicle(vehicle);
         }
-        // removes the parts that came off while the page was closed
+        // removes the parts that have come off while the page was closed
         spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
     }
 
-    /// <summary>Returns the ids of the parts that are still mounted, in the order in which they will come off.</summary>
+    /// <summary>Returns the ids of the parts that are still on the frame, in the order in which they will come off.</summary>
     static string[] GetNotDismantledItems() =>
         [.. (Record.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > Now).Select(static part => part.part)];
 
@@ -157,27 +160,28 @@ public partial class DismantleFrameMenu : Component
             SendRequest(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
 
-    /// <summary>Removes parts from the frame, and lets them fly to the cells in which they are collected.</summary>
+    /// <summary>Removes parts from the frame, and lets them fly to the cells from which the player collects them.</summary>
     void RemoveParts(ReadOnlySpan<string> parts)
     {
         if (parts.IsEmpty || spawnedFrame is null)
             return;
         Send(new TriggerAudio(partSound));
-        foreach (var part in parts)
+        foreach (var partId in parts)
         {
-            Send(new TriggerAssemblePartFeedback(part, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
-            if (dismantleItemStoredComponents.Find(one => one.GetItemConfigId == part) is not { } stored)
+            Send(new TriggerAssemblePartFeedback(partId, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
+            if (dismantleItemStoredComponents.Find(cell => cell.GetItemConfigId == partId) is not { } partCell)
                 continue;
-            stored.AddArrivingPart();
-            Fly(stored, 1, World.Cameras.ToScreen(spawnedFrame.Object.Position) with { Z = 0 }, stored.picture.Object.Position, _ => stored.CountArrivedPart());
+            partCell.AddArrivingPart();
+            Fly(partCell, 1, World.Cameras.ToScreen(spawnedFrame.Object.Position) with { Z = 0 },
+                partCell.picture.Object.Position, _ => partCell.CountArrivedPart());
         }
     }
 
-    static void Fly(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> landed) => Send(new TriggerRewardEvent(
-        [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), landed,
+    static void Fly(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> onArrived) => Send(new TriggerRewardEvent(
+        [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), onArrived,
             forceUseEndPosition: true, showText: false, part.picture.Picture)]));
 
-    /// <summary>Puts a dropped frame or vehicle on the crane. Valuable ones need a confirmation. Returns false if the item stays in the storage.</summary>
+    /// <summary>Puts a dropped frame or vehicle on the crane, after a confirmation if it is valuable. Returns false if it stays in the storage.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
         if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item
@@ -188,12 +192,12 @@ public partial class DismantleFrameMenu : Component
         if (await SendRequest(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber),
             isBehindCurtain: true) is null)
             return false;
-        // closes the storage list, so that one tap too many on the last part doesn't select the next frame
+        // closes the storage list, so that an extra tap after the last part was collected doesn't select the next frame
         inventory.Close();
         return true;
     }
 
-    /// <summary>Returns a text with the number and the total price of the parts of a finished vehicle, which gives one part of each kind.</summary>
+    /// <summary>Returns a text with the number and the total price of the parts that the player gets from a finished vehicle.</summary>
     static string DescribeParts(RuntimeItemData vehicle)
     {
         var (parts, items) = (vehicle.Kind.assemblyItemData!.parts, DataContainers.Get<DatabaseItemsScriptable>());
@@ -201,26 +205,26 @@ public partial class DismantleFrameMenu : Component
             DismantleConfirmation.FormatPrice(parts.Sum(part => items.GetItemById(part.itemConfigId)!.Data.price)));
     }
 
-    /// <summary>Collects the parts of one kind, which fly into the storage. Other gains are shown when they have arrived.</summary>
+    /// <summary>Collects all parts of one kind, which fly into the storage. Other rewards are shown when the parts have arrived.</summary>
     async Task CollectItem(DismantleItemStoredComponent part)
     {
         Feedback.SetStopGameUpdateParticleFeedback(true);
-        PostDismantleFrameCollectResponse? answer;
+        PostDismantleFrameCollectResponse? response;
         try
         {
-            answer = await SendRequest(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId,
-                SlotNumber, part.GetItemConfigId), show: false);
+            response = await SendRequest(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId,
+                SlotNumber, part.GetItemConfigId), showsResult: false);
         }
         finally
         {
             Feedback.SetStopGameUpdateParticleFeedback(false);
         }
-        if (answer is null)
+        if (response is null)
             return;
-        if (answer.itemsCollected.Length == 0 || IsDestroyed)
+        if (response.itemsCollected.Length == 0 || IsDestroyed)
             Send(new TriggerCheckAndUpdate());
         else
-            Fly(part, answer.itemsCollected.Length, part.picture.Object.Position, itemTopHud.GetIconPosition(), static reward =>
+            Fly(part, response.itemsCollected.Length, part.picture.Object.Position, itemTopHud.GetIconPosition(), static reward =>
             {
                 Send(new TriggerUpdateTypeRewardUpdatable(reward));
                 Send(new TriggerCheckAndUpdate());
@@ -240,10 +244,10 @@ public partial class DismantleFrameMenu : Component
     Task HurryUp(bool withAd) => SendRequest(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, withAd,
         withAd ? AdLocations.HurryFrameDismantling : "", SlotNumber));
 
-    /// <summary>Sends a request and shows its result. Only one request runs at a time.</summary>
-    async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool show = true) where T : GetDismantleInfoResponse
+    /// <summary>Sends a request and shows its result. Does nothing while another request is running.</summary>
+    async Task<T?> SendRequest<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool showsResult = true) where T : GetDismantleInfoResponse
     {
-        T? answer = null;
+        T? response = null;
         pausedCheckUpdate = true;
         try
         {
@@ -253,25 +257,25 @@ public partial class DismantleFrameMenu : Component
                     await ChangeBehindCurtain(Change);
                 else
                     await Change();
-                return answer is not null;
+                return response is not null;
             });
         }
         finally
         {
             pausedCheckUpdate = false;
         }
-        return answer;
+        return response;
 
         async Task Change()
         {
             var mounted = GetNotDismantledItems();
-            answer = await Record.SendRequest(request());
-            if (answer is null || IsDestroyed)
+            response = await Record.SendRequest(request());
+            if (response is null || IsDestroyed)
                 return;
             Record.SetSelectedSlot(SlotNumber);
-            // after the player has paid to shorten the wait, all parts that are due come off at once
+            // removes all parts that are now due, which can be several if the player has paid to shorten the wait
             RemoveParts(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
-            if (!show)
+            if (!showsResult)
                 return;
             SetCurrentSlot();
             await frameLoading;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A cell for one kind of part. It shows how many have come off, and a button that collects them.</summary>
+/// <summary>A cell for one kind of part. It shows how many of them have come off the frame, and has a button that collects them.</summary>
 public class DismantleItemStoredComponent : Component
 {
     const float PictureSize = 72;
@@ -16,33 +16,33 @@ public class DismantleItemStoredComponent : Component
 
     public string GetItemConfigId { get; private set; } = "";
 
-    public static DismantleItemStoredComponent Build(SceneObject row, Action<DismantleItemStoredComponent> collect)
+    public static DismantleItemStoredComponent Build(SceneObject parent, Action<DismantleItemStoredComponent> onCollect)
     {
-        var home = row.Card(Theme.QuietEdge, Size, name: "part");
-        return home.Add<DismantleItemStoredComponent>(cell =>
+        var root = parent.Card(Theme.QuietEdge, Size, name: "part");
+        return root.Add<DismantleItemStoredComponent>(cell =>
         {
-            cell.collect = collect;
-            cell.picture = home.Picture(null, PictureSize);
+            cell.collect = onCollect;
+            cell.picture = root.Picture(null, PictureSize);
             cell.picture.Object.PinAt(new(0.5f, 1), new(PictureSize), new(-20, -5));
-            cell.amountText = home.Text("", Theme.Number with { Size = 24 });
+            cell.amountText = root.Text("", Theme.Number with { Size = 24 });
             cell.amountText.Object.PinAt(new(1, 1), new(40, 34), new(-4, -22));
-            cell.nameText = home.Text("", Theme.Label with { Size = 13, MinSize = 10, Align = TextAlign.Centre });
+            cell.nameText = root.Text("", Theme.Label with { Size = 13, MinSize = 10, Align = TextAlign.Centre });
             cell.nameText.Object.PinAt(new(0.5f, 0), new(Size.X - 12, 20), new(0, 58));
-            cell.collectBt = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Dismantle, "take_parts"), width: Size.X - 20, height: 46, name: "take");
+            cell.collectBt = root.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Dismantle, "take_parts"), width: Size.X - 20, height: 46, name: "take");
             cell.collectBt.Object.PinAt(new(0.5f, 0), new(Size.X - 20, 46), new(0, 10));
             cell.collectBt.SetAction(cell.CollectItem);
         });
     }
 
-    public void Fill(ItemData kind)
+    public void Fill(ItemData item)
     {
-        GetItemConfigId = kind.id;
-        picture.Picture = Icons.Portrait(kind.id);
-        nameText.Localized(new(Texts.Items, kind.id));
+        GetItemConfigId = item.id;
+        picture.Picture = Icons.Portrait(item.id);
+        nameText.Localized(new(Texts.Items, item.id));
         (collectable, arriving, shown) = (0, 0, 0);
     }
 
-    /// <summary>Registers a part that is flying to this cell. It is counted when it arrives.</summary>
+    /// <summary>Registers a part that is flying to this cell. The cell counts the part when it arrives.</summary>
     public void AddArrivingPart() => arriving++;
 
     public void CountArrivedPart()
@@ -52,7 +52,7 @@ public class DismantleItemStoredComponent : Component
             UpdateUpdatable(collectable);
     }
 
-    /// <param name="collectable">The number of parts that have come off, including those that are still flying.</param>
+    /// <param name="collectable">The number of parts that have come off, including those that are still flying to the cell.</param>
     public void UpdateUpdatable(int collectable)
     {
         this.collectable = collectable;

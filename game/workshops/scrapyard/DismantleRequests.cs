@@ -2,7 +2,7 @@ using static Vantor.WorkshopRequests;
 
 namespace Vantor;
 
-/// <summary>The requests about the scrapyard.</summary>
+/// <summary>Sends the scrapyard page's requests to the server.</summary>
 public static class DismantleRequests
 {
     public static Task<WebResult<GetDismantleInfoResponse>> GetDismantleInfo(string playerBuildingId) =>
@@ -32,7 +32,7 @@ public static class DismantleRequests
         Post<PostDismantleItemCollectResponse>(EndpointType.GetDismantleCollectItem,
             new CollectMaterialRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, materialType = materialType });
 
-    /// <summary>Collects parts of a frame. Changes of the player's status and wallet are held back until the parts have reached the storage.</summary>
+    /// <summary>Collects the parts of a frame. The displayed level and wallet change only after the parts have reached the storage.</summary>
     public static Task<WebResult<PostDismantleFrameCollectResponse>> PostDismantleFrameCollect(string playerBuildingId, int slotNumber, string itemConfigId) =>
         Post<PostDismantleFrameCollectResponse>(EndpointType.GetDismantleCollectFrame,
             new CollectPartRequest

@@ -1,17 +1,19 @@
 namespace Vantor;
 
 /// <summary>
-/// The scrapyard's machine. A belt moves an item into a press, which makes it flatter with each blow. Then tools and bricks fall into a crate.
+/// The scrapyard's machine: a belt moves an item into a press, which makes it flatter with each blow. Then tools and bricks fall into a crate.
 /// </summary>
 public sealed class PressMachine : WorkshopMachine
 {
     const float BeatSeconds = 1.6f, FallShare = 0.14f, RestShare = 0.2f, MinHeightShare = 0.3f, TopPosition = 1.3f;
 
-    /// <summary>The position where an item is put on the belt, the seconds until it reaches the press, and the width of the belt's slats.</summary>
-    const float BeltStart = -0.96f, BeltSeconds = 1.5f, SlatWidth = 0.1f;
+    /// <summary>The position at which an item is put on the belt, relative to the press.</summary>
+    const float BeltStart = -0.96f;
 
-    /// <summary>The position where the pressed item falls off the belt, and the seconds until it gets there.</summary>
-    const float BeltEnd = 0.86f, LeaveSeconds = 0.4f;
+    /// <summary>The position at which the pressed item falls off the belt, relative to the press.</summary>
+    const float BeltEnd = 0.86f;
+
+    const float BeltSeconds = 1.5f, LeaveSeconds = 0.4f, SlatWidth = 0.1f;
 
     const int PiecesOfEach = 4;
     const float PieceHeight = 1.1f, PieceFalls = 0.26f, PieceFollows = 0.11f;
@@ -31,7 +33,7 @@ public sealed class PressMachine : WorkshopMachine
         Size = new(0.5f, 1.1f, 0),
     };
 
-    /// <summary>The pieces that can lie in the crate, by material, each with its position.</summary>
+    /// <summary>The pieces of each material that can be in the crate, with their positions.</summary>
     readonly Dictionary<CurrencyType, (SceneObject Piece, Vector3 Home)[]> pieces = [];
     SceneObject pressPlate = null!, belt = null!;
     ParticleEffect blow = null!;
@@ -57,40 +59,40 @@ public sealed class PressMachine : WorkshopMachine
 
     protected override void OnItemAdded(RuntimeItemData item)
     {
-        var find = ItemModel!;
-        size = find.Object.LocalScale;
-        height = find.Model.Bounds.Max.Y * size.Y;
-        find.Look = item.state switch { ItemState.BROKEN => Look.Broken, ItemState.DIRTY => Look.Dirty, _ => Look.Normal };
+        var itemModel = ItemModel!;
+        size = itemModel.Object.LocalScale;
+        height = itemModel.Model.Bounds.Max.Y * size.Y;
+        itemModel.Look = item.state switch { ItemState.BROKEN => Look.Broken, ItemState.DIRTY => Look.Dirty, _ => Look.Normal };
     }
 
-    protected override void ShowProgress(float share)
+    protected override void ShowProgress(float progress)
     {
-        var way = Ease.QuadInOut.At(MathF.Min(1, WorkedSeconds / BeltSeconds));
-        var place = BeltStart * (1 - way);
-        ItemModel!.Object.LocalPosition = new(place, 0, 0);
-        belt.LocalPosition = belt.LocalPosition with { X = place % SlatWidth };
-        if (way < 1)
+        var beltProgress = Ease.QuadInOut.At(MathF.Min(1, WorkedSeconds / BeltSeconds));
+        var position = BeltStart * (1 - beltProgress);
+        ItemModel!.Object.LocalPosition = new(position, 0, 0);
+        belt.LocalPosition = belt.LocalPosition with { X = position % SlatWidth };
+        if (beltProgress < 1)
             return;
-        // the press begins at its highest point
+        // the press is at its highest point when the item arrives
         var beat = (WorkedSeconds - BeltSeconds) / BeatSeconds + 1 - FallShare;
         var phase = beat % 1;
-        var squeeze = Maths.Lerp(1, MinHeightShare, share);
-        var lowest = ItemParent.LocalPosition.Y + height * squeeze;
+        var heightFraction = Maths.Lerp(1, MinHeightShare, progress);
+        var lowest = ItemParent.LocalPosition.Y + height * heightFraction;
         // the press rests, rises slowly, and falls
-        var up = phase < RestShare ? 0 : phase < 1 - FallShare ? Ease.QuadInOut.At((phase - RestShare) / (1 - FallShare - RestShare))
+        var raisedFraction = phase < RestShare ? 0 : phase < 1 - FallShare ? Ease.QuadInOut.At((phase - RestShare) / (1 - FallShare - RestShare))
             : 1 - Ease.QuadIn.At((phase - 1 + FallShare) / FallShare);
-        pressPlate.LocalPosition = new(0, Maths.Lerp(MathF.Min(lowest, TopPosition), TopPosition, up), 0);
+        pressPlate.LocalPosition = new(0, Maths.Lerp(MathF.Min(lowest, TopPosition), TopPosition, raisedFraction), 0);
         if ((int)beat == beats)
             return;
         beats = (int)beat;
         if (beats > 0)
-            Press(ItemModel, squeeze);
+            Press(ItemModel, heightFraction);
     }
 
-    void Press(ModelView find, float squeeze)
+    void Press(ModelView itemModel, float heightFraction)
     {
-        var wider = 1 + (1 - squeeze) * 0.22f;
-        find.Object.LocalScale = size * new Vector3(wider, squeeze, wider);
+        var widthFactor = 1 + (1 - heightFraction) * 0.22f;
+        itemModel.Object.LocalScale = size * new Vector3(widthFactor, heightFraction, widthFactor);
         blow.Play();
         Object.TweenShake(0.18f, new(0, 0.022f, 0), 12);
     }
@@ -99,31 +101,31 @@ public sealed class PressMachine : WorkshopMachine
     {
         pressPlate.LocalPosition = new(0, TopPosition, 0);
         isDropping = isFinished;
-        if (!isFinished || ItemModel is not { } find)
+        if (!isFinished || ItemModel is not { } itemModel)
             return;
         // shows the last blow even if the player has paid to finish at once
-        Press(find, MinHeightShare);
-        find.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
+        Press(itemModel, MinHeightShare);
+        itemModel.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Shows how much of a material lies in the crate. A few pieces stand for many.</summary>
+    /// <summary>Shows how much of a material is in the crate. There are only a few pieces for large amounts.</summary>
     public void Fill(CurrencyType material, int amount)
     {
         for (var index = 0; index < PiecesOfEach; index++)
         {
-            var (piece, home) = pieces[material][index];
+            var (piece, restPosition) = pieces[material][index];
             World.Tweens.Kill(piece);
             piece.LocalScale = index < amount ? Vector3.One : hiddenScale;
-            piece.LocalPosition = home;
+            piece.LocalPosition = restPosition;
             if (!isDropping || index >= amount)
                 continue;
-            piece.LocalPosition = home + new Vector3(0, PieceHeight, 0);
+            piece.LocalPosition = restPosition + new Vector3(0, PieceHeight, 0);
             piece.LocalScale = hiddenScale;
-            var follows = LeaveSeconds + (index * 2 + (material == CurrencyType.BRICK ? 1 : 0)) * PieceFollows;
-            piece.TweenScale(Vector3.One, 0.08f, delay: follows);
-            piece.TweenLocalPosition(home, PieceFalls, Ease.QuadIn, delay: follows);
+            var delaySeconds = LeaveSeconds + (index * 2 + (material == CurrencyType.BRICK ? 1 : 0)) * PieceFollows;
+            piece.TweenScale(Vector3.One, 0.08f, delay: delaySeconds);
+            piece.TweenLocalPosition(restPosition, PieceFalls, Ease.QuadIn, delay: delaySeconds);
         }
-        // the pieces fall only once; the bricks are always the last material
+        // ends the falling animation after the bricks, which are always the last material
         isDropping &= material != CurrencyType.BRICK;
     }
 }

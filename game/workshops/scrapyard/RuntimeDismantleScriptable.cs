@@ -1,20 +1,20 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The player's scrapyard, and the frame that its page shows.</summary>
+/// <summary>The current state of the player's scrapyard, and the frame that its page shows.</summary>
 public class RuntimeDismantleData
 {
-    /// <summary>Null until it is loaded.</summary>
+    /// <summary>null until the scrapyard has been loaded.</summary>
     public PlayerDismantle? playerDismantle;
 
-    /// <summary>The frame that the page shows.</summary>
+    /// <summary>The slot of the frame that the page shows.</summary>
     public DismantleFrameSlot? currentFrameSlot;
 
-    /// <summary>The part that comes off the frame next; null if none is left.</summary>
+    /// <summary>The next part that will come off the frame; null if none is left.</summary>
     public PartSalvaged? currentFramePartSalvaged;
 
     public bool HasPartSavage => currentFramePartSalvaged is not null;
 
-    /// <summary>Takes over a record from the server, and sorts its slots so that rented ones come last.</summary>
+    /// <summary>Stores the scrapyard's data from the server. Sorts the slots of the presses, so that rented ones come last.</summary>
     public void FillBuildingRuntimeData(PlayerDismantle record, DatabaseItemsScriptable items)
     {
         if (record.itemDismantle is { } presses)
@@ -25,14 +25,14 @@ public class RuntimeDismantleData
         foreach (var slot in record.frameDismantle?.slots ?? [])
         {
             Link(slot.item);
-            Array.Sort(slot.partsSalvaged, static (one, other) => one.position.CompareTo(other.position));
+            Array.Sort(slot.partsSalvaged, static (first, second) => first.position.CompareTo(second.position));
             // makes the last part come off exactly when the work ends
             if (slot.partsSalvaged is [.., var last])
                 last.salvageAt = slot.endTime;
         }
         playerDismantle = record;
-        if (currentFrameSlot is { } shown)
-            SetSelectedSlot(shown.slotNumber);
+        if (currentFrameSlot is { } selectedSlot)
+            SetSelectedSlot(selectedSlot.slotNumber);
 
         void Link(RuntimeItemData? item)
         {
@@ -51,13 +51,13 @@ public class RuntimeDismantleData
 
     public void SetNextValidPart() => currentFramePartSalvaged = currentFrameSlot?.GetNextValidPart(GameTimeController.GetServerCurrentTime());
 
-    /// <summary>Sends a request and takes over the record in its answer. Returns null if the request fails.</summary>
+    /// <summary>Sends a request and stores the scrapyard's data from the response. Returns null if the request fails.</summary>
     public async Task<T?> SendRequest<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
     {
-        if (await request is not { isSuccess: true, Result: { } answer })
+        if (await request is not { isSuccess: true, Result: { } response })
             return null;
-        FillBuildingRuntimeData(answer.playerDismantle, DataContainers.Get<DatabaseItemsScriptable>());
-        return answer;
+        FillBuildingRuntimeData(response.playerDismantle, DataContainers.Get<DatabaseItemsScriptable>());
+        return response;
     }
 }
 

@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>The 3D scrapyard: a row of presses, and at its left end a crane for frames.</summary>
+/// <summary>The 3D scrapyard: a row of presses, and at the left end of the row a crane for frames and vehicles.</summary>
 public sealed class ScrapyardRoom : Component
 {
-    /// <summary>The seconds that the camera needs from the presses to the crane.</summary>
+    /// <summary>Seconds in which the camera moves from the presses to the crane.</summary>
     public const float CameraSeconds = 0.7f;
 
     const float CranePlace = -15.9f, Length = 3.5f, Height = 2.3f, Lowest = 0.62f, Swing = 1.4f;
 
-    /// <summary>The height at which the ropes end inside a vehicle, as a share of the vehicle's height.</summary>
+    /// <summary>The height at which the ropes end inside a vehicle, as a fraction of the vehicle's height.</summary>
     const float RopeHeightShare = 0.45f;
 
     static readonly WorkshopRoomStyle style = new("scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING,
@@ -22,13 +22,13 @@ public sealed class ScrapyardRoom : Component
     /// <summary>The parent of the vehicle on the crane.</summary>
     public SceneObject vehicleParent { get; private set; } = null!;
 
-    public static ScrapyardRoom Build(SceneObject home)
+    public static ScrapyardRoom Build(SceneObject parent)
     {
-        var presses = WorkshopRoom.Build<PressMachine>(home, style);
-        return home.Add<ScrapyardRoom>(yard =>
+        var presses = WorkshopRoom.Build<PressMachine>(parent, style);
+        return parent.Add<ScrapyardRoom>(yard =>
         {
             yard.presses = presses;
-            var crane = new SceneObject("crane", home) { LocalPosition = new(CranePlace, 0, 0) };
+            var crane = new SceneObject("crane", parent) { LocalPosition = new(CranePlace, 0, 0) };
             var hook = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model.FindPoint("hook")!.Place.Translation;
             yard.hook = new SceneObject("hook", crane) { LocalPosition = hook };
             yard.ropes = new SceneObject("ropes", yard.hook);
@@ -43,9 +43,9 @@ public sealed class ScrapyardRoom : Component
         });
     }
 
-    public void ShowCrane(bool looks) => craneCamera.Object.SetActive(looks);
+    public void ShowCrane(bool isShown) => craneCamera.Object.SetActive(isShown);
 
-    /// <summary>Hangs a vehicle on the hook.</summary>
+    /// <summary>Hangs a vehicle on the crane.</summary>
     public void HangVehicle(AssembledItemView vehicle)
     {
         var bounds = vehicle.body!.Model.Bounds;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One press of the scrapyard. Its materials are collected one kind at a time.</summary>
+/// <summary>The controls of one press in the scrapyard. The player collects its materials one kind after the other.</summary>
 public class SlotDismantleItem : WorkshopSlotController
 {
     public static readonly FreeTutorialUse FreeHurryUp = new(TutorialStageType.Dismantle,
@@ -53,11 +53,11 @@ public class SlotDismantleItem : WorkshopSlotController
         }
     }
 
-    DismantleMaterialRewardComponent? NextReward => Array.Find(dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf);
+    DismantleMaterialRewardComponent? NextReward => Array.Find(dismantleMaterialRewardComponents, static reward => reward.Object.ActiveSelf);
 
     public override SceneObject ResultTarget => NextReward?.Object ?? base.ResultTarget;
 
-    /// <summary>Collects the next kind of material. Called when the player taps the press.</summary>
+    /// <summary>Collects the next kind of material when the player taps the press.</summary>
     protected override void OpenResult() => NextReward?.CollectMaterial();
 
     public void DoCollect(CurrencyType materialType) => dismantleBuildingMenu.CollectMaterial(materialType, slotNumber).Forget();
@@ -76,12 +76,12 @@ public class DismantleMaterialRewardComponent : Component
     {
         var button = slot.Object.ActionButton(ButtonStyle.Buy, "", width: Width, height: Height, name: $"collect {material}".ToLowerInvariant());
         button.Object.PinAt(new(0.5f, 0), new(Width, Height), new(x, 22));
-        return button.Object.Add<DismantleMaterialRewardComponent>(one =>
+        return button.Object.Add<DismantleMaterialRewardComponent>(component =>
         {
-            one.materialType = material;
-            one.collectBt = button;
-            one.slotDismantle = slot;
-            button.SetAction(one.CollectMaterial);
+            component.materialType = material;
+            component.collectBt = button;
+            component.slotDismantle = slot;
+            button.SetAction(component.CollectMaterial);
             button.Object.SetActive(false);
         });
     }
@@ -93,7 +93,7 @@ public class DismantleMaterialRewardComponent : Component
             collectBt.SetText($"{HelperConvertAndFormat.GetTextIcon(materialType)} {reward.amount}");
     }
 
-    /// <summary>Collects as much as the storage can hold. The rest stays at the press.</summary>
+    /// <summary>Collects as much of the material as the storage can hold. The rest stays at the press.</summary>
     public void CollectMaterial()
     {
         if (DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Points at the materials that the first press has produced.</summary>
+/// <summary>Points at the materials that the player can collect from the first press.</summary>
 public class DismantleTip : PointingTip
 {
     readonly Listeners listeners = new();
@@ -10,7 +10,7 @@ public class DismantleTip : PointingTip
     DismantleMaterialRewardComponent? Reward => dismantleItemMenu.Machines is [var first, ..]
         ? Array.Find(first.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveInHierarchy) : null;
 
-    /// <summary>Returns true if there are materials to collect, and space for them.</summary>
+    /// <summary>Returns true if there are materials to collect and the storage has space for them.</summary>
     public override bool CheckActiveTip() => Reward is not null && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0;
 
     protected override void OnEnabled() => listeners.Add<OnWebRequestCompleted>(request =>
@@ -36,8 +36,8 @@ public class DismantleTip : PointingTip
 
     public static void Build(DismantleBuildingMenu menu, SceneObject page)
     {
-        var place = page.Child("tip");
-        var tip = place.Add<DismantleTip>(one => one.dismantleItemMenu = menu);
-        place.Add<TipsNotificationTriggerComponent>(trigger => (trigger.checkOnUpdate, trigger.tipComponents) = (true, [tip]));
+        var tipObject = page.Child("tip");
+        var tip = tipObject.Add<DismantleTip>(component => component.dismantleItemMenu = menu);
+        tipObject.Add<TipsNotificationTriggerComponent>(trigger => (trigger.checkOnUpdate, trigger.tipComponents) = (true, [tip]));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Points a tutorial at a slot of a workshop.</summary>
+/// <summary>The slot of a workshop at which a tutorial points.</summary>
 public class SlotTarget : TargetObject, ISetTarget
 {
     public enum TargetType
@@ -16,7 +16,7 @@ public class SlotTarget : TargetObject, ISetTarget
     public int slotNumber, index;
     public string itemConfigId = "";
 
-    /// <summary>True points at the first free slot instead of the one at the index.</summary>
+    /// <summary>True to point at the first free slot instead of the slot with the given index.</summary>
     public bool isFree;
 
     public void SetTarget(TargetReferencesSettings reference) => slotManager = reference.target.Get<ISlotManager>() ?? slotManager;
@@ -31,7 +31,7 @@ public class SlotTarget : TargetObject, ISetTarget
         {
             TargetType.ItemConfigId => slotManager.GetSlotDropItem(itemConfigId),
             TargetType.SlotNumber => slotManager.GetSlotDropItem(slotNumber),
-            _ => isFree && slotManager is ItemSlotsMenu room ? room.GetEmptySlot() : slotManager.GetSlotByIndex(index),
+            _ => isFree && slotManager is ItemSlotsMenu menu ? menu.GetEmptySlot() : slotManager.GetSlotByIndex(index),
         })?.Object;
     }
 

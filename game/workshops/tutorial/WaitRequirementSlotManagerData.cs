@@ -1,22 +1,22 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until a workshop has no item in its slots.</summary>
+/// <summary>A requirement of a tutorial. It is fulfilled when no slot of the workshop contains an item.</summary>
 public class WaitRequirementSlotManagerData : WaitRequirementsBase
 {
     SlotDataManager? places;
 
-    /// <summary>The container with the record of the workshop.</summary>
+    /// <summary>The container with the data of the workshop.</summary>
     public BaseScriptableObject workshop = DataContainers.Get<RuntimeCollegeScriptable>();
 
     public override void Initialize(WaitRequirements requirements) => places = FindPlaces();
 
     SlotDataManager? FindPlaces()
     {
-        if (workshop is not IGetReference<SlotDataManager?> holder)
+        if (workshop is not IGetReference<SlotDataManager?> container)
             throw new InvalidOperationException($"{workshop.GetType().Name} has no places");
-        holder.GetReference(out var found);
-        return found;
+        container.GetReference(out var slots);
+        return slots;
     }
 
-    protected override bool CheckRequirementIsComplete() => (places ??= FindPlaces()) is { } known && !known.HasAnyItem();
+    protected override bool CheckRequirementIsComplete() => (places ??= FindPlaces()) is { } slots && !slots.HasAnyItem();
 }

@@ -31,21 +31,21 @@ public sealed class WorkshopTutorialScripts : TutorialScript
             }).Create(),
     ];
 
-    /// <summary>Creates a tutorial in which the player puts an item from the storage into a slot.</summary>
-    static OptionalTutorial CreateItemTutorial(TutorialStageType lesson, CharacterType speaker,
-        string sentence, BuildingType house, Predicate<RuntimeItemData> fits)
+    /// <summary>Creates a tutorial in which the player puts an item from the storage into a slot of a building.</summary>
+    static OptionalTutorial CreateItemTutorial(TutorialStageType tutorial, CharacterType speaker,
+        string textKey, BuildingType building, Predicate<RuntimeItemData> itemFilter)
     {
-        // only the beginning is compared, because each kind of hall has its own page
-        var page = BuildingInteriors.GetPageName(house);
-        return new(lesson, speaker, sentence)
+        // the page's name, or for the vehicle halls the beginning that the names of their three pages have in common
+        var page = BuildingInteriors.GetPageName(building);
+        return new(tutorial, speaker, textKey)
         {
             OpenPlace = () => PageRoute.Open(page),
             IsHere = () => Pages.currentPage.StartsWith(page, StringComparison.Ordinal) && !Pages.HasPopupOpen,
-            Target = new InventoryTarget { forceOpenInventory = true, filter = fits },
+            Target = new InventoryTarget { forceOpenInventory = true, filter = itemFilter },
         };
     }
 
-    /// <summary>Creates the tutorial step that points at a finished item.</summary>
+    /// <summary>Creates the tutorial step that points at a finished item, until the player taps.</summary>
     static PointingTutorialState CreateResultStep() => new("Ready",
         new LocalTarget { find = FindFinishedItem },
         endTriggers: new AnyClickTriggerSettings()) { isTargetExpected = static () => FindFinishedItem() is not null };

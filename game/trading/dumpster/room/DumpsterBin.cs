@@ -18,52 +18,53 @@ public sealed class DumpsterBin : Component
     /// <summary>The point above the bin at which the reward floats.</summary>
     public SceneObject RewardPoint { get; private set; } = null!;
 
-    public static DumpsterBin Build(SceneObject home, string model, Vector3 place)
+    public static DumpsterBin Build(SceneObject parent, string modelName, Vector3 position)
     {
-        var bin = new SceneObject(model, home) { LocalPosition = place };
-        var body = bin.Add<ModelView>(view => view.ModelName = model);
-        return bin.Add<DumpsterBin>(one =>
+        var bin = new SceneObject(modelName, parent) { LocalPosition = position };
+        var body = bin.Add<ModelView>(view => view.ModelName = modelName);
+        return bin.Add<DumpsterBin>(component =>
         {
-            (one.lid, one.TargetPosition) = (body.GetPart("lid")!, place);
-            one.inside = body.Model.FindPoint("inside")!.Place.Translation;
-            one.RewardPoint = new SceneObject("above", bin) { LocalPosition = new(0, Height, 0.2f) };
+            (component.lid, component.TargetPosition) = (body.GetPart("lid")!, position);
+            component.inside = body.Model.FindPoint("inside")!.Place.Translation;
+            component.RewardPoint = new SceneObject("above", bin) { LocalPosition = new(0, Height, 0.2f) };
         });
     }
 
-    public void SetOpen(bool open)
+    public void SetOpen(bool shouldOpen)
     {
-        if (isOpen == open)
+        if (isOpen == shouldOpen)
             return;
-        isOpen = open;
+        isOpen = shouldOpen;
         World.Tweens.Kill(lid);
-        lid.TweenValue(() => angle, open ? LidAngle : 0, value => lid.LocalAngles = new(angle = value, 0, 0), LidSeconds, open ? Ease.BackOut : Ease.QuadIn);
+        lid.TweenValue(() => angle, shouldOpen ? LidAngle : 0,
+            value => lid.LocalAngles = new(angle = value, 0, 0), LidSeconds, shouldOpen ? Ease.BackOut : Ease.QuadIn);
     }
 
-    /// <summary>Moves to another position in a curve, to avoid the bins that come the other way.</summary>
-    /// <param name="side">1 passes in front of the other bins, -1 behind them.</param>
-    public void MoveTo(Vector3 place, float seconds, float side) =>
-        (from, to, TargetPosition, this.seconds, this.side, moveProgress) = (Object.LocalPosition, place, place, seconds, side, 0);
+    /// <summary>Moves the bin to another position. It moves along a curve, to avoid the bins that come the other way.</summary>
+    /// <param name="curveSide">1 for a curve in front of the other bins, -1 for one behind them.</param>
+    public void MoveTo(Vector3 position, float seconds, float curveSide) =>
+        (from, to, TargetPosition, this.seconds, side, moveProgress) = (Object.LocalPosition, position, position, seconds, curveSide, 0);
 
     protected override void OnStep()
     {
         if (moveProgress < 1)
         {
             moveProgress = MathF.Min(1, moveProgress + World.Time.Delta / seconds);
-            var share = Ease.QuadInOut.At(moveProgress);
-            var bow = MathF.Sin(share * MathF.PI);
-            Object.LocalPosition = Vector3.Lerp(from, to, share) + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(share * 9)), side * bow * 0.95f);
-            Object.LocalAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(share * 14) : 0);
+            var progress = Ease.QuadInOut.At(moveProgress);
+            var curve = MathF.Sin(progress * MathF.PI);
+            Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, 0.07f * MathF.Abs(MathF.Sin(progress * 9)), side * curve * 0.95f);
+            Object.LocalAngles = new(0, 0, moveProgress < 1 ? 5 * MathF.Sin(progress * 14) : 0);
         }
         if (rewardModel is not null)
             rewardModel.LocalAngles = new(0, (float)World.Time.Now * 40 % 360, 0);
     }
 
-    /// <summary>Opens the bin and shows a model of the reward. The task ends when the model floats above the bin.</summary>
+    /// <summary>Opens the bin and shows a model of the reward. The task ends when the model has reached its place above the bin.</summary>
     public async Task ShowReward(RewardValueDataWithString reward)
     {
-        var (model, mine) = (GetModelName(reward), ++shown);
+        var (model, number) = (GetModelName(reward), ++shown);
         await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(model, "")]));
-        if (IsDestroyed || mine != shown)
+        if (IsDestroyed || number != shown)
             return;
         SetOpen(true);
         HelperCore.TriggerAudio("yard_lid");

@@ -19,14 +19,14 @@ public sealed class DumpsterRaccoon : Component
         FindParts();
     }
 
-    /// <summary>Finds the tail and feet again, because each state of the model has its own parts.</summary>
+    /// <summary>Finds the tail and the feet in the model. Needed after each change of the model's state, because each state has its own parts.</summary>
     void FindParts()
     {
         tail = body.GetPart("tail")!;
         (feet, otherFeet) = (body.GetPart("swing_left") ?? Object, body.GetPart("swing_right") ?? Object);
     }
 
-    /// <summary>Runs to and fro behind the bins, as if it pushed them.</summary>
+    /// <summary>Lets the raccoon run to and fro behind the bins for the given time, as if it pushed them.</summary>
     public void PushBins(float seconds)
     {
         WakeUp();
@@ -66,13 +66,13 @@ public sealed class DumpsterRaccoon : Component
         }
         tail.LocalAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
         var target = now < pushesUntil ? new Vector3(3.4f * MathF.Sin((float)(pushesUntil - now) * 4.2f), 0, -1.15f) : new(Beside, 0, Front);
-        var way = target - Object.LocalPosition;
-        var step = MathF.Min(way.Length(), Run * World.Time.Delta);
+        var direction = target - Object.LocalPosition;
+        var step = MathF.Min(direction.Length(), Run * World.Time.Delta);
         var runs = step > 0.01f;
         if (runs)
         {
-            Object.LocalPosition += Vector3.Normalize(way) * step;
-            Object.LocalAngles = new(0, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 0);
+            Object.LocalPosition += Vector3.Normalize(direction) * step;
+            Object.LocalAngles = new(0, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI, 0);
         }
         else
             Object.LocalAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);

@@ -21,34 +21,34 @@ public sealed class DumpsterRoom : Component
         Horizon = Colour.FromHex("2B3366"),
     };
 
-    public static DumpsterRoom Build(SceneObject home)
+    public static DumpsterRoom Build(SceneObject parent)
     {
-        home.AddSounds(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
-        home.AddModel("yard");
-        home.AddModel("yard_lamp", new(4.95f, 0, -1.6f));
-        var bulb = new SceneObject("lamp", home) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
+        parent.AddSounds(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
+        parent.AddModel("yard");
+        parent.AddModel("yard_lamp", new(4.95f, 0, -1.6f));
+        var bulb = new SceneObject("lamp", parent) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
         bulb.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (1.5f, 8));
         bulb.Add<MothAnimation>();
-        new SceneObject("glow", home) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp =>
+        new SceneObject("glow", parent) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp =>
             (lamp.Colour, lamp.Strength, lamp.Reach) = (Colour.FromHex("FFDFAE"), 1.3f, 8));
-        WideCamera.Build(home, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), width: 10.8f);
-        return home.Add<DumpsterRoom>(room =>
+        WideCamera.Build(parent, new(0, 3.1f, 9.4f), new(0, 1.6f, 0), width: 10.8f);
+        return parent.Add<DumpsterRoom>(room =>
         {
-            room.bins = [.. Enumerable.Range(0, BinCount).Select(index => DumpsterBin.Build(home, $"yard_bin_{index + 1}", GetBinPosition(index)))];
-            room.raccoon = new SceneObject("raccoon", home).Add<DumpsterRaccoon>();
+            room.bins = [.. Enumerable.Range(0, BinCount).Select(index => DumpsterBin.Build(parent, $"yard_bin_{index + 1}", GetBinPosition(index)))];
+            room.raccoon = new SceneObject("raccoon", parent).Add<DumpsterRaccoon>();
         });
     }
 
     static Vector3 GetBinPosition(int index) => new((index - (BinCount - 1) / 2f) * Spacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
 
-    /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="stays"/> returns true don't move.</summary>
-    public void Shuffle(Func<int, bool> stays, float seconds)
+    /// <summary>Moves the bins to each other's positions. Bins for which <paramref name="shouldStay"/> returns true keep their position.</summary>
+    public void Shuffle(Func<int, bool> shouldStay, float seconds)
     {
-        var moving = bins.Where((_, index) => !stays(index)).ToList();
+        var moving = bins.Where((_, index) => !shouldStay(index)).ToList();
         RandomUtils.ShuffleList(moving);
-        // each bin moves to the position of the next one
-        var places = moving.ConvertAll(static bin => bin.TargetPosition);
+        // each bin moves to the position of the next bin in the shuffled list
+        var positions = moving.ConvertAll(static bin => bin.TargetPosition);
         for (var index = 0; index < moving.Count; index++)
-            moving[index].MoveTo(places[(index + 1) % places.Count], seconds, index % 2 == 0 ? 1 : -1);
+            moving[index].MoveTo(positions[(index + 1) % positions.Count], seconds, index % 2 == 0 ? 1 : -1);
     }
 }

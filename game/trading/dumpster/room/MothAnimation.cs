@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Three moths that fly around the lamp.</summary>
+/// <summary>Shows three moths that fly around a lamp.</summary>
 public sealed class MothAnimation : Component
 {
     readonly (SceneObject Moth, SceneObject Left, SceneObject Right)[] all = new (SceneObject, SceneObject, SceneObject)[3];

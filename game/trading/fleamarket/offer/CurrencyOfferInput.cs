@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Input for an amount of coins or of a material. The amount can also be typed.</summary>
+/// <summary>The input for an amount of coins or of a material. The player taps the buttons or types the amount.</summary>
 public sealed class CurrencyOfferInput : CustomOfferInput<int>
 {
     public TextField inputField = null!;
@@ -9,7 +9,7 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
     {
         base.OnCreated();
         inputField.EditEnded.Add(OnEndEdit);
-        // updates the owner's face and the scales with each digit, so that the player sees them before he sends the offer
+        // applies each typed digit at once, so that the owner's face and the scales react while the player is still typing
         inputField.Changed.Add(text =>
         {
             DropLeadingZeros(text);
@@ -17,14 +17,14 @@ public sealed class CurrencyOfferInput : CustomOfferInput<int>
         });
     }
 
-    /// <summary>Removes the leading zero that is left when the player types behind it.</summary>
+    /// <summary>Removes the zero that was in the field before the player typed a number behind it.</summary>
     void DropLeadingZeros(string text)
     {
         if (text.Length > 1 && text[0] == '0')
             inputField.Content = text.TrimStart('0') is { Length: > 0 } number ? number : "0";
     }
 
-    /// <summary>Applies the typed number. If it is more than the player has, it is replaced by the lowest amount.</summary>
+    /// <summary>Applies the typed number. A number that is higher than the player's amount is replaced by the lowest possible amount.</summary>
     public void OnEndEdit(string text)
     {
         var typed = int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number <= maxValue ? number : minValue;

@@ -1,9 +1,9 @@
 namespace Vantor.FleaMarket;
 
-/// <summary>All inputs of the player's offer.</summary>
+/// <summary>The inputs with which the player sets an offer at the flea market.</summary>
 public sealed class FleaMarketOffersInputController : Component
 {
-    /// <summary>Inputs in the order in which the offer lists their values.</summary>
+    /// <summary>The inputs for each currency, material or item. The offer lists their values in the same order.</summary>
     public OrderedDictionary<CurrencyType, OfferInputBase> inputOffersDictionary = [];
 
     public event Action? OnInputValueChangeEvent;
@@ -24,7 +24,7 @@ public sealed class FleaMarketOffersInputController : Component
             input.SetMaxAndMinValue(0, currency == CurrencyType.ITEM ? 1 : (int)Currencies.GetCurrencyValueByType(currency, player));
     }
 
-    /// <summary>Updates the limits after the player's money or materials have changed, and lowers amounts that he no longer has.</summary>
+    /// <summary>Updates the highest possible amounts after the player's money or materials have changed, and reduces amounts that are now too high.</summary>
     public void UpdateLimits()
     {
         InitializeMaxAndMinValues();
@@ -33,11 +33,11 @@ public sealed class FleaMarketOffersInputController : Component
 
     public List<FleaMarketBagainOfferData> GetBargainOffers() =>
     [
-        .. inputOffersDictionary.Where(static one => one.Value.GetAmount() >= 1).Select(static one => new FleaMarketBagainOfferData
+        .. inputOffersDictionary.Where(static input => input.Value.GetAmount() >= 1).Select(static input => new FleaMarketBagainOfferData
         {
-            bargainType = Currencies.GetEnumTypeByCurrencyType(one.Key),
-            bargainSubType = one.Value is ItemOfferInput items ? items.GetValue()[0].playerItemId : $"{one.Key}",
-            amount = one.Value.GetAmount(),
+            bargainType = Currencies.GetEnumTypeByCurrencyType(input.Key),
+            bargainSubType = input.Value is ItemOfferInput items ? items.GetValue()[0].playerItemId : $"{input.Key}",
+            amount = input.Value.GetAmount(),
         })
     ];
 

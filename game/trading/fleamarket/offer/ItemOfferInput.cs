@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Input for an item that the player chooses from his inventory.</summary>
+/// <summary>The input for an item that the player chooses from the inventory.</summary>
 public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
 {
     public SlotDropItem slotDropItem = null!;
@@ -18,7 +18,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
         removeItemButton.Clicked.Add(OnLessClick);
     }
 
-    public void SetInventory(NewInventory drawer) => inventory = drawer;
+    public void SetInventory(NewInventory inventory) => this.inventory = inventory;
 
     public override List<RuntimeItemData> GetValue() => selectedItems;
 
@@ -41,7 +41,7 @@ public sealed class ItemOfferInput : CustomOfferInput<List<RuntimeItemData>>
         base.OnLessClick();
     }
 
-    /// <summary>Returns the chosen item to the inventory list.</summary>
+    /// <summary>Returns the chosen item from the slot to the inventory list.</summary>
     void ResetItemCell()
     {
         if (slotDropItem.GetItemCell().OrNull() is { } cell)

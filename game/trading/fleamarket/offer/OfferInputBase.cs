@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Input for the amount of one currency, material or item in the player's offer.</summary>
+/// <summary>An input for the amount of one currency, material or item in the player's offer.</summary>
 public abstract class OfferInputBase : Component
 {
     const int Million = 1_000_000;
@@ -18,17 +18,15 @@ public abstract class OfferInputBase : Component
     protected override void OnCreated()
     {
         RepeatButton.AddTo(moreButton, OnMoreClick, ChangeAmount, GetStepTotal);
-        RepeatButton.AddTo(lessButton, OnLessClick, by => ChangeAmount(-by), GetStepTotal);
+        RepeatButton.AddTo(lessButton, OnLessClick, difference => ChangeAmount(-difference), GetStepTotal);
     }
 
-    /// <summary>
-    /// Returns the total that sets the step size of a held button. It depends on the current amount, so that a rich player can still offer a little.
-    /// </summary>
+    /// <summary>Returns the total that limits the steps of <see cref="RepeatButton"/>, so that no step is larger than the current amount.</summary>
     int GetStepTotal() => (int)Math.Min(maxValue, 20L * amount);
 
-    void ChangeAmount(int by)
+    void ChangeAmount(int difference)
     {
-        var changed = Math.Clamp(amount + by, minValue, Math.Max(minValue, maxValue));
+        var changed = Math.Clamp(amount + difference, minValue, Math.Max(minValue, maxValue));
         if (changed == amount)
             return;
         amount = changed;
@@ -69,7 +67,7 @@ public abstract class OfferInputBase : Component
     public int GetAmount() => amount;
 }
 
-/// <summary>An offer input that returns its value as a <typeparamref name="T"/>.</summary>
+/// <summary>An input of an offer whose value is a <typeparamref name="T"/>.</summary>
 public abstract class CustomOfferInput<T> : OfferInputBase
 {
     public abstract T GetValue();

@@ -8,7 +8,9 @@ public sealed class FleaMarketCamera : Component
     static readonly Vector3 marketPosition = new(0, 6.4f, 15), marketTarget = new(0, 2.3f, -9),
         stallPosition = new(0.32f, 2.02f, 4.35f), stallTarget = new(0.32f, 1.28f, -0.4f);
 
-    /// <summary>Field of view in degrees, the width in metres that must fit on the screen, and the distance at which it is measured.</summary>
+    /// <summary>
+    /// X: field of view in degrees. Y: width in metres that must fit on the screen. Z: distance from the camera at which this width is measured.
+    /// </summary>
     static readonly Vector3 marketLens = new(23.5f, 17.6f, Vector3.Distance(marketPosition, marketTarget)), stallLens = new(36, 4.6f, 4.7f);
 
     Vector3 place = marketPosition, target = marketTarget, lens = marketLens;
@@ -16,10 +18,10 @@ public sealed class FleaMarketCamera : Component
     WideCamera camera = null!;
     bool hasLooked;
 
-    public static FleaMarketCamera Build(SceneObject home)
+    public static FleaMarketCamera Build(SceneObject parent)
     {
-        var camera = WideCamera.Build(home, marketPosition, marketTarget, marketLens.Y, marketLens.X);
-        return camera.Object.Add<FleaMarketCamera>(eye => eye.camera = camera);
+        var camera = WideCamera.Build(parent, marketPosition, marketTarget, marketLens.Y, marketLens.X);
+        return camera.Object.Add<FleaMarketCamera>(controller => controller.camera = camera);
     }
 
     /// <summary>Moves the camera to a stall, or to the whole market for null. The first call moves it at once.</summary>
@@ -38,13 +40,13 @@ public sealed class FleaMarketCamera : Component
 
     protected override void OnStep()
     {
-        var (to, at, with) = Destination;
-        if (Vector3.DistanceSquared(place, to) + Vector3.DistanceSquared(target, at) < 1e-6f)
+        var (newPosition, newTarget, newLens) = Destination;
+        if (Vector3.DistanceSquared(place, newPosition) + Vector3.DistanceSquared(target, newTarget) < 1e-6f)
             return;
-        // between the front and the back row the camera moves over the roofs
-        to.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(to.Z - place.Z));
-        var share = 1 - MathF.Exp(-MoveSpeed * World.Time.Delta);
-        (place, target, lens) = (Vector3.Lerp(place, to, share), Vector3.Lerp(target, at, share), Vector3.Lerp(lens, with, share));
+        // raises the camera on its way between the front row and the back row, so that it moves over the roofs
+        newPosition.Y += MathF.Min(MaxRise, 0.8f * MathF.Abs(newPosition.Z - place.Z));
+        var fraction = 1 - MathF.Exp(-MoveSpeed * World.Time.Delta);
+        (place, target, lens) = (Vector3.Lerp(place, newPosition, fraction), Vector3.Lerp(target, newTarget, fraction), Vector3.Lerp(lens, newLens, fraction));
         ApplyToCamera();
     }
 

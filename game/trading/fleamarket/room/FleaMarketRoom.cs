@@ -25,30 +25,33 @@ public sealed class FleaMarketRoom : Component
         HazeTo = 120,
     };
 
-    public static FleaMarketRoom Build(SceneObject home)
+    public static FleaMarketRoom Build(SceneObject parent)
     {
-        home.AddSounds(BuildingType.FLEAMARKET, ("flea_morning", AudioType.AMBIENCE));
-        home.AddModel("flea_lane");
-        home.AddModel("flea_sun", new(-9, 6.5f, -58));
+        parent.AddSounds(BuildingType.FLEAMARKET, ("flea_morning", AudioType.AMBIENCE));
+        parent.AddModel("flea_lane");
+        parent.AddModel("flea_sun", new(-9, 6.5f, -58));
         var count = DataContainers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;
-        return home.Add<FleaMarketRoom>(room =>
+        return parent.Add<FleaMarketRoom>(room =>
         {
             room.stalls = [.. Enumerable.Range(0, count).Select(index =>
             {
-                var (place, places, row) = index < FrontRowCount ? (index, FrontRowCount, FrontRow) : (index - FrontRowCount, count - FrontRowCount, BackRow);
-                var side = (place - (places - 1) / 2f) * StallSpacing;
-                return FleaMarketStall.Build(home, index + 1,
-                    new(side, index < FrontRowCount ? 0 : BackRowHeight, row + Bow * side * side), -Turn * side, isBehind: index >= FrontRowCount);
+                var isInBackRow = index >= FrontRowCount;
+                var (indexInRow, stallsInRow, row) = isInBackRow
+                    ? (index - FrontRowCount, count - FrontRowCount, BackRow)
+                    : (index, FrontRowCount, FrontRow);
+                var x = (indexInRow - (stallsInRow - 1) / 2f) * StallSpacing;
+                return FleaMarketStall.Build(parent, index + 1,
+                    new(x, isInBackRow ? BackRowHeight : 0, row + Bow * x * x), -Turn * x, isInBackRow);
             })];
-            room.camera = FleaMarketCamera.Build(home);
-            room.sweeper = new SceneObject("sweeper", home) { LocalPosition = new(-4.4f, 0, -2.2f), ActiveSelf = false };
+            room.camera = FleaMarketCamera.Build(parent);
+            room.sweeper = new SceneObject("sweeper", parent) { LocalPosition = new(-4.4f, 0, -2.2f), ActiveSelf = false };
             room.sweeper.Add<FleaMarketSweeper>();
-            room.visitors = new SceneObject("strollers", home);
+            room.visitors = new SceneObject("strollers", parent);
             room.visitors.Add<FleaMarketVisitors>();
         });
     }
 
-    /// <summary>Shows a sweeper instead of the visitors while the market is closed.</summary>
+    /// <summary>While the market is closed, shows a character who sweeps the lane instead of the visitors.</summary>
     public void SetClosed(bool isClosed)
     {
         sweeper.SetActive(isClosed);

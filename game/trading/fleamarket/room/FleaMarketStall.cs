@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One stall of the flea market: its tent, its owner behind the table, and the scales on it.</summary>
+/// <summary>A stall of the flea market: its tent, its owner behind the table, and the scales on the table.</summary>
 public sealed class FleaMarketStall : Component
 {
     const float OwnerSize = 0.9f, TurnPace = 7;
@@ -14,7 +14,7 @@ public sealed class FleaMarketStall : Component
 
     public StallScales scales { get; private set; } = null!;
 
-    /// <summary>The point at which the stall's label is shown: in front of its table, or above its roof.</summary>
+    /// <summary>The point for the stall's label: in front of the table, or above the roof if the stall is locked or in the back row.</summary>
     public SceneObject LabelPoint { get; private set; } = null!;
 
     /// <summary>The point beside which the owner's speech bubble is shown.</summary>
@@ -23,46 +23,46 @@ public sealed class FleaMarketStall : Component
     /// <summary>True for a stall in the back row.</summary>
     public bool IsInBackRow { get; private set; }
 
-    public static FleaMarketStall Build(SceneObject home, int number, Vector3 place, float angle, bool isBehind)
+    public static FleaMarketStall Build(SceneObject parent, int number, Vector3 position, float angle, bool isInBackRow)
     {
-        var stall = new SceneObject($"stall {number}", home) { LocalPosition = place, LocalAngles = new(0, angle, 0) };
-        return stall.Add<FleaMarketStall>(one =>
+        var stall = new SceneObject($"stall {number}", parent) { LocalPosition = position, LocalAngles = new(0, angle, 0) };
+        return stall.Add<FleaMarketStall>(component =>
         {
-            (one.number, one.IsInBackRow) = (number, isBehind);
-            one.tent = new SceneObject("tent", stall).Add<ModelView>();
-            one.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<StallScales>();
-            one.LabelPoint = new SceneObject("sign", stall);
-            one.SpeechPoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
-            one.handshake = new SceneObject("handshake", stall) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), ActiveSelf = false };
-            one.handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
+            (component.number, component.IsInBackRow) = (number, isInBackRow);
+            component.tent = new SceneObject("tent", stall).Add<ModelView>();
+            component.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<StallScales>();
+            component.LabelPoint = new SceneObject("sign", stall);
+            component.SpeechPoint = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
+            component.handshake = new SceneObject("handshake", stall) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), ActiveSelf = false };
+            component.handshake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
             new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (0.7f, 3.2f));
         });
     }
 
-    /// <param name="isOpen">Whether the player has this stall. If not, its tent lies rolled up.</param>
-    /// <param name="offer">What the owner offers; null when his offer is over.</param>
-    public void Show(bool isOpen, CharacterType who, FleaMarketBagainOfferData? offer)
+    /// <param name="isUnlocked">True if the player has unlocked this stall. The tent of a locked stall is rolled up.</param>
+    /// <param name="offer">The goods that the owner offers; null if the offer is over.</param>
+    public void Show(bool isUnlocked, CharacterType character, FleaMarketBagainOfferData? offer)
     {
-        tent.ModelName = isOpen ? $"flea_tent_{number}" : "flea_tent_closed";
-        LabelPoint.LocalPosition = !isOpen ? new(0, 2.35f, -0.46f) : IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
-        scales.Object.SetActive(isOpen && offer is not null);
+        tent.ModelName = isUnlocked ? $"flea_tent_{number}" : "flea_tent_closed";
+        LabelPoint.LocalPosition = !isUnlocked ? new(0, 2.35f, -0.46f) : IsInBackRow ? new(0, 3.5f, 0) : new(0, 0.52f, 0.85f);
+        scales.Object.SetActive(isUnlocked && offer is not null);
         scales.ShowOwnerGoods(offer is null ? "" : GetModelName(offer));
         if (owner is null && offer is not null)
             owner = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(OwnerSize) }.Add<ModelView>(view =>
-                (view.ModelName, view.MovesConstantly) = ($"character_{who}".ToLowerInvariant(), true));
+                (view.ModelName, view.MovesConstantly) = ($"character_{character}".ToLowerInvariant(), true));
         owner?.Object.SetActive(offer is not null);
         ShowMood(ExpressionType.NEUTRAL);
         scales.SetBalance(0);
     }
 
-    public static string GetModelName(FleaMarketBagainOfferData thing) => thing.Currency switch
+    public static string GetModelName(FleaMarketBagainOfferData goods) => goods.Currency switch
     {
-        CurrencyType.ITEM => ModelLibrary.Content.Exists(thing.bargainSubType) ? thing.bargainSubType : "box_collection",
+        CurrencyType.ITEM => ModelLibrary.Content.Exists(goods.bargainSubType) ? goods.bargainSubType : "box_collection",
         CurrencyType.SC => "flea_coins",
         var material => $"material_{material}".ToLowerInvariant(),
     };
 
-    /// <summary>Turns the owner to the player and shows his mood.</summary>
+    /// <summary>Turns the owner towards the player and shows the owner's mood.</summary>
     public void ShowMood(ExpressionType mood)
     {
         targetTurn = 0;

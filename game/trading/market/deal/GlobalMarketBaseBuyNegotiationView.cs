@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The page of another player's deal: the player buys the offered item, or delivers the requested one.</summary>
+/// <summary>The page that shows another player's deal. The player buys the offered item, or delivers the requested one.</summary>
 public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 {
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
@@ -16,27 +16,27 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
 
     static PlayerInventoryData Inventory => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
 
-    public static GlobalMarketBaseBuyNegotiationView Build(SceneObject page) =>
-        Build<GlobalMarketBaseBuyNegotiationView>(page, "other deal", static (sheet, column) =>
+    public static GlobalMarketBaseBuyNegotiationView Build(SceneObject parent) =>
+        Build<GlobalMarketBaseBuyNegotiationView>(parent, "other deal", static (view, column) =>
         {
-            column.Row(row => sheet.owner = PlayerLabel.Build(row, 240), name: "owner");
-            sheet.textNegotiation = column.Text("", Theme.Label);
-            sheet.textNegotiationValue = column.Text("", Theme.Number with { Size = 30 });
-            sheet.textInInventoryAmount = column.Text("", Theme.Body);
+            column.Row(row => view.owner = PlayerLabel.Build(row, 240), name: "owner");
+            view.textNegotiation = column.Text("", Theme.Label);
+            view.textNegotiationValue = column.Text("", Theme.Number with { Size = 30 });
+            view.textInInventoryAmount = column.Text("", Theme.Body);
             column.FlexibleSpace();
-            sheet.buyButton = column.CostButton("", name: "buy");
-            sheet.buyButton.CanBuy = static () => Inventory.HasSpace();
-            sheet.sellButton = column.ActionButton(ButtonStyle.Buy,
-                new LocalizedText(Texts.GlobalMarket, "sell_button"), sheet.OnClickConfirmButton, name: "sell").AddTapGuard();
-        }, static sheet => sheet.OnClickReturnButton());
+            view.buyButton = column.CostButton("", name: "buy");
+            view.buyButton.CanBuy = static () => Inventory.HasSpace();
+            view.sellButton = column.ActionButton(ButtonStyle.Buy,
+                new LocalizedText(Texts.GlobalMarket, "sell_button"), view.OnClickConfirmButton, name: "sell").AddTapGuard();
+        }, static view => view.OnClickReturnButton());
 
     public void FillMenu()
     {
         var (deal, isOffer) = (Deal, Deal.negotiationType == TypeNegotiation.OFFER);
         ShowItem(deal.itemData!, GetTextKey("buy_{0}_title", deal.negotiationType));
         owner.Fill(deal);
-        var amount = GetMatchingItems().Count();
-        textInInventoryAmount.Content = GetText("in_inventory", amount);
+        var matchingItemCount = GetMatchingItems().Count();
+        textInInventoryAmount.Content = GetText("in_inventory", matchingItemCount);
         textNegotiation.Content = GetText(GetTextKey("buy_{0}_value", deal.negotiationType));
         textNegotiationValue.Content = FormatCoins(deal.negotiationValue!.price);
         buyButton.Object.SetActive(isOffer);
@@ -44,13 +44,13 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
         if (isOffer)
             buyButton.FillCheckCostButton(OnClickConfirmButton, GetText("buy_button"), deal.negotiationValue);
         else
-            sellButton.SetInteractable(amount > 0);
+            sellButton.SetInteractable(matchingItemCount > 0);
     }
 
     /// <summary>Returns the player's items that match the deal's item in type, condition and appraisal status.</summary>
     static IEnumerable<RuntimeItemData> GetMatchingItems() =>
-        Inventory.itemsData.Where(static own => own.itemConfigId == Deal.itemData!.itemConfigId
-            && own.state == Deal.itemData.state && own.appraisalStatus == Deal.itemData.appraisalStatus);
+        Inventory.itemsData.Where(static item => item.itemConfigId == Deal.itemData!.itemConfigId
+            && item.state == Deal.itemData.state && item.appraisalStatus == Deal.itemData.appraisalStatus);
 
     void OnClickConfirmButton() => requests.Run(AcceptNegotiation).Forget();
 
@@ -64,13 +64,13 @@ public sealed class GlobalMarketBaseBuyNegotiationView : GlobalMarketDealPage
             return;
         }
         SetInteractableCanvas(false);
-        var answer = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal,
+        var response = await GlobalMarketRequests.RequestPostAcceptNegotiation(Market.playerBuildingId, deal,
             (isOffer ? deal.itemData! : GetMatchingItems().First()).playerItemId);
         if (IsDestroyed)
             return;
         Market.boughtNegotiation = true;
         var menu = GlobalMarketData.GetMenuTypeByTypeNegotiation(deal.negotiationType);
-        if (answer is { isSuccess: true, Result.negotiationFailed: false })
+        if (response is { isSuccess: true, Result.negotiationFailed: false })
         {
             HelperCore.TriggerAudio("hall_crate");
             Send(new OnGMNegotiationCompleted(deal, false));

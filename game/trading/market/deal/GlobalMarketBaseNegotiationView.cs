@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The page of one of the player's deals: before it is sent off, while it is active, or after it has expired.</summary>
+/// <summary>The page that shows one of the player's own deals: before it is sent off, while it is active, or after it has expired.</summary>
 public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 {
     public enum ViewStatus
@@ -21,16 +21,16 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
 
     public ViewStatus currentStatus { get; private set; } = ViewStatus.NONE;
 
-    public static GlobalMarketBaseNegotiationView Build(SceneObject page) => Build<GlobalMarketBaseNegotiationView>(page, "deal", static (sheet, column) =>
+    public static GlobalMarketBaseNegotiationView Build(SceneObject parent) => Build<GlobalMarketBaseNegotiationView>(parent, "deal", static (view, column) =>
     {
-        sheet.textNegotiationFinalValue = column.Text("", Theme.Heading with { Size = 28 });
-        sheet.textTimeNegotiation = column.Text("", Theme.Body);
-        sheet.timerDuration = column.Timer(220);
-        sheet.timerDuration.stopOnDisable = false;
+        view.textNegotiationFinalValue = column.Text("", Theme.Heading with { Size = 28 });
+        view.textTimeNegotiation = column.Text("", Theme.Body);
+        view.timerDuration = column.Timer(220);
+        view.timerDuration.stopOnDisable = false;
         column.FlexibleSpace();
-        sheet.confirmButton = column.ActionButton(ButtonStyle.Go, "", sheet.OnClickConfirmButton, name: "confirm").PressOnEnter();
-        sheet.cancelButton = column.ActionButton(ButtonStyle.Secondary, "", sheet.OpenCancelPopup, name: "cancel");
-    }, static sheet => sheet.OnClickReturnButton());
+        view.confirmButton = column.ActionButton(ButtonStyle.Go, "", view.OnClickConfirmButton, name: "confirm").PressOnEnter();
+        view.cancelButton = column.ActionButton(ButtonStyle.Secondary, "", view.OpenCancelPopup, name: "cancel");
+    }, static view => view.OnClickReturnButton());
 
     void OpenCancelPopup() => popupCancel.Open();
 
@@ -43,16 +43,16 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
             : deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
         ShowItem(deal.itemData!, GetTextKey(titles[(int)currentStatus], deal.negotiationType));
         textNegotiationFinalValue.Content = GetText(GetTextKey("{0}_final_value_format", deal.negotiationType), FormatCoins(deal.GetValueWithTax()));
-        var isUnderway = currentStatus == ViewStatus.ACTIVE;
-        textTimeNegotiation.Object.SetActive(!isUnderway);
-        timerDuration.Object.SetActive(isUnderway);
-        confirmButton.Object.SetActive(!isUnderway);
-        // a renewed deal lasts as long as a new one
+        var isActive = currentStatus == ViewStatus.ACTIVE;
+        textTimeNegotiation.Object.SetActive(!isActive);
+        timerDuration.Object.SetActive(isActive);
+        confirmButton.Object.SetActive(!isActive);
+        // shows how long the deal will last once the player sends it off or renews it
         textTimeNegotiation.Content = GetText("stands_for",
             HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Rules.GetTimeDuration(deal.negotiationType) * 3600)));
         confirmButton.SetText(GetText(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
         cancelButton.SetText(GetText(currentStatus == ViewStatus.CREATE ? "discard" : GetTextKey("cancel_{0}_button", deal.negotiationType)));
-        if (isUnderway)
+        if (isActive)
             timerDuration.SetTimer(deal.endDateTime, UpdateStatus);
         else
             timerDuration.StopTimer();
@@ -64,7 +64,7 @@ public sealed class GlobalMarketBaseNegotiationView : GlobalMarketDealPage
         if (currentStatus == ViewStatus.CREATE && deal.negotiationType == TypeNegotiation.REQUISITION
             && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())))
         {
-            // the player has spent the coins since he set the price, so he must set it again
+            // the player has spent the coins since setting the price, and must set it again
             deal.negotiationValue = null;
             OnClickReturnButton();
             return;

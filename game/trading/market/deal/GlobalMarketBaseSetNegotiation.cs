@@ -19,30 +19,31 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
 
     protected static int PlayerCoins => DataContainers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
 
-    public static T Build<T>(SceneObject page) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(page, typeof(T).Name, static (sheet, column) =>
+    public static T Build<T>(SceneObject parent) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(parent, typeof(T).Name, static (view, column) =>
     {
-        sheet.timeNegotiation = column.Text("", Theme.Label);
+        view.timeNegotiation = column.Text("", Theme.Label);
         var row = column.Row(null, Theme.SpacingXS, name: "value");
-        (sheet.reduceLotValueButton, sheet.reduceValueButton) = (Step("– –", -1, true), Step("–", -1, false));
+        (view.reduceLotValueButton, view.reduceValueButton) = (AddStepButton("– –", -1, true), AddStepButton("–", -1, false));
         var well = row.SunkenPanel(height: 56, name: "price");
         well.SetSize(grow: 1);
-        sheet.textValueItem = well.Text("", Theme.Number with { Align = TextAlign.Centre });
-        sheet.textValueItem.Object.FillParent(4);
-        (sheet.addValueButton, sheet.addLotValueButton) = (Step("+", 1, false), Step("+ +", 1, true));
-        sheet.textTaxValue = column.Text("", Theme.Label with { Align = TextAlign.Centre });
-        sheet.textNegotiationFinalValue = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
+        view.textValueItem = well.Text("", Theme.Number with { Align = TextAlign.Centre });
+        view.textValueItem.Object.FillParent(4);
+        (view.addValueButton, view.addLotValueButton) = (AddStepButton("+", 1, false), AddStepButton("+ +", 1, true));
+        view.textTaxValue = column.Text("", Theme.Label with { Align = TextAlign.Centre });
+        view.textNegotiationFinalValue = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
         column.FlexibleSpace();
-        sheet.nextButton = column.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.GlobalMarket, "next"), sheet.OnClickNextButton).PressOnEnter();
+        view.nextButton = column.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.GlobalMarket, "next"), view.OnClickNextButton).PressOnEnter();
 
-        Button Step(string sign, int way, bool isLot) =>
-            row.Button(ButtonStyle.See, sign, () => sheet.ChangeValue(way * (isLot ? sheet.editLotValue : sheet.editValue)), 58, 56, $"{sign} {isLot}");
-    }, static sheet => sheet.OnClickReturnButton());
+        Button AddStepButton(string sign, int direction, bool isLargeStep) =>
+            row.Button(ButtonStyle.See, sign,
+                () => view.ChangeValue(direction * (isLargeStep ? view.editLotValue : view.editValue)), 58, 56, $"{sign} {isLargeStep}");
+    }, static view => view.OnClickReturnButton());
 
     public void FillMenu()
     {
         ShowItem(Deal.itemData!, GetTextKey("set_{0}_title", Type));
         SetValues();
-        // the price stays when the player returns from the next page
+        // suggests a price only if there is none yet, so that the player's own price stays when the player returns from the next page
         if (Deal.negotiationValue is null)
             SetNegotiationValueSaveData();
         timeNegotiation.Content = GetText("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Config.hourNegotiation * 3600)));
@@ -53,9 +54,9 @@ public abstract class GlobalMarketBaseSetNegotiation : GlobalMarketDealPage
     protected virtual void SetValues()
     {
         (minValue, maxValue) = Config.GetRange(Price);
-        (editValue, editLotValue) = (Step(Rules.percentageEditValue), Step(Rules.percentageEditLotValue));
+        (editValue, editLotValue) = (GetStep(Rules.percentageEditValue), GetStep(Rules.percentageEditLotValue));
 
-        static int Step(float share) => Math.Max(1, (int)MathF.Floor(share * Price));
+        static int GetStep(float fraction) => Math.Max(1, (int)MathF.Floor(fraction * Price));
     }
 
     protected virtual void SetNegotiationValueSaveData() => SetValue(Price);
@@ -97,14 +98,16 @@ public sealed class GlobalMarketSetOffer : GlobalMarketBaseSetNegotiation
     protected override TypeNegotiation Type => TypeNegotiation.OFFER;
 }
 
-/// <summary>Sets the price of a requested item. The player pays it in advance, with its tax, so he can't ask for more than he can pay.</summary>
+/// <summary>
+/// The page on which the player sets the price of a requested item. The player pays price and tax in advance, so the wallet limits the price.
+/// </summary>
 public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
 {
     readonly Listeners whileEnabled = new();
 
     protected override TypeNegotiation Type => TypeNegotiation.REQUISITION;
 
-    /// <summary>Updates the highest price when the wallet changes, because the player can buy coins in the store meanwhile.</summary>
+    /// <summary>While this page is open, updates the highest price each time the wallet changes, for example after a purchase in the store.</summary>
     protected override void OnEnabled() => whileEnabled.Add<OnWalletUpdated>(_ =>
     {
         if (!Market.IsCreating || Deal.negotiationValue is null)
@@ -121,7 +124,7 @@ public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
         maxValue = Math.Clamp(PlayerCoins, minValue, maxValue);
     }
 
-    /// <summary>Suggests the item's price, or as much of it as the player can pay.</summary>
+    /// <summary>Suggests the item's usual price, or the highest price that the player can pay.</summary>
     protected override void SetNegotiationValueSaveData()
     {
         var affordable = PlayerCoins >= Price + Config.GetTax(Price) ? Price : (int)(PlayerCoins / (1 + Config.percentageTax));

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A page for one deal: shows its item on the left, with texts and buttons beside it.</summary>
+/// <summary>The base of all pages that show one deal: the item on the left, with texts and buttons beside it.</summary>
 public abstract class GlobalMarketDealPage : DeactivateCanvasView
 {
     const float Width = 800, Card = 270, Tall = 330;
@@ -12,45 +12,45 @@ public abstract class GlobalMarketDealPage : DeactivateCanvasView
 
     protected static SettingsGlobalMarketData Rules => DataContainers.Get<SettingsGlobalMarketScriptable>().Data;
 
-    /// <param name="fill">Builds the content below the item's name.</param>
-    /// <param name="back">Runs when the player closes the page.</param>
-    public static T Build<T>(SceneObject page, string name, Action<T, SceneObject> fill, Action<T> back) where T : GlobalMarketDealPage, new()
+    /// <param name="buildContent">Builds the content below the item's name.</param>
+    /// <param name="onClose">Called when the player closes the page.</param>
+    public static T Build<T>(SceneObject parent, string name, Action<T, SceneObject> buildContent, Action<T> onClose) where T : GlobalMarketDealPage, new()
     {
-        var home = page.Child(name).FillParent();
-        var veil = home.Child("veil").FillParent();
+        var root = parent.Child(name).FillParent();
+        var veil = root.Child("veil").FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.LightVeil);
-        return home.Add<T>(sheet =>
+        return root.Add<T>(view =>
         {
-            OutsideTapCloser.AddTo(veil, () => back(sheet));
-            var panel = home.Panel("", body => body.Row(row =>
+            OutsideTapCloser.AddTo(veil, () => onClose(view));
+            var panel = root.Panel("", body => body.Row(row =>
             {
-                sheet.item = row.ItemPresentationCard(new(Card, Tall), new(Texts.Pawnshop, "worth"));
+                view.item = row.ItemPresentationCard(new(Card, Tall), new(Texts.Pawnshop, "worth"));
                 row.Column(column =>
                 {
-                    sheet.textNameItem = column.Text("", Theme.Heading);
-                    sheet.item.txtAppraisal = column.Text("", Theme.Label);
-                    fill(sheet, column);
+                    view.textNameItem = column.Text("", Theme.Heading);
+                    view.item.txtAppraisal = column.Text("", Theme.Label);
+                    buildContent(view, column);
                 }, Theme.SpacingS, name: "words").SetSize(grow: 1);
-            }, Theme.SpacingL), Width, close: () => back(sheet));
+            }, Theme.SpacingL), Width, close: () => onClose(view));
             panel.Rect!.AnchoredPosition = new(0, -40);
-            sheet.textPageTitle = panel.Find("title")!.Get<Text>()!;
-            sheet.interactableCanvas = panel.Add<CanvasGroup>();
+            view.textPageTitle = panel.Find("title")!.Get<Text>()!;
+            view.interactableCanvas = panel.Add<CanvasGroup>();
         });
     }
 
-    /// <param name="title">Key of the title in the global market's texts.</param>
-    protected void ShowItem(RuntimeItemData find, string title)
+    /// <param name="titleKey">Key of the page's title in the global market's texts.</param>
+    protected void ShowItem(RuntimeItemData itemData, string titleKey)
     {
-        textPageTitle.Content = GetText(title);
-        textNameItem.Content = find.GetItemName();
-        item.Fill(find).Forget();
+        textPageTitle.Content = GetText(titleKey);
+        textNameItem.Content = itemData.GetItemName();
+        item.Fill(itemData).Forget();
         item.txtAppraisal!.Object.SetActive(item.txtAppraisal.Content.Length > 0);
         SetInteractableCanvas(true);
     }
 
     protected static string GetText(string key, params object[] values) => TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, key), values);
 
-    /// <summary>Returns the text key for a type of deal, which replaces {0} in the format.</summary>
+    /// <summary>Returns a text key for a type of deal: puts the type's name into the format in place of {0}.</summary>
     protected static string GetTextKey(string format, TypeNegotiation type) =>
         string.Format(CultureInfo.InvariantCulture, format, $"{type}".ToLowerInvariant());
 

@@ -12,10 +12,10 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
 
     static GlobalMarketData Market => DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
 
-    public static GlobalMarketPopupCancelNegotiation Build(SceneObject page)
+    public static GlobalMarketPopupCancelNegotiation Build(SceneObject parent)
     {
-        var home = page.Child("cancel").FillParent();
-        return home.Add<GlobalMarketPopupCancelNegotiation>(popup => popup.shown = home.Dialog(new(Texts.GlobalMarket, "give_up_title"), panel =>
+        var root = parent.Child("cancel").FillParent();
+        return root.Add<GlobalMarketPopupCancelNegotiation>(popup => popup.shown = root.Dialog(new(Texts.GlobalMarket, "give_up_title"), panel =>
         {
             popup.descriptionText = panel.Message();
             panel.Row(row =>
@@ -59,7 +59,7 @@ public sealed class GlobalMarketPopupCancelNegotiation : Component
     }
 }
 
-/// <summary>Tells the player that somebody else has already accepted the deal.</summary>
+/// <summary>Tells the player that another player has already accepted the deal.</summary>
 public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
 {
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
@@ -68,11 +68,11 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
 
     MenuType currentTypeMenu;
 
-    public static GlobalMarketPopupNegotiationAlreadyBeenDone Build(SceneObject page)
+    public static GlobalMarketPopupNegotiationAlreadyBeenDone Build(SceneObject parent)
     {
-        var home = page.Child("too late").FillParent();
-        return home.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup =>
-            popup.popupTransition = home.Dialog(new(Texts.GlobalMarket, "too_late_title"), panel =>
+        var root = parent.Child("too late").FillParent();
+        return root.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup =>
+            popup.popupTransition = root.Dialog(new(Texts.GlobalMarket, "too_late_title"), panel =>
             {
                 panel.Emblem(Icons.Get("clock"));
                 popup.descriptionText = panel.Message();
@@ -80,7 +80,7 @@ public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
             }, close: popup.OnClose));
     }
 
-    /// <param name="menuType">The menu that opens afterwards: the player's own deals, or the list of other players' deals.</param>
+    /// <param name="menuType">The menu that opens when the player closes the popup: the player's own deals, or the deals of other players.</param>
     public void FillPopup(MenuType menuType, TypeNegotiation negotiationType)
     {
         currentTypeMenu = menuType;

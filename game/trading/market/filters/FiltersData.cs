@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The filters of one list.</summary>
+/// <summary>The filters that the player has set for one list.</summary>
 public class FiltersData
 {
     public List<FilterData> filters = [];

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Lets the player set a list's filters: one value for each field.</summary>
+/// <summary>The popup in which the player filters a list by category and rarity.</summary>
 public sealed class PopupFilter : Component
 {
     const float Width = 860, ValueHeight = 52;
@@ -15,10 +15,10 @@ public sealed class PopupFilter : Component
 
     public ItemFilter selectedFilter { get; private set; } = ItemFilter.CATEGORY;
 
-    public static PopupFilter Build(SceneObject page)
+    public static PopupFilter Build(SceneObject parent)
     {
-        var home = page.Child("filters").FillParent();
-        return home.Add<PopupFilter>(popup => popup.popupTransition = home.Dialog(new(Texts.GlobalMarket, "filters"), panel =>
+        var root = parent.Child("filters").FillParent();
+        return root.Add<PopupFilter>(popup => popup.popupTransition = root.Dialog(new(Texts.GlobalMarket, "filters"), panel =>
         {
             popup.setTypeFilterButtons = panel.Tabs(($"{ItemFilter.CATEGORY}", StringTables.Get(Texts.GlobalMarket, "filter_category")),
                 ($"{ItemFilter.RARITY}", StringTables.Get(Texts.GlobalMarket, "filter_rarity")));
@@ -37,9 +37,9 @@ public sealed class PopupFilter : Component
         }, Width, popup.OnCloseMenu));
     }
 
-    void AddMenu(SceneObject room, ItemFilter field, IEnumerable<(string Value, string Name, string Picture)> values)
+    void AddMenu(SceneObject parent, ItemFilter field, IEnumerable<(string Value, string Name, string Picture)> values)
     {
-        var grid = room.Grid(new((PanelFactory.GetContentWidth(Width) - 3 * Theme.SpacingXS) / 4, ValueHeight),
+        var grid = parent.Grid(new((PanelFactory.GetContentWidth(Width) - 3 * Theme.SpacingXS) / 4, ValueHeight),
             4, Theme.SpacingXS, name: $"{field}").FillParent();
         typeFilterMenus[field] = [.. values.Prepend(("", StringTables.Get(Texts.GlobalMarket, "filter_all"), ""))
             .Select(value => SetFilterButton.Build(grid, this, value.Item1, value.Item2, value.Item3))];
@@ -49,10 +49,10 @@ public sealed class PopupFilter : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Opens the popup with a list's filters. The list keeps them until the player applies others.</summary>
-    void SetFilter(FiltersData set)
+    /// <summary>Opens the popup for the filters of a list. The list changes only when the player applies the new filters.</summary>
+    void SetFilter(FiltersData listFilters)
     {
-        (filtersData, currentFiltersData) = (set, [.. set.filters]);
+        (filtersData, currentFiltersData) = (listFilters, [.. listFilters.filters]);
         popupTransition.DoTween(true);
         setTypeFilterButtons.SetSelectedTab(ItemFilter.CATEGORY, true);
     }
@@ -63,7 +63,7 @@ public sealed class PopupFilter : Component
         UpdateUI();
     }
 
-    /// <param name="value">The value to filter by; empty removes the filter.</param>
+    /// <param name="value">The category or rarity to filter by; empty removes the filter.</param>
     public void EditFilter(string value)
     {
         currentFiltersData.RemoveAll(filter => filter.fieldType == selectedFilter);
@@ -99,15 +99,15 @@ public sealed class PopupFilter : Component
     void OnCloseMenu() => popupTransition.DoTween(false);
 }
 
-/// <summary>Button for one value by which a list can be filtered.</summary>
+/// <summary>A button for one value of a filter, such as one category.</summary>
 public sealed class SetFilterButton : Component
 {
     public string value = "";
     public Button button = null!;
     public SceneObject selectedImage = null!;
 
-    /// <param name="value">The value to filter by; empty for the button that removes the filter.</param>
-    public static SetFilterButton Build(SceneObject grid, PopupFilter popup, string value, string name, string picture)
+    /// <param name="value">The category or rarity to filter by; empty for the button that removes the filter.</param>
+    public static SetFilterButton Build(SceneObject grid, PopupFilter popup, string value, string name, string pictureName)
     {
         SceneObject selected = null!;
         var button = grid.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 14 },
@@ -117,12 +117,13 @@ public sealed class SetFilterButton : Component
                 selected.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 4 });
                 var text = face.Text(name, Theme.CardName);
                 text.Object.FillParent(4);
-                if (picture.Length == 0)
+                if (pictureName.Length == 0)
                     return;
-                face.Picture(Icons.Portrait(picture), 40).Object.PinAt(new(0, 0.5f), new(40), new(4, 0));
+                face.Picture(Icons.Portrait(pictureName), 40).Object.PinAt(new(0, 0.5f), new(40), new(4, 0));
                 text.Rect.OffsetMin = new(46, 2);
             }).AddClickSound();
-        return button.Object.Add<SetFilterButton>(one => (one.value, one.button, one.selectedImage) = (value, button, selected));
+        return button.Object.Add<SetFilterButton>(component =>
+            (component.value, component.button, component.selectedImage) = (value, button, selected));
     }
 
     public void SetSelected(bool isSelected) => selectedImage.SetActive(isSelected);

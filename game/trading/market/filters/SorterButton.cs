@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Button that names a list's order. Each tap selects the next order.</summary>
+/// <summary>A button that shows how a list is sorted. Each tap selects the next way to sort it.</summary>
 public sealed class SorterButton : Component
 {
     const string KEY_LOCALIZATION_SORTER_BY = "sort_by", KEY_LOCALIZATION_SORTER = "sorter_";
@@ -15,11 +15,11 @@ public sealed class SorterButton : Component
     public static SorterButton Build(SceneObject parent, ItemSorter[] sorters)
     {
         var button = parent.ActionButton(ButtonStyle.Secondary, "", height: Theme.MinTouchSize, name: "order");
-        return button.Object.Add<SorterButton>(one =>
+        return button.Object.Add<SorterButton>(sorterButton =>
         {
-            (one.button, one.possibleSorter) = (button, sorters);
-            button.SetAction(one.EditSorter);
-            one.ResetSorter();
+            (sorterButton.button, sorterButton.possibleSorter) = (button, sorters);
+            button.SetAction(sorterButton.EditSorter);
+            sorterButton.ResetSorter();
         });
     }
 

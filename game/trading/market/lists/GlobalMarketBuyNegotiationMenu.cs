@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Another player's deal in a list, and the callback for a tap on it.</summary>
+/// <summary>The deal of another player for a cell of the list, with the method to call when the player taps the cell.</summary>
 public record GlobalMarketNegotiationCellData(NegotiationSaveData negotiationSaveData, Action<GlobalMarketNegotiationCellData> callbackOpenNegotiationCell);
 
-/// <summary>Lists other players' deals: items that they sell, or items that they ask for.</summary>
+/// <summary>The list of other players' deals: the items that they sell, or the items that they ask for.</summary>
 public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMarketNegotiationCellData>
 {
     bool hasFilled;
 
-    public static GlobalMarketBuyNegotiationMenu Build(SceneObject page, TypeNegotiation type) => Build<GlobalMarketBuyNegotiationMenu>(
-        page, type, type == TypeNegotiation.OFFER ? "offers_title" : "requisitions_title",
+    public static GlobalMarketBuyNegotiationMenu Build(SceneObject parent, TypeNegotiation type) => Build<GlobalMarketBuyNegotiationMenu>(
+        parent, type, type == TypeNegotiation.OFFER ? "offers_title" : "requisitions_title",
         "no_negotiations", [ItemSorter.RARITY, ItemSorter.PRICE, ItemSorter.CATEGORY, ItemSorter.NAME],
-        static (room, height) => GlobalMarketNegotiationsGridScroll.Build(room, height), back: null);
+        static (room, height) => GlobalMarketNegotiationsGridScroll.Build(room, height), onBack: null);
 
     protected override void OnCreated()
     {
@@ -19,7 +19,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
         sorterButton.SetCallbackOnEditSorter(SortItems);
     }
 
-    /// <summary>Returns a copy of the deal's item with the deal's price, because the list is sorted by the prices that it shows.</summary>
+    /// <summary>Returns a copy of the item whose price is the price of the deal, because the list is sorted by this price.</summary>
     protected override RuntimeItemData GetItem(GlobalMarketNegotiationCellData cell)
     {
         var item = cell.negotiationSaveData.itemData!.Copy();
@@ -27,7 +27,7 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
         return item;
     }
 
-    /// <summary>Loads the list at the first call, and again after the player has tried to accept a deal.</summary>
+    /// <summary>Loads the list when it opens for the first time, and again after the player has tried to accept a deal.</summary>
     public void FillMenu()
     {
         if (hasFilled && !Market.boughtNegotiation)
@@ -39,20 +39,20 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
     async Task SetRequestGetMarketNegotiationType()
     {
         SetInteractableCanvas(false);
-        var answer = await GlobalMarketRequests.GetMarketTypeNegotiationsList(Market.playerBuildingId, typeNegotiation, [.. filtersData.filters]);
+        var response = await GlobalMarketRequests.GetMarketTypeNegotiationsList(Market.playerBuildingId, typeNegotiation, [.. filtersData.filters]);
         if (IsDestroyed)
             return;
-        if (answer is { isSuccess: true, Result.negotiationsList: { } deals })
+        if (response is { isSuccess: true, Result.negotiationsList: { } deals })
         {
             GlobalMarketData.GetItemSettingsReference(deals);
-            // leaves out items that this version of the game doesn't know, and deals that are already taken
+            // leaves out items that this version of the game doesn't know, and deals that another player has already accepted
             cells = [.. deals.Where(static deal => deal.itemData?.itemConfig is not null && !Market.HasIdInIgnoreNegotiationList(deal.negotiationId))
                 .Select(deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
         }
         SortItems();
     }
 
-    /// <summary>Shows the list without filters, because the server has already applied them.</summary>
+    /// <summary>Shows the list without filtering it again, because the server has already applied the filters.</summary>
     void SortItems() => ShowCells(new());
 
     static void OnSelectItem(GlobalMarketNegotiationCellData cell)
@@ -64,12 +64,12 @@ public sealed class GlobalMarketBuyNegotiationMenu : GlobalMarketList<GlobalMark
 
 public sealed class GlobalMarketNegotiationsGridScroll : GlobalMarketGrid<GlobalMarketNegotiationCellData>
 {
-    public static GlobalMarketNegotiationsGridScroll Build(SceneObject room, float height) =>
-        Build<GlobalMarketNegotiationsGridScroll>(room, height,
+    public static GlobalMarketNegotiationsGridScroll Build(SceneObject parent, float height) =>
+        Build<GlobalMarketNegotiationsGridScroll>(parent, height,
             GlobalMarketNegotiationCellView.Size + new Vector2(0, Theme.SpacingS), GlobalMarketNegotiationCellView.Cell);
 }
 
-/// <summary>The card of another player's deal: the item, its price, and that player's name.</summary>
+/// <summary>A cell that shows another player's deal: the item, its price, and the name of that player.</summary>
 public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMarketNegotiationCellData, FancyGridContext>
 {
     public static readonly Vector2 Size = new(158, 218);
@@ -84,14 +84,14 @@ public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMa
         {
             item = face.ItemCard();
             item.Object.PinAt(new(0.5f, 1), ItemCardFactory.CellSize, new(0, -4));
-            // the card shows the deal's price, not the item's
+            // uses the price text of the item card for the price of the deal, so that the card doesn't write the item's own price there
             value = item.txtPrice!;
             item.txtPrice = null;
             owner = PlayerLabel.Build(face, Size.X - 16);
             owner.Object.PinAt(new(0.5f, 0), new(Size.X - 16, PlayerLabel.Height), new(0, 4));
         }).AddClickSound();
         button.Object.Rect!.SizeDelta = Size;
-        return cell = button.Object.Add<GlobalMarketNegotiationCellView>(one => (one.item, one.negotiationValue, one.owner) = (item, value, owner));
+        return cell = button.Object.Add<GlobalMarketNegotiationCellView>(view => (view.item, view.negotiationValue, view.owner) = (item, value, owner));
     });
 
     public UIItemCard item = null!;

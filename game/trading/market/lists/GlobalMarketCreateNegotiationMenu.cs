@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>Lists the items for a new deal: those that the player can sell, or those that he can ask for.</summary>
+/// <summary>The list from which the player chooses the item for a new deal: the items that the player can sell, or those that the player can ask for.</summary>
 public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalMarketItemCellData>
 {
     GlobalMarketSlotSave? filled;
 
-    public static GlobalMarketCreateNegotiationMenu Build(SceneObject page, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
-        page, type, $"create_{type}_title".ToLowerInvariant(), $"no_possible_{type}".ToLowerInvariant(),
+    public static GlobalMarketCreateNegotiationMenu Build(SceneObject parent, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
+        parent, type, $"create_{type}_title".ToLowerInvariant(), $"no_possible_{type}".ToLowerInvariant(),
         [ItemSorter.PRICE, ItemSorter.RARITY, ItemSorter.CATEGORY, ItemSorter.NAME],
         static (room, height) => GlobalMarketItemGridScroll.Build(room, height), static list => list.OnClickReturnButton());
 
@@ -18,7 +18,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
 
     protected override RuntimeItemData GetItem(GlobalMarketItemCellData cell) => cell.item;
 
-    /// <summary>Fills the list. Its filters and order are reset for each new deal.</summary>
+    /// <summary>Fills the list. For each new deal, the list starts without filters and in its default order.</summary>
     public void FillMenu()
     {
         if (filled != Market.selectedSlot)
@@ -36,7 +36,7 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
 
     static IEnumerable<RuntimeItemData> GetPossibleOffers() => DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetItems(ItemState.NORMAL);
 
-    /// <summary>Returns the item types that the player has already owned, with the appraisal status in which other players deliver them.</summary>
+    /// <summary>Returns one item of each type that the player has ever owned, with the appraisal status in which other players deliver it.</summary>
     static IEnumerable<RuntimeItemData> GetPossibleRequisitions()
     {
         var items = DataContainers.Get<DatabaseItemsScriptable>();
@@ -67,8 +67,8 @@ public sealed class GlobalMarketCreateNegotiationMenu : GlobalMarketList<GlobalM
 
 public sealed class GlobalMarketItemGridScroll : GlobalMarketGrid<GlobalMarketItemCellData>
 {
-    public static GlobalMarketItemGridScroll Build(SceneObject room, float height) =>
-        Build<GlobalMarketItemGridScroll>(room, height, ItemCardFactory.CellSize + new Vector2(4, Theme.SpacingXS), GlobalMarketItemCellView.Cell);
+    public static GlobalMarketItemGridScroll Build(SceneObject parent, float height) =>
+        Build<GlobalMarketItemGridScroll>(parent, height, ItemCardFactory.CellSize + new Vector2(4, Theme.SpacingXS), GlobalMarketItemCellView.Cell);
 }
 
 public sealed class GlobalMarketItemCellView : FancyGridViewCell<GlobalMarketItemCellData, FancyGridContext>

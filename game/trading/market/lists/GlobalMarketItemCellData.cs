@@ -1,4 +1,4 @@
 namespace Vantor;
 
-/// <summary>An item that can be chosen for a deal, and the callback for a tap on it.</summary>
+/// <summary>An item that the player can choose for a new deal, with the method to call when the player taps it.</summary>
 public record GlobalMarketItemCellData(RuntimeItemData item, Action<GlobalMarketItemCellData> callbackSelectItem);

@@ -1,11 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>A list of items or deals that the player can filter and sort. It covers the global market's room.</summary>
+/// <summary>The base of the global market's lists of items or deals, which the player can filter and sort.</summary>
 public abstract class GlobalMarketList<T> : DeactivateCanvasView
 {
     const float Width = 1216, Height = 528, Head = 56;
 
-    /// <summary>Whether the list is about offers or requests.</summary>
+    /// <summary>The type of the deals that the list is for: offers or requests.</summary>
     public TypeNegotiation typeNegotiation;
     public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
     public FiltersData filtersData = new();
@@ -13,7 +13,7 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
     public GlobalMarketGrid<T> scrollView = null!;
     public Text filterCount = null!;
 
-    /// <summary>Shown while the list is empty.</summary>
+    /// <summary>The text that is shown while the list is empty.</summary>
     public SceneObject noPossibleNegotiationObj = null!;
 
     protected List<T> cells = [];
@@ -29,12 +29,12 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
         sorterButton.ResetSorter();
     }
 
-    /// <summary>Shows the cells in the chosen order, without those that the filters exclude.</summary>
-    protected void ShowCells(RuntimeSortFilterData order, bool isDescending = true)
+    /// <summary>Shows the cells in the selected order, without those that the filters exclude.</summary>
+    protected void ShowCells(RuntimeSortFilterData filters, bool isDescending = true)
     {
-        order.SetSorter(sorterButton.sorter, isDescending);
-        var cellOf = cells.ToDictionary(GetItem);
-        var shown = order.FilterAndSortItems([.. cellOf.Keys]).ConvertAll(item => cellOf[item]);
+        filters.SetSorter(sorterButton.sorter, isDescending);
+        var cellsByItem = cells.ToDictionary(GetItem);
+        var shown = filters.FilterAndSortItems([.. cellsByItem.Keys]).ConvertAll(item => cellsByItem[item]);
         scrollView.UpdateContents(shown);
         noPossibleNegotiationObj.SetActive(shown.Count == 0);
         filterCount.Content = $"{filtersData.filters.Count}";
@@ -42,27 +42,28 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
         SetInteractableCanvas(true);
     }
 
-    /// <param name="build">Builds the grid.</param>
-    /// <param name="back">Runs when the player taps the back arrow; null for a list without one.</param>
-    protected static TList Build<TList>(SceneObject page, TypeNegotiation type, string title, string nothing,
-        ItemSorter[] sorters, Func<SceneObject, float, GlobalMarketGrid<T>> build, Action<TList>? back)
+    /// <param name="buildGrid">Builds the grid of the given height below the given object.</param>
+    /// <param name="onBack">Called when the player taps the back arrow; null for a list without this arrow.</param>
+    protected static TList Build<TList>(SceneObject parent, TypeNegotiation type, string titleKey, string emptyTextKey,
+        ItemSorter[] sorters, Func<SceneObject, float, GlobalMarketGrid<T>> buildGrid, Action<TList>? onBack)
         where TList : GlobalMarketList<T>, new()
     {
-        var home = page.Child(title).FillParent();
-        return home.Add<TList>(list =>
+        var root = parent.Child(titleKey).FillParent();
+        return root.Add<TList>(list =>
         {
             list.typeNegotiation = type;
-            var board = home.Child("board").PinAt(new(0.5f, 0), new(Width, Height), new(0, Theme.SpacingS));
+            var board = root.Child("board").PinAt(new(0.5f, 0), new(Width, Height), new(0, Theme.SpacingS));
             board.AddBackground(Theme.Tip with { Fill = Theme.Glass.WithAlpha(0.78f), Radius = 24 });
             list.interactableCanvas = board.Add<CanvasGroup>();
             var left = Theme.SpacingL;
-            if (back is not null)
+            if (onBack is not null)
             {
-                var arrow = board.IconButton(ButtonStyle.Go, "back", () => back(list), Theme.MinTouchSize, "to the choice");
-                arrow.Object.PinAt(new(0, 1), new(Theme.MinTouchSize), new(Theme.SpacingS, -Theme.SpacingXS)).Add<BackButtonUI>(one => one.button = arrow);
+                var arrow = board.IconButton(ButtonStyle.Go, "back", () => onBack(list), Theme.MinTouchSize, "to the choice");
+                arrow.Object.PinAt(new(0, 1), new(Theme.MinTouchSize), new(Theme.SpacingS, -Theme.SpacingXS));
+                arrow.Object.Add<BackButtonUI>(backButton => backButton.button = arrow);
                 left += Theme.MinTouchSize;
             }
-            var words = board.Text(new LocalizedText(Texts.GlobalMarket, title), Theme.TextOnGlass with { Size = 22, Align = TextAlign.Left });
+            var words = board.Text(new LocalizedText(Texts.GlobalMarket, titleKey), Theme.TextOnGlass with { Size = 22, Align = TextAlign.Left });
             words.Object.PinAt(new(0, 1), new(640, Theme.MinTouchSize), new(left, -Theme.SpacingXS));
             list.sorterButton = SorterButton.Build(board, sorters);
             list.sorterButton.Object.PinAt(new(1, 1), new(290, Theme.MinTouchSize), new(-Theme.SpacingS - 158, -Theme.SpacingXS));
@@ -72,9 +73,9 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
             list.filterCount = filters.Object.Badge("");
             var room = board.Child("room").FillParent(Theme.SpacingS);
             room.Rect!.OffsetMax = new(-Theme.SpacingS, -Head - Theme.SpacingXS);
-            list.scrollView = build(room, Height - Head - Theme.SpacingXS - Theme.SpacingS);
+            list.scrollView = buildGrid(room, Height - Head - Theme.SpacingXS - Theme.SpacingS);
             list.scrollView.Object.FillParent();
-            var none = board.Text(new LocalizedText(Texts.GlobalMarket, nothing), Theme.TextOnGlass with { Size = 20, Wraps = true });
+            var none = board.Text(new LocalizedText(Texts.GlobalMarket, emptyTextKey), Theme.TextOnGlass with { Size = 20, Wraps = true });
             none.Object.PinAt(new(0.5f), new(640, 90));
             list.noPossibleNegotiationObj = none.Object;
             none.Object.SetActive(false);
@@ -82,7 +83,7 @@ public abstract class GlobalMarketList<T> : DeactivateCanvasView
     }
 }
 
-/// <summary>A grid with as many columns as fit into its width.</summary>
+/// <summary>A grid that has as many columns as fit into its width.</summary>
 public abstract class GlobalMarketGrid<T> : FancyGridView<T>
 {
     sealed class CellGroup : DefaultCellGroup;
@@ -99,7 +100,7 @@ public abstract class GlobalMarketGrid<T> : FancyGridView<T>
             JumpTo(0, 0);
     }
 
-    public static TGrid Build<TGrid>(SceneObject room, float height, Vector2 cell, PooledTemplate<FancyCell<T, FancyGridContext>> template)
+    public static TGrid Build<TGrid>(SceneObject parent, float height, Vector2 cellSize, PooledTemplate<FancyCell<T, FancyGridContext>> template)
         where TGrid : GlobalMarketGrid<T>, new() =>
-        room.CellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cell, Theme.SpacingXS));
+        parent.CellList<TGrid>(height, grid => (grid.cellPrefab, grid.cellSize, grid.startAxisSpacing) = (template, cellSize, Theme.SpacingXS));
 }

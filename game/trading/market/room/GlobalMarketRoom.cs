@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The global market's room: an air-mail hall with a globe, and a rack whose crates show the player's deals.</summary>
+/// <summary>The global market's room: an air-mail hall with a globe and a rack. The crates on the rack show the player's deals.</summary>
 public sealed class GlobalMarketRoom : Component
 {
-    /// <summary>The number of slots at the highest building level.</summary>
+    /// <summary>The number of slots that the player has at the highest building level.</summary>
     public const int SlotCount = 12;
 
     const int Columns = 6;
@@ -26,34 +26,34 @@ public sealed class GlobalMarketRoom : Component
         Horizon = Colour.FromHex("DDF1FA"),
     };
 
-    public static GlobalMarketRoom Build(SceneObject home)
+    public static GlobalMarketRoom Build(SceneObject parent)
     {
-        home.AddSounds(BuildingType.GLOBALMARKET, ("hall_noon", AudioType.AMBIENCE));
-        home.AddModel("mail_hall");
-        home.AddModel("mail_rack", new(0, Foot, 0));
-        var globe = home.AddModel("mail_globe", new(0, 1.75f, -3.6f));
-        WideCamera.Build(home, new(0, 4.1f, 11), new(0, 3.24f, 0), width: 12);
-        return home.Add<GlobalMarketRoom>(hall =>
+        parent.AddSounds(BuildingType.GLOBALMARKET, ("hall_noon", AudioType.AMBIENCE));
+        parent.AddModel("mail_hall");
+        parent.AddModel("mail_rack", new(0, Foot, 0));
+        var globe = parent.AddModel("mail_globe", new(0, 1.75f, -3.6f));
+        WideCamera.Build(parent, new(0, 4.1f, 11), new(0, 3.24f, 0), width: 12);
+        return parent.Add<GlobalMarketRoom>(room =>
         {
-            hall.globe = globe.GetPart("globe")!;
-            hall.crates = [.. Enumerable.Range(0, SlotCount).Select(index =>
-                GlobalMarketCrate.Build(home, new((index % Columns - (Columns - 1) / 2f) * ColumnSpacing, Foot + (index < Columns ? RowSpacing : 0), 0),
+            room.globe = globe.GetPart("globe")!;
+            room.crates = [.. Enumerable.Range(0, SlotCount).Select(index =>
+                GlobalMarketCrate.Build(parent, new((index % Columns - (Columns - 1) / 2f) * ColumnSpacing, Foot + (index < Columns ? RowSpacing : 0), 0),
                     globe.Object.LocalPosition + new Vector3(0, 3, 1.4f), index % 3 == 1 ? "cardboard_box" : "mail_sack"))];
         });
     }
 
-    /// <summary>Lights one lamp on the globe for each active deal.</summary>
+    /// <summary>Shows a lamp on the globe for each active deal.</summary>
     public void ShowActiveDeals(int count)
     {
         while (lamps.Count < count)
         {
-            // spreads the lamps over the middle of the globe
-            var (turn, height) = (lamps.Count * 2.4f, 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f));
-            var out_ = Vector3.Normalize(new(MathF.Sin(turn), height, MathF.Cos(turn)));
+            // spreads the lamps around the middle of the globe
+            var (angle, height) = (lamps.Count * 2.4f, 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f));
+            var direction = Vector3.Normalize(new(MathF.Sin(angle), height, MathF.Cos(angle)));
             var lamp = new SceneObject("lamp", globe)
             {
-                LocalPosition = out_ * GlobeRadius,
-                LocalRotation = Maths.LookAlong(out_) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
+                LocalPosition = direction * GlobeRadius,
+                LocalRotation = Maths.LookAlong(direction) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
             };
             lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
             lamps.Add(lamp);

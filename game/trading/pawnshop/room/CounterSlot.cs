@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How a slot of the counter looks: with a cushion for the player's items, for sale, or locked.</summary>
+/// <summary>The kinds of slots on the pawnshop's counter: with a cushion for the player's items, for sale, or locked.</summary>
 public enum CounterSlotKind
 {
     Cushion,
@@ -8,7 +8,7 @@ public enum CounterSlotKind
     Locked,
 }
 
-/// <summary>One slot of the counter in the room: its cushion or glass dome, the item in it, and the buyer in front of it.</summary>
+/// <summary>One slot on the counter of the 3D room, with its cushion or glass dome, its item and its buyer.</summary>
 public sealed class CounterSlot : Component
 {
     const float CushionTop = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MaxTurn = 14;
@@ -21,15 +21,15 @@ public sealed class CounterSlot : Component
     ItemView? itemView;
     string offerId = "";
 
-    /// <summary>The point from which the coins of a sale fly.</summary>
+    /// <summary>The point from which the coins fly to the player after a sale.</summary>
     public Vector3 CoinOrigin => Object.Position + new Vector3(0, CushionTop + 0.2f, 0);
 
-    public static CounterSlot Build(SceneObject place, PawnshopDoor door) => place.Add<CounterSlot>(one =>
+    public static CounterSlot Build(SceneObject slotObject, PawnshopDoor door) => slotObject.Add<CounterSlot>(slot =>
     {
-        one.stand = new SceneObject("stand", place).Add<ModelView>();
-        one.glass = new SceneObject("glass", place).Add<ModelView>(static view => view.CastsShadow = false);
-        one.buyer = PawnshopBuyer.Build(place, door);
-        one.lastBuyer = PawnshopBuyer.Build(place, door);
+        slot.stand = new SceneObject("stand", slotObject).Add<ModelView>();
+        slot.glass = new SceneObject("glass", slotObject).Add<ModelView>(static view => view.CastsShadow = false);
+        slot.buyer = PawnshopBuyer.Build(slotObject, door);
+        slot.lastBuyer = PawnshopBuyer.Build(slotObject, door);
     });
 
     public void Show(CounterSlotKind kind)
@@ -40,7 +40,7 @@ public sealed class CounterSlot : Component
         glass.WalkedDistance = GlassTransparency;
     }
 
-    /// <summary>Shows an item on the cushion, or nothing for null.</summary>
+    /// <summary>Shows an item on the cushion; null removes the item.</summary>
     public void ShowItem(RuntimeItemData? item)
     {
         if (itemView?.itemData?.playerItemId == item?.playerItemId)
@@ -50,7 +50,7 @@ public sealed class CounterSlot : Component
         if (item is null)
             return;
         var model = ItemModelFactory.Build(Object,
-            ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection", static one => one.Add<ItemView>());
+            ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection", static modelObject => modelObject.Add<ItemView>());
         ItemModelFactory.ScaleAndTurn(model, MathF.Min(0.86f, 0.58f + 0.03f * item.Kind.size));
         model.LocalAngles = new(0, MaxTurn * (2 * World.Random.NextSingle() - 1), 0);
         itemView = model.Get<ItemView>()!;
@@ -60,36 +60,37 @@ public sealed class CounterSlot : Component
 
     static IEnumerator Drop(SceneObject item)
     {
-        var rest = ItemModelFactory.GetPositionOnSurface(item, CushionTop);
-        item.LocalPosition = rest + new Vector3(0, DropHeight, 0);
-        yield return item.TweenLocalPosition(rest, DropSeconds, Ease.QuadIn);
-        yield return item.TweenLocalPosition(rest + new Vector3(0, BounceHeight, 0), DropSeconds / 3, Ease.QuadOut);
-        yield return item.TweenLocalPosition(rest, DropSeconds / 3, Ease.QuadIn);
+        var restPosition = ItemModelFactory.GetPositionOnSurface(item, CushionTop);
+        item.LocalPosition = restPosition + new Vector3(0, DropHeight, 0);
+        yield return item.TweenLocalPosition(restPosition, DropSeconds, Ease.QuadIn);
+        yield return item.TweenLocalPosition(restPosition + new Vector3(0, BounceHeight, 0), DropSeconds / 3, Ease.QuadOut);
+        yield return item.TweenLocalPosition(restPosition, DropSeconds / 3, Ease.QuadIn);
     }
 
-    /// <summary>Calls the buyer of an offer, unless he is already on his way or at the counter.</summary>
-    public void CallBuyer(PawnshopOfferData offer, CharacterType who, int worth, Action arrived)
+    /// <summary>Lets the buyer of an offer come to the counter, unless this buyer has already been called.</summary>
+    /// <param name="onArrived">Called when the buyer stands at the counter.</param>
+    public void CallBuyer(PawnshopOfferData offer, CharacterType buyerType, int itemPrice, Action onArrived)
     {
         if (offerId == offer.offerId)
         {
             if (buyer.IsAtCounter)
-                arrived();
+                onArrived();
             return;
         }
         offerId = offer.offerId;
         buyer.Leave();
         (buyer, lastBuyer) = (lastBuyer, buyer);
-        buyer.Invite(who, worth, offer.priceDiff < 0 ? "thoughtful" : "happy", arrived).Forget();
+        buyer.Invite(buyerType, itemPrice, offer.priceDiff < 0 ? "thoughtful" : "happy", onArrived).Forget();
     }
 
-    /// <summary>Lets the buyer leave because his offer is over.</summary>
+    /// <summary>Lets the buyer leave without the item, because the offer is over.</summary>
     public void DismissBuyer()
     {
         offerId = "";
         buyer.Leave();
     }
 
-    /// <summary>Lets the buyer leave with the item that he has bought.</summary>
+    /// <summary>Lets the buyer leave with the bought item.</summary>
     public void GiveItemToBuyer()
     {
         offerId = "";

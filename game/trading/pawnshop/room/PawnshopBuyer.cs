@@ -5,10 +5,10 @@ public sealed class PawnshopBuyer : Component
 {
     const float WalkSpeed = 6.5f, MinWalkSeconds = 0.8f, StepsInMetre = 1.1f, StepHeight = 0.06f, Before = -1.3f, ShakeSeconds = 0.9f;
 
-    /// <summary>Model state with one hand held out: for the handshake, and then to carry the item.</summary>
+    /// <summary>The state of the buyer's model in which one hand is held out: to shake hands, and then to carry the item.</summary>
     const string HandOutState = "act_deal";
 
-    /// <summary>Position of the buyer's hand while he holds it out.</summary>
+    /// <summary>Position of the buyer's hand during the handshake.</summary>
     static readonly Vector3 handPosition = new(-0.2f, 1.43f, 0.86f);
 
     enum BuyerState
@@ -28,7 +28,7 @@ public sealed class PawnshopBuyer : Component
     Action? arrived;
     float walked, seconds, metres;
 
-    /// <summary>The bought item, which the buyer carries away under his arm.</summary>
+    /// <summary>The item that the buyer has bought and carries away.</summary>
     SceneObject? boughtItem;
 
     /// <summary>The shop owner's hand, which reaches over the counter for the handshake.</summary>
@@ -37,35 +37,35 @@ public sealed class PawnshopBuyer : Component
 
     public bool IsAtCounter => state == BuyerState.Here;
 
-    public static PawnshopBuyer Build(SceneObject place, PawnshopDoor door)
+    public static PawnshopBuyer Build(SceneObject parent, PawnshopDoor door)
     {
-        var buyer = new SceneObject("buyer", place);
+        var buyer = new SceneObject("buyer", parent);
         buyer.ActiveSelf = false;
-        return buyer.Add<PawnshopBuyer>(one =>
+        return buyer.Add<PawnshopBuyer>(component =>
         {
-            one.door = door;
-            one.body = new SceneObject("body", buyer).Add<ModelView>(static view => view.MovesConstantly = true);
-            one.ownersHand = new SceneObject("owner's hand", one.body.Object) { ActiveSelf = false };
-            one.ownersHand.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("pawn_owner_hand", true));
+            component.door = door;
+            component.body = new SceneObject("body", buyer).Add<ModelView>(static view => view.MovesConstantly = true);
+            component.ownersHand = new SceneObject("owner's hand", component.body.Object) { ActiveSelf = false };
+            component.ownersHand.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("pawn_owner_hand", true));
         });
     }
 
-    static string GetModelName(CharacterType who) => $"character_{who}".ToLowerInvariant();
+    static string GetModelName(CharacterType buyerType) => $"character_{buyerType}".ToLowerInvariant();
 
-    /// <summary>Loads the buyer's model, then lets him wait outside until the door lets him in.</summary>
-    /// <param name="mood">The model state at the counter, which shows what he thinks of the item.</param>
-    /// <param name="arrived">Called when he stands at the counter.</param>
-    public async Task Invite(CharacterType who, int worth, string mood, Action arrived)
+    /// <summary>Loads the buyer's model, then adds the buyer to those who wait outside the door.</summary>
+    /// <param name="mood">The state of the model at the counter, which shows what the buyer thinks of the item.</param>
+    /// <param name="onArrived">Called when the buyer stands at the counter.</param>
+    public async Task Invite(CharacterType buyerType, int itemPrice, string mood, Action onArrived)
     {
         Hide();
-        (this.arrived, this.mood, state) = (arrived, mood, BuyerState.Expected);
-        var model = GetModelName(who);
+        (arrived, this.mood, state) = (onArrived, mood, BuyerState.Expected);
+        var model = GetModelName(buyerType);
         await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(model, ""), (model, mood), (model, HandOutState)]));
-        if (IsDestroyed || state != BuyerState.Expected || this.arrived != arrived)
+        if (IsDestroyed || state != BuyerState.Expected || arrived != onArrived)
             return;
         body.ModelName = model;
         body.State = "";
-        door.AddWaiting(this, worth);
+        door.AddWaiting(this, itemPrice);
     }
 
     public void EnterShop()
@@ -74,26 +74,26 @@ public sealed class PawnshopBuyer : Component
         Walk(BuyerState.Coming, door.Outside, Object.Parent!.Position with { Y = 0 } + new Vector3(0, 0, Before));
     }
 
-    /// <summary>Sends the buyer to the door. If he has bought an item, he shakes hands first and carries it away.</summary>
-    public void Leave(SceneObject? bought = null)
+    /// <summary>Lets the buyer leave the shop. A buyer who has bought an item shakes hands first and carries the item away.</summary>
+    public void Leave(SceneObject? item = null)
     {
         arrived = null;
         if (state is not (BuyerState.Coming or BuyerState.Here))
         {
-            bought?.Destroy();
+            item?.Destroy();
             if (state == BuyerState.Expected)
                 Hide();
             return;
         }
-        boughtItem = bought;
-        body.State = bought is null ? "" : HandOutState;
-        if (bought is null)
+        boughtItem = item;
+        body.State = item is null ? "" : HandOutState;
+        if (item is null)
             Walk(BuyerState.Going, Object.Position, door.Outside);
         else
             (state, walked) = (BuyerState.Dealing, 0);
     }
 
-    /// <summary>Hides the buyer and removes him from those who wait outside.</summary>
+    /// <summary>Hides the buyer, and removes the buyer from those who wait outside the door.</summary>
     void Hide()
     {
         door.RemoveWaiting(this);
@@ -102,11 +102,11 @@ public sealed class PawnshopBuyer : Component
         Object.SetActive(false);
     }
 
-    void Walk(BuyerState way, Vector3 from, Vector3 to)
+    void Walk(BuyerState walkState, Vector3 from, Vector3 to)
     {
-        (this.state, this.from, this.to, walked) = (way, from, to, 0);
-        // the way leads around the counter and the wall
-        curvePoint = way == BuyerState.Coming ? new(to.X * 0.75f + from.X * 0.25f, 0, -2.9f) : new(from.X * 0.75f + to.X * 0.25f, 0, -2.9f);
+        (this.state, this.from, this.to, walked) = (walkState, from, to, 0);
+        // lets the buyer walk along a curve, around the counter and the wall
+        curvePoint = walkState == BuyerState.Coming ? new(to.X * 0.75f + from.X * 0.25f, 0, -2.9f) : new(from.X * 0.75f + to.X * 0.25f, 0, -2.9f);
         metres = Vector3.Distance(from, curvePoint) + Vector3.Distance(curvePoint, to);
         seconds = MathF.Max(MinWalkSeconds, metres / WalkSpeed);
         UpdateWalk();
@@ -122,7 +122,7 @@ public sealed class PawnshopBuyer : Component
             ShakeHands();
     }
 
-    /// <summary>Moves the buyer and the owner's hand: he leans over the counter, and they shake hands three times.</summary>
+    /// <summary>Animates the handshake: the buyer leans over the counter, and the owner's hand reaches for the buyer's hand.</summary>
     void ShakeHands()
     {
         walked += World.Time.Delta / ShakeSeconds;
@@ -131,7 +131,7 @@ public sealed class PawnshopBuyer : Component
         var reach = MathF.Min(1, 6 * MathF.Min(walked, 1 - walked));
         ownersHand.SetActive(reach > 0);
         ownersHand.LocalPosition = handPosition + new Vector3(0.1f, -0.5f, 0.7f) * (1 - reach);
-        // moves the item aside, out of the way of the hands
+        // moves the item out of the way of the hands
         if (boughtItem is { IsDestroyed: false })
             boughtItem.Position = Vector3.Lerp(boughtItem.Position, Object.Position + new Vector3(0.62f, 1, 0.4f), MathF.Min(1, World.Time.Delta * 9));
         if (walked < 1)
@@ -143,17 +143,17 @@ public sealed class PawnshopBuyer : Component
     void UpdateWalk()
     {
         walked += World.Time.Delta / seconds;
-        var share = Ease.QuadInOut.At(MathF.Min(1, walked));
-        var place = Vector3.Lerp(Vector3.Lerp(from, curvePoint, share), Vector3.Lerp(curvePoint, to, share), share);
-        var ahead = Vector3.Lerp(curvePoint - from, to - curvePoint, share);
-        var step = MathF.Abs(MathF.Sin(share * metres * StepsInMetre * MathF.PI)) * StepHeight;
-        Object.Position = place + new Vector3(0, step, 0);
-        // at the end of his way the buyer turns to the counter
-        var turn = MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI;
-        body.Object.LocalAngles = new(0, state == BuyerState.Coming ? turn * (1 - share) : turn, 0);
+        var progress = Ease.QuadInOut.At(MathF.Min(1, walked));
+        var position = Vector3.Lerp(Vector3.Lerp(from, curvePoint, progress), Vector3.Lerp(curvePoint, to, progress), progress);
+        var direction = Vector3.Lerp(curvePoint - from, to - curvePoint, progress);
+        var step = MathF.Abs(MathF.Sin(progress * metres * StepsInMetre * MathF.PI)) * StepHeight;
+        Object.Position = position + new Vector3(0, step, 0);
+        // turns the buyer in the direction of the walk; on the way in, the buyer slowly turns towards the counter
+        var turn = MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI;
+        body.Object.LocalAngles = new(0, state == BuyerState.Coming ? turn * (1 - progress) : turn, 0);
         if (boughtItem is { IsDestroyed: false })
             boughtItem.Position = Vector3.Lerp(boughtItem.Position,
-                place + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.FromAngles(body.Object.LocalAngles)), MathF.Min(1, World.Time.Delta * 9));
+                position + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.FromAngles(body.Object.LocalAngles)), MathF.Min(1, World.Time.Delta * 9));
         if (walked >= 1)
             Arrive();
     }
@@ -164,15 +164,15 @@ public sealed class PawnshopBuyer : Component
         {
             state = BuyerState.Here;
             body.State = mood;
-            var told = arrived;
+            var onArrived = arrived;
             arrived = null;
-            told?.Invoke();
+            onArrived?.Invoke();
         }
         else
             Hide();
     }
 
-    /// <summary>Lets the waiting buyer lean forward a little and breathe.</summary>
+    /// <summary>Animates the buyer at the counter, who leans forward a little and breathes.</summary>
     void UpdateWaiting()
     {
         var time = (float)World.Time.Now + Object.Parent!.LocalPosition.X;

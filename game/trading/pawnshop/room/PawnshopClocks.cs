@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The clocks on the pawnshop's wall. They tick and show the player's local time.</summary>
+/// <summary>The clocks on the pawnshop's wall, which show the player's local time.</summary>
 public sealed class PawnshopClocks : Component
 {
-    /// <summary>Position of each clock, and position and size of its hands.</summary>
+    /// <summary>For each clock: its model, its position, and the position and size of its hands.</summary>
     static readonly (string Model, Vector3 Place, Vector3 Face, float Size)[] clocks =
     [
         ("pawnshop_long_clock", new(2.75f, 0, -4.2f), new(0, 2.5f, 0.28f), 0.72f),
@@ -20,14 +20,14 @@ public sealed class PawnshopClocks : Component
 
     protected override void OnCreated()
     {
-        foreach (var (model, place, face, size) in clocks)
+        foreach (var (model, position, handsPosition, size) in clocks)
         {
-            var clock = Part(model, Object, place);
+            var clock = Part(model, Object, position);
             hands.Add((Hand("pawnshop_hand", 0.75f), Hand("pawnshop_hand", 1.05f), Hand("pawnshop_long_hand", 1)));
 
             SceneObject Hand(string hand, float length)
             {
-                var part = Part(hand, clock, face + new Vector3(0, 0, hands.Count * 0.001f));
+                var part = Part(hand, clock, handsPosition + new Vector3(0, 0, hands.Count * 0.001f));
                 part.LocalScale = new(size, size * length, 1);
                 return part;
             }
@@ -42,26 +42,26 @@ public sealed class PawnshopClocks : Component
         HelperCore.TriggerAudio("clocks_leap");
     }
 
-    static SceneObject Part(string model, SceneObject parent, Vector3 place)
+    static SceneObject Part(string modelName, SceneObject parent, Vector3 position)
     {
-        var part = new SceneObject(model, parent) { LocalPosition = place };
-        part.Add<ModelView>(view => view.ModelName = model);
+        var part = new SceneObject(modelName, parent) { LocalPosition = position };
+        part.Add<ModelView>(view => view.ModelName = modelName);
         return part;
     }
 
     protected override void OnStep()
     {
         pendulum.LocalAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.Now * Math.PI)));
-        var leap = (float)((World.Time.Now - leapsSince) / LeapSeconds);
-        if (leap >= 1 && World.Time.Now < ticksAt)
+        var spinProgress = (float)((World.Time.Now - leapsSince) / LeapSeconds);
+        if (spinProgress >= 1 && World.Time.Now < ticksAt)
             return;
-        var ahead = leap < 1 ? -360 * Ease.QuadInOut.At(leap) : 0;
+        var extraAngle = spinProgress < 1 ? -360 * Ease.QuadInOut.At(spinProgress) : 0;
         ticksAt = Math.Floor(World.Time.Now) + 1;
         var now = World.Clock.GetLocalNow();
         foreach (var (hours, minutes, seconds) in hands)
         {
-            hours.LocalAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f) + ahead);
-            minutes.LocalAngles = new(0, 0, -6 * now.Minute + 12 * ahead);
+            hours.LocalAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f) + extraAngle);
+            minutes.LocalAngles = new(0, 0, -6 * now.Minute + 12 * extraAngle);
             seconds.LocalAngles = new(0, 0, -6 * now.Second);
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pawnshop's door with its bell. Waiting buyers come in one by one, the one for the most expensive item last.</summary>
+/// <summary>The pawnshop's door with its bell. It lets in the waiting buyers one by one. The buyer of the most expensive item comes last.</summary>
 public sealed class PawnshopDoor : Component
 {
     const float SecondsBetweenBuyers = 0.7f, OpenSeconds = 0.9f, OpenAngle = -74, BellAngle = 26;
@@ -18,7 +18,7 @@ public sealed class PawnshopDoor : Component
     /// <summary>The point in the street where buyers appear and disappear.</summary>
     public Vector3 Outside => threshold + new Vector3(0, 0, -0.7f);
 
-    public static PawnshopDoor Build(SceneObject home)
+    public static PawnshopDoor Build(SceneObject parent)
     {
         var frame = Part("pawnshop_door_frame", threshold);
         var (leaf, bell) = (Part("pawnshop_door", threshold + new Vector3(-0.75f, 0, 0)), Part("pawnshop_bell", threshold + new Vector3(0.42f, 3.02f, 0.28f)));
@@ -28,19 +28,19 @@ public sealed class PawnshopDoor : Component
             door.bell = bell;
         });
 
-        SceneObject Part(string model, Vector3 place)
+        SceneObject Part(string modelName, Vector3 position)
         {
-            var part = new SceneObject(model, home) { LocalPosition = place };
-            part.Add<ModelView>(view => view.ModelName = model);
+            var part = new SceneObject(modelName, parent) { LocalPosition = position };
+            part.Add<ModelView>(view => view.ModelName = modelName);
             return part;
         }
     }
 
-    /// <summary>Adds a buyer to those who wait outside.</summary>
-    /// <param name="worth">The price of the item that he wants to buy.</param>
-    public void AddWaiting(PawnshopBuyer buyer, int worth) => outside.Add((buyer, worth));
+    /// <summary>Adds a buyer to those who wait outside the door.</summary>
+    /// <param name="itemPrice">The price of the item that this buyer wants.</param>
+    public void AddWaiting(PawnshopBuyer buyer, int itemPrice) => outside.Add((buyer, itemPrice));
 
-    public void RemoveWaiting(PawnshopBuyer buyer) => outside.RemoveAll(one => one.Buyer == buyer);
+    public void RemoveWaiting(PawnshopBuyer buyer) => outside.RemoveAll(entry => entry.Buyer == buyer);
 
     /// <summary>Opens the door for a moment and rings its bell.</summary>
     public void Open()
@@ -69,7 +69,7 @@ public sealed class PawnshopDoor : Component
                 next = index;
         var buyer = outside[next].Buyer;
         outside.RemoveAt(next);
-        // the page may have been rebuilt since the buyer was called
+        // ignores a buyer that no longer exists, because the page was built anew in the meantime
         if (buyer.IsDestroyed)
             return;
         Open();
@@ -78,14 +78,14 @@ public sealed class PawnshopDoor : Component
 
     void UpdateDoorAndBell(double now)
     {
-        var wanted = IsHeldOpen || now < closesAt ? 1 : 0;
-        if (openness != wanted)
+        var targetOpenness = IsHeldOpen || now < closesAt ? 1 : 0;
+        if (openness != targetOpenness)
         {
-            openness = wanted > openness ? MathF.Min(1, openness + World.Time.Delta * 5) : MathF.Max(0, openness - World.Time.Delta * 2.4f);
+            openness = targetOpenness > openness ? MathF.Min(1, openness + World.Time.Delta * 5) : MathF.Max(0, openness - World.Time.Delta * 2.4f);
             leaf.LocalAngles = new(0, OpenAngle * Ease.QuadInOut.At(openness), 0);
         }
-        var since = (float)(now - rungAt);
-        if (since < 3)
-            bell.LocalAngles = new(0, 0, BellAngle * MathF.Exp(-2 * since) * MathF.Sin(since * 17));
+        var secondsSinceRing = (float)(now - rungAt);
+        if (secondsSinceRing < 3)
+            bell.LocalAngles = new(0, 0, BellAngle * MathF.Exp(-2 * secondsSinceRing) * MathF.Sin(secondsSinceRing * 17));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pawnshop's manager. She holds the door open and waves buyers in; when her time is over, she lifts her hat and leaves.</summary>
+/// <summary>The pawnshop's manager, who holds the door open and waves buyers in while she is hired.</summary>
 public sealed class PawnshopManagerView : Component
 {
     const float WalkSeconds = 1.3f, FarewellSeconds = 1.4f;
@@ -14,34 +14,34 @@ public sealed class PawnshopManagerView : Component
     ModelView body = null!;
     bool? isAtWork;
 
-    public static PawnshopManagerView Build(SceneObject home, PawnshopDoor door, PawnshopClocks clocks) =>
-        new SceneObject("manager", home).Add<PawnshopManagerView>(one =>
+    public static PawnshopManagerView Build(SceneObject parent, PawnshopDoor door, PawnshopClocks clocks) =>
+        new SceneObject("manager", parent).Add<PawnshopManagerView>(component =>
         {
-            (one.door, one.clocks) = (door, clocks);
-            one.body = new SceneObject("body", one.Object) { ActiveSelf = false }.Add<ModelView>(static view =>
+            (component.door, component.clocks) = (door, clocks);
+            component.body = new SceneObject("body", component.Object) { ActiveSelf = false }.Add<ModelView>(static view =>
             {
                 view.ModelName = "pawnshop_manager";
                 view.MovesConstantly = true;
             });
         });
 
-    /// <summary>Shows or hides the manager. The first call does it at once; later she walks in or out.</summary>
-    public void SetPresent(bool isNow)
+    /// <summary>Shows or hides the manager. After the first call, she walks in or out instead of appearing or disappearing at once.</summary>
+    public void SetPresent(bool isPresent)
     {
-        var before = isAtWork;
-        isAtWork = isNow;
-        if (before == isNow)
+        var wasPresent = isAtWork;
+        isAtWork = isPresent;
+        if (wasPresent == isPresent)
             return;
-        door.IsHeldOpen = isNow;
-        if (before is not null)
-            StartRoutine("way", isNow ? WalkIn() : WalkOut());
+        door.IsHeldOpen = isPresent;
+        if (wasPresent is not null)
+            StartRoutine("way", isPresent ? WalkIn() : WalkOut());
         else
-            Place(isNow);
+            Place(isPresent);
     }
 
-    void Place(bool isHere)
+    void Place(bool isVisible)
     {
-        body.Object.SetActive(isHere);
+        body.Object.SetActive(isVisible);
         (body.Object.LocalPosition, body.State) = (place, WavingState);
     }
 
@@ -67,17 +67,17 @@ public sealed class PawnshopManagerView : Component
         Place(false);
     }
 
-    Routine Walk(Vector3 from, Vector3 to, float turn)
+    Routine Walk(Vector3 from, Vector3 to, float angle)
     {
-        (body.Object.LocalPosition, body.Object.LocalAngles) = (from, new(0, turn, 0));
+        (body.Object.LocalPosition, body.Object.LocalAngles) = (from, new(0, angle, 0));
         return StartRoutine("walk", Stride());
 
         IEnumerator Stride()
         {
-            for (var (share, began) = (0f, World.Time.Now); share < 1;)
+            for (var (progress, startTime) = (0f, World.Time.Now); progress < 1;)
             {
-                share = MathF.Min(1, (float)(World.Time.Now - began) / WalkSeconds);
-                body.Object.LocalPosition = Vector3.Lerp(from, to, share) + new Vector3(0, 0.06f * MathF.Abs(MathF.Sin(share * 4 * MathF.PI)), 0);
+                progress = MathF.Min(1, (float)(World.Time.Now - startTime) / WalkSeconds);
+                body.Object.LocalPosition = Vector3.Lerp(from, to, progress) + new Vector3(0, 0.06f * MathF.Abs(MathF.Sin(progress * 4 * MathF.PI)), 0);
                 yield return null;
             }
         }

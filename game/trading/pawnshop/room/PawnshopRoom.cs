@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>The pawnshop's room, seen from behind its counter: the slots for items, the door, the window to the street and the clocks.</summary>
+/// <summary>The pawnshop's room, seen from behind the counter, with the door, the window to the street and the clocks.</summary>
 public sealed class PawnshopRoom : Component
 {
-    /// <summary>Distance between two slots of the counter, in metres.</summary>
+    /// <summary>Distance between two slots on the counter, in metres.</summary>
     public const float Spacing = 1.5f;
 
     public VirtualCamera camera = null!;
@@ -23,24 +23,24 @@ public sealed class PawnshopRoom : Component
         Horizon = Colour.FromHex("DDF1FA"),
     };
 
-    public static PawnshopRoom Build(SceneObject home)
+    public static PawnshopRoom Build(SceneObject parent)
     {
         ModelLibrary.Content.BuildMeshes(ModelLibrary.Content.Names.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal))
             .Select(static name => (name, "")));
-        home.AddModel("pawnshop_street");
-        home.AddModel("pawnshop_room");
-        home.AddModel("pawnshop_counter");
-        home.AddModel("pawnshop_back");
-        new SceneObject("passers-by", home).Add<PedestrianAnimation>();
-        var clocks = new SceneObject("clocks", home).Add<PawnshopClocks>();
-        new SceneObject("cat", home) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
-        home.AddSounds(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
-        return home.Add<PawnshopRoom>(room =>
+        parent.AddModel("pawnshop_street");
+        parent.AddModel("pawnshop_room");
+        parent.AddModel("pawnshop_counter");
+        parent.AddModel("pawnshop_back");
+        new SceneObject("passers-by", parent).Add<PedestrianAnimation>();
+        var clocks = new SceneObject("clocks", parent).Add<PawnshopClocks>();
+        new SceneObject("cat", parent) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
+        parent.AddSounds(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
+        return parent.Add<PawnshopRoom>(room =>
         {
-            room.camera = home.AddCamera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
-            room.firstPlace = new SceneObject("places", home) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
-            room.door = PawnshopDoor.Build(home);
-            room.manager = PawnshopManagerView.Build(home, room.door, clocks);
+            room.camera = parent.AddCamera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
+            room.firstPlace = new SceneObject("places", parent) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
+            room.door = PawnshopDoor.Build(parent);
+            room.manager = PawnshopManagerView.Build(parent, room.door, clocks);
         });
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Silhouettes that walk past the pawnshop's window. Some of them stop and look in.</summary>
+/// <summary>Shows silhouettes of people who walk past the pawnshop's window. Some of them stop and look in.</summary>
 public sealed class PedestrianAnimation : Component
 {
     const float End = 7.5f, WindowMiddle = -0.7f, WindowHalf = 2;
@@ -37,12 +37,12 @@ public sealed class PedestrianAnimation : Component
     /// <summary>Starts a silhouette at a random side of the window, with a random speed.</summary>
     void StartWalk(Pedestrian walker)
     {
-        var chance = World.Random;
-        var fromLeft = chance.Next(2) == 0;
-        walker.Speed = (0.8f + 0.7f * chance.NextSingle()) * (fromLeft ? 1 : -1);
-        walker.At = (fromLeft ? -1 : 1) * (End + 5 * chance.NextSingle());
-        walker.StopsAt = chance.Next(3) == 0 ? WindowMiddle + WindowHalf * (2 * chance.NextSingle() - 1) : float.NaN;
-        walker.Rest = 1.5f + 2 * chance.NextSingle();
+        var random = World.Random;
+        var fromLeft = random.Next(2) == 0;
+        walker.Speed = (0.8f + 0.7f * random.NextSingle()) * (fromLeft ? 1 : -1);
+        walker.At = (fromLeft ? -1 : 1) * (End + 5 * random.NextSingle());
+        walker.StopsAt = random.Next(3) == 0 ? WindowMiddle + WindowHalf * (2 * random.NextSingle() - 1) : float.NaN;
+        walker.Rest = 1.5f + 2 * random.NextSingle();
     }
 
     protected override void OnStep()
