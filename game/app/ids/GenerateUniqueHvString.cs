@@ -10,6 +10,6 @@ public static class GenerateUniqueHvString
     {
         var now = World.Current.Clock.GetLocalNow();
         var randomLetters = new string(World.Current.Random.GetItems<char>(Letters, 10));
-        return $"{SaveGameController.DeviceUniqueID}{now.ToString("yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo.InvariantCulture)}{chance}";
+        return $"{SaveGameController.DeviceUniqueID}{now.ToString("yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo.InvariantCulture)}{randomLetters}";
     }
 }
