@@ -132,7 +132,7 @@ partial class FakeMediationCanvas
         signPanel.Text(new LocalizedText(Texts.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object
             .FillParent(Theme.SpacingXS);
 
-        var lightRow = theatre.Row(null, 50, signPanel: "footlights").PinAt(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
+        var lightRow = theatre.Row(null, 50, name: "footlights").PinAt(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
         lights = [.. Enumerable.Range(0, Lights).Select(_ => lightRow.Child("light").SetSize(28, 28).AddBackground(lightOn))];
         textPanel = theatre.Child("line").PinAt(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
         textPanel.AddBackground(sign);
@@ -141,7 +141,7 @@ partial class FakeMediationCanvas
 
         // an ad with a reward has a text button, because a cross would look as if the player lost the reward
         closeButton = isFree ? theatre.CloseButton(Leave).Object.PinAt(new(1), new(54, 56), new(14, 14))
-            : theatre.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, signPanel: "take").PressOnEnter().Object
+            : theatre.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").PressOnEnter().Object
                 .PinAt(new(1), new(230, 58), new(14, 16));
         closeButton.SetActive(isFree);
     }

@@ -38,7 +38,7 @@ partial class SquareStatueBuildingMenu
     static GroupTransition Panel(SceneObject window, string name, Action<SceneObject> buildContent, Action onClose, out Text title)
     {
         var panelRoot = window.Child(name).FillParent();
-        var panel = panelRoot.Panel("", buildContent, BuildingMenuParts.SidePanelWidth, onClose: onClose);
+        var panel = panelRoot.Panel("", buildContent, BuildingMenuParts.SidePanelWidth, close: onClose);
         panel.Rect!.PlaceAt(new(1, 0.5f), new(BuildingMenuParts.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         title = panel.Find("title")!.Get<Text>()!;
         return panelRoot.AddFadeTransition();
