@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Vantor;
 
-/// <summary>Adds ads to the game: those that players watch for a reward, those between screens, and the purchase that removes the latter.</summary>
+/// <summary>Adds ads to the game: ads with a reward, ads between screens, and the purchase that removes the ads between screens.</summary>
 public sealed class AdsFeature : IFeature
 {
     public void AddTo(World world)

@@ -29,7 +29,7 @@ public sealed class AdsManager : Component
             CheckAvailability();
     }
 
-    /// <summary>Checks whether a rewarded ad is available. Changes nothing while one is shown, because the next one will be available afterwards.</summary>
+    /// <summary>Updates whether an ad with a reward is available. Changes nothing while one is shown, because another one is available after it.</summary>
     void CheckAvailability()
     {
         if (!Ads.isShowingRewarded)
@@ -81,7 +81,7 @@ public sealed class AdsManager : Component
         }
         catch (OperationCanceledException)
         {
-            // the server has closed; returns normally, because the ad must still end and the music continue
+            // returns without a reward if the server isn't available, so that the ad still ends normally and the music continues
             return null;
         }
     }

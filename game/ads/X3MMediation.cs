@@ -1,6 +1,6 @@
 namespace Vantor.Ads;
 
-/// <summary>Shows ads through the ad service. Only one ad can be shown at a time, and errors of the service also end it.</summary>
+/// <summary>Shows ads through the ad service, only one at a time. An error of the service ends the ad.</summary>
 public sealed class X3MMediation(IAdService service)
 {
     bool isShowing;
@@ -11,16 +11,17 @@ public sealed class X3MMediation(IAdService service)
 
     public void ShowBanner(bool isShown, BannerPosition position) => service.ShowBanner(isShown, position);
 
+    /// <summary>Shows an ad, and waits until it is closed.</summary>
     /// <returns>True if the player watched the ad to its end.</returns>
     public async Task<bool> Show(AdType type)
     {
         isShowing = true;
         try
         {
-            var view = await service.Show(type);
-            if (view.Info is { } info)
+            var result = await service.Show(type);
+            if (result.Info is { } info)
                 Send(new OnAdRevenuePaid(type, info));
-            return view.IsWatched;
+            return result.IsWatched;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -97,7 +97,7 @@ public class AnalyticsManager : Component
     {
         if (!userProperties.IsInitialized())
         {
-            Log.Warning("A purchase is told before the services know who plays");
+            Log.Warning("A purchase is reported before the analytics services know the player's ID");
             await Wait.Milliseconds(1000);
         }
         await SendIAPEvent(AnalyticsScope.REVENUE_IAP, purchase.product, purchase.gameProductId, purchase.extraAttributes);
@@ -154,7 +154,7 @@ public class AnalyticsManager : Component
         await userProperties.AwaitInitialization();
         var location = GetCurrentAdLocationName(type);
         if (string.IsNullOrWhiteSpace(location))
-            Log.Error("An ad is told without its place: its button names none");
+            Log.Error("An ad is reported without a location, because its button doesn't name one");
         var record = KdAdsMonetization.GetAnalytics(type, location, ad, Guid.NewGuid().ToString());
         foreach (var provider in GetProviders(AnalyticsScope.REVENUE_ADS))
             provider.SendSuccessAdImpressionEvent(record, ad);

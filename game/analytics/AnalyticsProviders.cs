@@ -75,7 +75,7 @@ public class SingularAnalyticsProvider : BaseAnalyticsProvider
     }
 }
 
-/// <summary>Sends only purchases.</summary>
+/// <summary>Sends purchases to the service, but no other events.</summary>
 public class FacebookAnalyticsProvider : BaseAnalyticsProvider
 {
     public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid)

@@ -7,28 +7,28 @@ public static class AnalyticsSystems
 {
     public static void Build()
     {
-        var home = new SceneObject("analytics");
-        home.Add<DeepLinkHandlerController>();
-        home.Add<StatusTrackingManager>();
-        home.Add<UAAnalyticsManager>();
-        home.Add<VirtualTransactionManager>();
-        var properties = home.Add<AnalyticsPropertiesController>();
-        var user = home.Add<UserPropertiesManager>(user => user.userPropertiesProviders =
+        var root = new SceneObject("analytics");
+        root.Add<DeepLinkHandlerController>();
+        root.Add<StatusTrackingManager>();
+        root.Add<UAAnalyticsManager>();
+        root.Add<VirtualTransactionManager>();
+        var properties = root.Add<AnalyticsPropertiesController>();
+        var userProperties = root.Add<UserPropertiesManager>(userProperties => userProperties.userPropertiesProviders =
         [
-            home.Add<FirebaseUserPropertiesProvider>(static provider => provider.consumedScopes = UserPropertiesScope.Firebase),
-            home.Add<SingularUserPropertiesProvider>(static provider => provider.consumedScopes = UserPropertiesScope.Singular),
+            root.Add<FirebaseUserPropertiesProvider>(static provider => provider.consumedScopes = UserPropertiesScope.Firebase),
+            root.Add<SingularUserPropertiesProvider>(static provider => provider.consumedScopes = UserPropertiesScope.Singular),
         ]);
-        home.Add<AnalyticsManager>(manager =>
+        root.Add<AnalyticsManager>(manager =>
         {
-            (manager.userProperties, manager.analyticsPropertiesController, manager.iapValidator) = (user, properties, home.Add<HvIAPValidator>());
+            (manager.userProperties, manager.analyticsPropertiesController, manager.iapValidator) = (userProperties, properties, root.Add<HvIAPValidator>());
             manager.analyticsProviders =
             [
-                home.Add<FirebaseAnalyticsProvider>(static provider => provider.consumedScopes = (AnalyticsScope)~0),
-                home.Add<SingularAnalyticsProvider>(static provider => provider.consumedScopes =
+                root.Add<FirebaseAnalyticsProvider>(static provider => provider.consumedScopes = (AnalyticsScope)~0),
+                root.Add<SingularAnalyticsProvider>(static provider => provider.consumedScopes =
                     AnalyticsScope.REVENUE_IAP | AnalyticsScope.REVENUE_ADS | AnalyticsScope.UA),
-                home.Add<FacebookAnalyticsProvider>(static provider => provider.consumedScopes = AnalyticsScope.REVENUE_IAP),
+                root.Add<FacebookAnalyticsProvider>(static provider => provider.consumedScopes = AnalyticsScope.REVENUE_IAP),
             ];
         });
-        home.Add<AnalyticsEventsListener>();
+        root.Add<AnalyticsEventsListener>();
     }
 }

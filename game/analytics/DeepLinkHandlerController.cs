@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor;
 
-/// <summary>Reports through which links players open the game, and from which other game they come.</summary>
+/// <summary>Reports the links through which players open the game, and the other games that contain these links.</summary>
 public class DeepLinkHandlerController : Component
 {
     record Referral(string? bundle_id, string? kd_user_id);

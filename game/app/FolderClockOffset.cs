@@ -1,41 +1,39 @@
 namespace Vantor.App;
 
-/// <summary>Stores how far the clock of a data folder is ahead of the system clock. Without this, the next start would turn the player's clock back.</summary>
+/// <summary>Stores in a player's data folder how far his clock is ahead of the system clock, so that the next start of the game continues from there.</summary>
 public static class FolderClockOffset
 {
-    /// <summary>
-    /// Returns the moment at which a sample player should start. A sample player takes part in a running league week, so between two weeks he starts with the
-    /// next one.
-    /// </summary>
-    /// <returns>The moment in the format of --until, or an empty string for now.</returns>
+    /// <summary>Returns the time at which a sample player starts: now, or at the start of the next league week if none is running.</summary>
+    /// <returns>The time in the format of the --until switch, or an empty string for now.</returns>
     public static string GetSampleStart(DateTime machineTime) =>
         machineTime is { DayOfWeek: DayOfWeek.Sunday, Hour: >= 18 } or { DayOfWeek: DayOfWeek.Monday, Hour: < 10 } ? "Mon 10:05" : "";
 
     /// <summary>
-    /// Returns how far the clock is ahead after adding <paramref name="days"/> and then moving on to the next moment that <paramref name="until"/> describes.
-    /// Returns null if there is none.
+    /// Returns the clock's new offset, after it was moved ahead by <paramref name="days"/> and then to the next time that <paramref name="until"/> describes.
+    /// Returns null if there is no such time.
     /// </summary>
     public static TimeSpan? GetOffset(string folder, double days, string until, DateTime machineTime)
     {
         try
         {
-            var ahead = Read(folder) + TimeSpan.FromDays(days);
-            return until.Length == 0 ? ahead : OffsetClock.FindNext(until, machineTime + ahead) - machineTime;
+            var offset = Read(folder) + TimeSpan.FromDays(days);
+            return until.Length == 0 ? offset : OffsetClock.FindNext(until, machineTime + offset) - machineTime;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // the start will fail to open the same folder and report the error
+            // ignores the error, because the game reports it when it opens the same folder afterwards
             return TimeSpan.Zero;
         }
     }
 
-    /// <summary>Stores the time. Call it only while this game has the folder locked, because another game may be running there.</summary>
-    public static void Save(string folder, TimeSpan ahead)
+    /// <summary>Stores a new offset if it is larger than the stored one.
+    /// Call this only after the folder was locked, because another game may be using it.</summary>
+    public static void Save(string folder, TimeSpan offset)
     {
         try
         {
-            if (ahead > Read(folder))
-                AtomicFile.Write(GetFile(folder), Encoding.UTF8.GetBytes(ahead.ToString("c", CultureInfo.InvariantCulture)));
+            if (offset > Read(folder))
+                AtomicFile.Write(GetFile(folder), Encoding.UTF8.GetBytes(offset.ToString("c", CultureInfo.InvariantCulture)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -44,7 +42,7 @@ public static class FolderClockOffset
     }
 
     static TimeSpan Read(string folder) =>
-        TimeSpan.TryParse(AtomicFile.ReadText(GetFile(folder)), CultureInfo.InvariantCulture, out var ahead) ? ahead : default;
+        TimeSpan.TryParse(AtomicFile.ReadText(GetFile(folder)), CultureInfo.InvariantCulture, out var offset) ? offset : default;
 
     static string GetFile(string folder) => Path.Combine(folder, "ahead.txt");
 }

@@ -25,15 +25,15 @@ public sealed class StartUp : IDisposable
     public static string DefaultFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
 
-    /// <summary>Returns the folder for a sample player, which is separate from that of the real player.</summary>
+    /// <summary>Returns the data folder of a player. Sample players have separate folders inside the real player's one.</summary>
     public static string GetPlayerFolder(SampleProgress? player, string folder) =>
         player is null ? folder : Path.Combine(folder, "prepared", player.Value.ToString().ToLowerInvariant());
 
-    /// <param name="ahead">How far the game's clock is ahead of the system clock.</param>
-    public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New, TimeSpan ahead = default, bool newPlayersAreTaught = false)
+    /// <param name="clockOffset">The time by which the game's clock is ahead of the system clock.</param>
+    public static StartUp Begin(string folder, SampleProgress newPlayerProgress = SampleProgress.New, TimeSpan clockOffset = default, bool hasTutorials = false)
     {
         var start = Current;
-        (start.folder, start.newPlayerProgress, start.clockOffset, start.hasTutorials) = (folder, newPlayersAre, ahead, newPlayersAreTaught);
+        (start.folder, start.newPlayerProgress, start.clockOffset, start.hasTutorials) = (folder, newPlayerProgress, clockOffset, hasTutorials);
         start.TryStart();
         return start;
     }
@@ -86,7 +86,7 @@ public sealed class StartUp : IDisposable
         return true;
     }
 
-    /// <summary>Locks the folder, so that no second game writes to it. If another game is just ending, waits for it.</summary>
+    /// <summary>Locks the data folder, so that no second game writes to it. Waits a moment if another game is just closing.</summary>
     FileStream LockFolder()
     {
         for (var tries = 1; ; tries++)
@@ -115,7 +115,7 @@ public sealed class StartUp : IDisposable
         folderLock = null;
     }
 
-    /// <summary>Reads one record of each type in advance, because the first one takes long. This happens during the splash screen.</summary>
+    /// <summary>Reads some data during the splash screen, because the first use of each JSON reader takes long.</summary>
     static void PreloadReaders()
     {
         DatabaseGlobalSettingsScriptable.ReadStored(new SettingsFolder(ContentFolder.Find("settings")));

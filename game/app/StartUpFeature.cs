@@ -56,27 +56,27 @@ public sealed class StartUpFeature : IFeature
         });
     }
 
-    /// <summary>Creates an initialisation system on an inactive object. Activating the object starts the system.</summary>
-    static SystemAndStatusPair System<T>(Action<T>? fill = null) where T : InitializationSystem, new()
+    /// <summary>Creates an initialisation system on an inactive object. The system starts when its object is activated.</summary>
+    static SystemAndStatusPair System<T>(Action<T>? configure = null) where T : InitializationSystem, new()
     {
         var status = new RuntimeSystemInitializedScriptable(typeof(T).Name);
-        var home = new SceneObject(typeof(T).Name);
-        home.SetActive(false);
-        home.Add<T>(system =>
+        var systemObject = new SceneObject(typeof(T).Name);
+        systemObject.SetActive(false);
+        systemObject.Add<T>(system =>
         {
             system.initializationState = status;
-            fill?.Invoke(system);
+            configure?.Invoke(system);
         });
-        return new(home, status);
+        return new(systemObject, status);
     }
 
     static void BuildResetScene()
     {
-        var full = new SceneObject("full reset");
-        full.SetActive(false);
-        full.Add<FullResetController>();
-        // needs its own background picture, because the usual one is destroyed during the reset
-        TownPicture.Build(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, full).Object);
-        new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = full);
+        var fullReset = new SceneObject("full reset");
+        fullReset.SetActive(false);
+        fullReset.Add<FullResetController>();
+        // the reset scene has its own background picture, because the usual one is destroyed during the reset
+        TownPicture.Build(Canvas.Create("picture of the town", CanvasSortOrder.LoadingOverlays, fullReset).Object);
+        new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = fullReset);
     }
 }

@@ -5,8 +5,11 @@ public sealed class DecorationCard
 {
     const float WorthHeight = 20, PriceHeight = 16;
 
-    /// <summary>The size of a card, and the size of one that also shows the net worth and the price.</summary>
-    public static readonly Vector2 Size = new(118, 152), SizeWithWorth = Size + new Vector2(0, WorthHeight + PriceHeight);
+    /// <summary>The size of a card without net worth and price.</summary>
+    public static readonly Vector2 Size = new(118, 152);
+
+    /// <summary>The size of a card that also shows the net worth and the price.</summary>
+    public static readonly Vector2 SizeWithWorth = Size + new Vector2(0, WorthHeight + PriceHeight);
 
     public required SceneObject Body { get; init; }
     public required Image Picture { get; init; }
@@ -20,26 +23,26 @@ public sealed class DecorationCard
     public required SceneObject New { get; init; }
     public required OverrideMaterialController Dimming { get; init; }
 
-    public static DecorationCard Build(SceneObject parent, string name, Vector2 size, Action clicked)
+    public static DecorationCard Build(SceneObject parent, string name, Vector2 size, Action onClick)
     {
-        const float picture = 88;
-        var foot = size == Size ? 46 : 46 + PriceHeight;
+        const float pictureSize = 88;
+        var textHeight = size == Size ? 46 : 46 + PriceHeight;
         var body = parent.Child(name);
         body.Rect!.SizeDelta = size;
         body.Add<TextureLayer>();
         var card = body.Add<BoxGraphic>(static shape => shape.Style = Theme.Card);
         var preview = body.Child("preview").FillParent(-4);
         preview.AddBackground(Theme.SelectionFrame with { Radius = 20, Border = 4 });
-        var icon = body.Picture(null, picture);
-        icon.Object.PinAt(new(0.5f, 1), new(picture), new(0, -8));
-        var pill = body.Child("worth").PinAt(new(0.5f, 1), new(92, WorthHeight), new(0, -8 - picture));
+        var icon = body.Picture(null, pictureSize);
+        icon.Object.PinAt(new(0.5f, 1), new(pictureSize), new(0, -8));
+        var pill = body.Child("worth").PinAt(new(0.5f, 1), new(92, WorthHeight), new(0, -8 - pictureSize));
         pill.AddBackground(Theme.Pill);
         pill.SetActive(false);
         var worth = pill.Text("", Theme.TextOnGlass with { Size = 14 });
         worth.Object.FillParent(2);
         var label = body.Text("", Theme.CardName with { Size = 14, MinSize = 10, LineHeight = size == Size ? 1 : 1.12f });
-        label.Object.PinAt(new(0.5f, 0), new(Size.X - 12, foot), new(0, 8));
-        var locked = body.Child("locked").PinAt(new(0.5f, 0), new(Size.X - 8, foot + 2), new(0, 8));
+        label.Object.PinAt(new(0.5f, 0), new(Size.X - 12, textHeight), new(0, 8));
+        var locked = body.Child("locked").PinAt(new(0.5f, 0), new(Size.X - 8, textHeight + 2), new(0, 8));
         var lockText = locked.Text("", Theme.Label with { Size = 13, MinSize = 9, Align = TextAlign.Centre, LineHeight = 1 });
         lockText.Object.FillParent(3);
         var padlock = body.Icon("lock", 30);
@@ -47,13 +50,13 @@ public sealed class DecorationCard
         var selected = body.Child("selected").PinAt(new(0, 1), new(30), new(-5, 5));
         selected.Icon("check_circle", 30).Object.FillParent();
         var badge = body.Badge("!").Object.Parent!;
-        body.Add<Button>(one =>
+        body.Add<Button>(button =>
         {
-            one.Clicked.Add(clicked);
-            one.StateChanged = look => card.Tint = Theme.GetTint(look == ControlState.Off ? ControlState.Normal : look);
+            button.Clicked.Add(onClick);
+            button.StateChanged = state => card.Tint = Theme.GetTint(state == ControlState.Off ? ControlState.Normal : state);
         }).AddClickSound();
-        foreach (var mark in (ReadOnlySpan<SceneObject>)[locked, padlock.Object, selected, preview, badge])
-            mark.SetActive(false);
+        foreach (var hiddenPart in (ReadOnlySpan<SceneObject>)[locked, padlock.Object, selected, preview, badge])
+            hiddenPart.SetActive(false);
         return new()
         {
             Body = body,
@@ -66,15 +69,15 @@ public sealed class DecorationCard
             Selected = selected,
             Preview = preview,
             New = badge,
-            Dimming = body.Add<OverrideMaterialController>(one => one.graphics = [icon]),
+            Dimming = body.Add<OverrideMaterialController>(controller => controller.graphics = [icon]),
         };
     }
 
     /// <summary>Shows the net worth that the skin adds. An empty text hides it.</summary>
-    public void ShowNetWorth(string worth)
+    public void ShowNetWorth(string networth)
     {
-        NetWorth.Content = worth;
-        NetWorth.Object.Parent!.SetActive(worth.Length > 0);
+        NetWorth.Content = networth;
+        NetWorth.Object.Parent!.SetActive(networth.Length > 0);
     }
 
     /// <summary>Shows why the card is locked. Null unlocks it.</summary>

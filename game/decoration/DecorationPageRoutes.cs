@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>The routes by which the game's --page switch shows monuments, statue squares and skins. The player's monument lacks one item.</summary>
+/// <summary>The page routes to monuments, statue squares and skins, for the game's --page switch.</summary>
 public sealed class DecorationPageRoutes : IPageRoutes
 {
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -28,10 +28,10 @@ public sealed class DecorationPageRoutes : IPageRoutes
         }),
         new("statue_unveiled", static () => OnSquare(static square => square.EditSquareStatue("analog_age", null))),
         new("statue_recast", static () => OnSquare(static square => square.squareStatueModel!.UpgradeTo(StatuesLevel.GOLD))),
-        .. ((string[])["winter", "autumn", "lantern"]).SelectMany(static look => (PageRoute[])
+        .. ((string[])["winter", "autumn", "lantern"]).SelectMany(static skinName => (PageRoute[])
         [
-            new($"town_{look}", () => Done(() => ApplyCitySkin(look))),
-            new($"town_{look}_far", () => Done(() => ApplyCitySkin(look).ShowCityCamera())),
+            new($"town_{skinName}", () => Done(() => ApplyCitySkin(skinName))),
+            new($"town_{skinName}_far", () => Done(() => ApplyCitySkin(skinName).ShowCityCamera())),
         ]),
         new("town_painter", static async () =>
         {
@@ -58,18 +58,18 @@ public sealed class DecorationPageRoutes : IPageRoutes
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
     });
 
-    /// <summary>Opens a popup about a complete monument, even if the monument isn't complete.</summary>
-    static PageRoute CreatePopupRoute(string popup) => new(popup, async () =>
+    /// <summary>Creates a route to a popup about a complete monument, even if the player's monument isn't complete.</summary>
+    static PageRoute CreatePopupRoute(string popupName) => new(popupName, async () =>
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         collections.SetSelectedCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!,
             collections.GetCollectionSaveByCollectionId("lost_temple"));
         Send(new TriggerChangePage(CityPages.Transition));
         await Wait.Seconds(1);
-        CityPages.OpenPopup(popup);
+        CityPages.OpenPopup(popupName);
     });
 
-    /// <summary>Places the last item of the monument, so that the crane brings the last stage.</summary>
+    /// <summary>Places the last item of the player's monument, so that a crane adds the monument's last stage.</summary>
     static async Task PlaceLastItem()
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -86,25 +86,25 @@ public sealed class DecorationPageRoutes : IPageRoutes
         await Wait.Seconds(1);
     }
 
-    static Task OnSquare(Action<SquareStatueBuildingView> look) => Done(() =>
+    static Task OnSquare(Action<SquareStatueBuildingView> action) => Done(() =>
     {
         Send(new TriggerChangePage(CityPages.Transition));
         var square = PageRoute.Require(City.BuildingsView.OfType<SquareStatueBuildingView>()
             .FirstOrDefault(static view => view.GetAppliedStatue() is not null));
-        Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => look(square), 0.1f, new(0.5f)));
+        Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => action(square), 0.1f, new(0.5f)));
     });
 
-    static CitySkinSystem ApplyCitySkin(string look)
+    static CitySkinSystem ApplyCitySkin(string skinName)
     {
         var skins = World.Current.Scenes.Find<CitySkinSystem>()!;
-        skins.EditSkinCity($"skin_{look}_town");
+        skins.EditSkinCity($"skin_{skinName}_town");
         Send(new TriggerChangePage(CityPages.Transition));
         return skins;
     }
 
-    static Task Done(Action open)
+    static Task Done(Action action)
     {
-        open();
+        action();
         return Task.CompletedTask;
     }
 }

@@ -9,6 +9,6 @@ public static class DecorationTexts
 
     public static string Get(string key) => StringTables.Get(Table, key);
 
-    /// <summary>Formats a duration in hours if it is a whole number of hours, or else in minutes.</summary>
+    /// <summary>Formats a duration as hours if it is a whole number of hours, otherwise as minutes.</summary>
     public static string FormatDuration(int minutes) => minutes % 60 == 0 ? $"{minutes / 60}h" : $"{minutes}m";
 }

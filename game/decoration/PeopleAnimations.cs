@@ -1,64 +1,64 @@
 namespace Vantor;
 
-/// <summary>Adds people to the city who react to what happens there.</summary>
+/// <summary>Adds people to the city, and animates how they cheer.</summary>
 public static class PeopleAnimations
 {
     const float Height = 0.55f, HopSeconds = 0.34f, RunSpeed = 4.2f;
 
-    public static ModelView AddPerson(SceneObject place, string model, Vector3 at, float turn, int look = 0) =>
-        new SceneObject(model, place) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(1.15f) }.Add<ModelView>(view =>
+    public static ModelView AddPerson(SceneObject parent, string modelName, Vector3 position, float angle, int variant = 0) =>
+        new SceneObject(modelName, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(1.15f) }.Add<ModelView>(view =>
         {
-            view.ModelName = model;
+            view.ModelName = modelName;
             string[] skins = ["", .. view.Model.Skins];
-            view.Skin = skins[look % skins.Length];
+            view.Skin = skins[variant % skins.Length];
             view.MovesConstantly = true;
         });
 
-    /// <summary>Lets some caps fly up from a position.</summary>
-    public static void ThrowCaps(SceneObject parent, Vector3 at, string cap) =>
-        new SceneObject("caps", parent) { LocalPosition = at }.Add<ParticleEffect>(one => one.Style = new()
+    /// <summary>Throws some caps into the air.</summary>
+    public static void ThrowCaps(SceneObject parent, Vector3 position, string capModelName) =>
+        new SceneObject("caps", parent) { LocalPosition = position }.Add<ParticleEffect>(effect => effect.Style = new()
         {
-            Model = cap, Burst = 10, MaxCount = 10, Lifetime = 2.2f, Area = new(3, 0, 1), Speed = new(0, 8, 0),
+            Model = capModelName, Burst = 10, MaxCount = 10, Lifetime = 2.2f, Area = new(3, 0, 1), Speed = new(0, 8, 0),
             Spread = new(1.6f, 1.4f, 1.6f), Gravity = 8, Size = new(1, 1, 0.8f), TumbleSpeed = 400,
         }).Stop();
 
     /// <summary>Lets people jump for joy, each a little later than the previous one.</summary>
-    public static void Cheer(IReadOnlyList<ModelView> people, int times = 5)
+    public static void Cheer(IReadOnlyList<ModelView> people, int jumpCount = 5)
     {
         for (var index = 0; index < people.Count; index++)
-            people[index].StartRoutine(Hop(people[index], index * 0.11f, times));
+            people[index].StartRoutine(Hop(people[index], index * 0.11f, jumpCount));
     }
 
-    static IEnumerator Hop(ModelView person, float delay, int times)
+    static IEnumerator Hop(ModelView person, float delaySeconds, int jumpCount)
     {
-        var ground = person.Object.LocalPosition;
-        yield return new WaitSeconds(delay);
-        for (var time = 0f; time < times * HopSeconds; time += person.World.Time.Delta)
+        var groundPosition = person.Object.LocalPosition;
+        yield return new WaitSeconds(delaySeconds);
+        for (var elapsedSeconds = 0f; elapsedSeconds < jumpCount * HopSeconds; elapsedSeconds += person.World.Time.Delta)
         {
-            person.Object.LocalPosition = ground + new Vector3(0, MathF.Abs(MathF.Sin(time / HopSeconds * MathF.PI)) * Height, 0);
+            person.Object.LocalPosition = groundPosition + new Vector3(0, MathF.Abs(MathF.Sin(elapsedSeconds / HopSeconds * MathF.PI)) * Height, 0);
             yield return null;
         }
-        person.Object.LocalPosition = ground;
+        person.Object.LocalPosition = groundPosition;
     }
 
-    /// <summary>Lets a person come running from another position, and then cheer.</summary>
-    public static void RunAndCheer(ModelView person, Vector3 from)
+    /// <summary>Lets a person run from a start position to the current one, and then cheer.</summary>
+    public static void RunAndCheer(ModelView person, Vector3 startPosition)
     {
-        var home = person.Object.LocalPosition;
-        person.StartRoutine(Come());
+        var endPosition = person.Object.LocalPosition;
+        person.StartRoutine(Run());
 
-        IEnumerator Come()
+        IEnumerator Run()
         {
-            var (path, turn, walkedDistance) = (home - from, person.Object.LocalAngles, 0f);
+            var (path, finalAngles, walkedDistance) = (endPosition - startPosition, person.Object.LocalAngles, 0f);
             person.Object.LocalAngles = new(0, MathF.Atan2(path.X, path.Z) * 180 / MathF.PI, 0);
             while (walkedDistance < path.Length())
             {
                 walkedDistance += RunSpeed * person.World.Time.Delta;
                 person.WalkedDistance = walkedDistance;
-                person.Object.LocalPosition = from + path * MathF.Min(1, walkedDistance / path.Length());
+                person.Object.LocalPosition = startPosition + path * MathF.Min(1, walkedDistance / path.Length());
                 yield return null;
             }
-            (person.Object.LocalAngles, person.Object.LocalPosition) = (turn, home);
+            (person.Object.LocalAngles, person.Object.LocalPosition) = (finalAngles, endPosition);
             Cheer([person], 12);
         }
     }

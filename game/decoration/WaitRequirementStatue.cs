@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until the player has earned a statue that isn't placed anywhere.</summary>
+/// <summary>Tutorial condition: the player has earned a statue that doesn't stand on any square yet.</summary>
 public class WaitRequirementStatue : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
-/// <summary>The league's button on the city page. It shows whether the player can join, his place, or the remaining time.</summary>
+/// <summary>The button on the city page that opens the weekly league. It shows the player's place, or whether he can join and until when.</summary>
 public sealed class LeagueController : Component
 {
     const float RELOAD_LEAGUE_TIME = 120, TIME_CHECK = 2, EndCheckSeconds = 5;
@@ -28,10 +28,10 @@ public sealed class LeagueController : Component
 
     public static void Build(SceneObject corner)
     {
-        // this object stays active while the button is hidden, so that it can show the button again
-        var home = corner.Child("league").SetSize(size.X, size.Y);
-        var controller = home.Add<LeagueController>();
-        controller.button = home.PictureButton(size, controller.Fill, controller.OnClick, "league plate");
+        // the controller sits on the button's parent, which stays active while the button is hidden, so that it can show the button again
+        var parentObject = corner.Child("league").SetSize(size.X, size.Y);
+        var controller = parentObject.Add<LeagueController>();
+        controller.button = parentObject.PictureButton(size, controller.Fill, controller.OnClick, "league plate");
         controller.parent = controller.button.Object.PinAt(new(0.5f), size);
         controller.notification = controller.parent.Badge("!").Object.Parent!;
         controller.UpdateVisual();
@@ -42,7 +42,7 @@ public sealed class LeagueController : Component
         plate.Get<BoxGraphic>()!.Style = Theme.GetButtonStyle(ButtonStyle.Dark).Box with { Radius = 24, Edge = 7 };
         var emblem = plate.Picture(null, 76);
         emblem.Object.PinAt(new(0, 0.5f), new(76), new(8, 3));
-        divisionLeague = plate.Add<UIDivisionLeague>(one => one.divisionIcon = emblem);
+        divisionLeague = plate.Add<UIDivisionLeague>(division => division.divisionIcon = emblem);
         title = plate.Text("", Theme.TextOnGlass with { Size = 17, MinSize = 10, Align = TextAlign.Left });
         title.Object.PinAt(new(0, 1), new(136, 26), new(90, -12));
         timer = plate.Timer(136, isOnDarkBackground: true);
@@ -52,7 +52,7 @@ public sealed class LeagueController : Component
         placeDisplay.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26));
         var score = placeDisplay.Text("", Theme.TextOnGlass with { Size = 18, Align = TextAlign.Left });
         score.Object.PinAt(new(0, 0.5f), new(106, 26), new(30, 0));
-        playerLeagueUI = plate.Add<UIPlayerLeague>(line => line.networthText = score);
+        playerLeagueUI = plate.Add<UIPlayerLeague>(playerLeague => playerLeague.networthText = score);
     }
 
     protected override void OnCreated() => listeners
@@ -66,7 +66,7 @@ public sealed class LeagueController : Component
 
     protected override void OnEnabled()
     {
-        // shows the result again if the player left it without collecting his rewards
+        // opens the week's result again if the player left that page without collecting his rewards
         isResultQueued = false;
         if (parent is not null)
             UpdateVisual();
@@ -88,16 +88,17 @@ public sealed class LeagueController : Component
         }
         if (!parent.ActiveSelf)
             return;
-        var isIn = state == LeagueState.REGISTERED;
+        var isRegistered = state == LeagueState.REGISTERED;
         button.Interactable = League.IsOpenTo(Player);
-        var own = League.playerLeague!;
-        divisionLeague.Fill(isIn || state == LeagueState.MAINTANCE && own.status != RegisterLeagueStatus.NONE ? own.GetCurrentDivision()
-            : own.GetNextDivision());
+        var playerLeague = League.playerLeague!;
+        divisionLeague.Fill(isRegistered || state == LeagueState.MAINTANCE && playerLeague.status != RegisterLeagueStatus.NONE
+            ? playerLeague.GetCurrentDivision()
+            : playerLeague.GetNextDivision());
         playerLeagueUI.Fill(League.playerLeagueScore, League.settingsLeagueData);
-        placeDisplay.SetActive(isIn);
+        placeDisplay.SetActive(isRegistered);
         timer.Object.SetActive(state is LeagueState.SCHEDULED or LeagueState.JOIN_REGISTRATION);
-        notification.SetActive(isIn && (League.HasBetterItemsToLeague() || RuntimeLeagueData.Local.firstLeagueRegistration));
-        if (isIn)
+        notification.SetActive(isRegistered && (League.HasBetterItemsToLeague() || RuntimeLeagueData.Local.firstLeagueRegistration));
+        if (isRegistered)
             title.Localized(GetText("place"), League.playerLeagueScore?.position);
         else
             title.Localized(GetText(state switch
@@ -124,7 +125,7 @@ public sealed class LeagueController : Component
         Send(new TriggerChangePage(LeaguePages.League));
     }
 
-    /// <summary>Reloads the league regularly, and at once when the week is over. A failed reload is repeated by the next one.</summary>
+    /// <summary>Reloads the league's state every two minutes, and every few seconds once the league's week is over.</summary>
     protected override void OnStep()
     {
         var isOver = League.playerLeague is not null && GameTimeController.GetServerCurrentTime() >= League.league.endDate;
@@ -137,7 +138,7 @@ public sealed class LeagueController : Component
         reloadLeagueTask = League.GetPlayerLeagueInfo(hasLoading: false);
     }
 
-    /// <summary>Repeats the registration until the player has a group, if he closed the popup that waits for it.</summary>
+    /// <summary>Sends the registration again and again until the server has found a group for the player.</summary>
     IEnumerator FinishRegistration()
     {
         isRegistering = true;
@@ -162,9 +163,9 @@ public sealed class LeagueController : Component
     {
         if (await League.PostRegisterPlayerSync() is { isSuccess: true })
             return;
-        var local = RuntimeLeagueData.Local;
-        if (local.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
-            VtrLogger.LogException($"Multiple attempts at synchronous registration in the league without success.LeagueId:{League.league.id}Season:{League.league.season}Attemps{local.asyncRegistrationAttempts}");
-        local.asyncRegistrationAttempts++;
+        var localData = RuntimeLeagueData.Local;
+        if (localData.asyncRegistrationAttempts >= NUMBER_OF_ATTEMPTS_TO_TRIGGER_REGISTRATION_ERROR)
+            VtrLogger.LogException($"Multiple attempts at synchronous registration in the league without success.LeagueId:{League.league.id}Season:{League.league.season}Attemps{localData.asyncRegistrationAttempts}");
+        localData.asyncRegistrationAttempts++;
     }
 }

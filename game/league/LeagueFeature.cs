@@ -8,7 +8,7 @@ public sealed class LeagueFeature : IFeature
     public void AddTo(World world)
     {
         LeagueHall? hall = null;
-        Rooms.Register(world, LeaguePages.Scene, LeagueLighting.Get(1), home => hall = LeagueHall.Build(home));
+        Rooms.Register(world, LeaguePages.Scene, LeagueLighting.Get(1), root => hall = LeagueHall.Build(root));
         ScenePages.Add(world, new(LeaguePages.League,
             static canvas => Rooms.AddEntrancePage(canvas, LeaguePages.Scene, LeaguePages.League)) { Queue = (QueuedPageKind.MissedResults, 35) });
         ScenePages.Add(world, new(LeaguePages.League, canvas => BuildingInteriors.CreatePage<RoomPage>(LeagueMenuController.Build(canvas, hall!)))

@@ -27,23 +27,25 @@ public sealed class LeaguePageRoutes : IPageRoutes
         CreateResultRoute("down", PlayerLeagueAllocation.DOWN, 28),
     ];
 
-    static async Task OpenMenu(LeagueMenu menu, Action? look = null)
+    static async Task OpenMenu(LeagueMenu menu, Action? afterOpening = null)
     {
         RuntimeLeagueData.Local.showedLeaguePresentation = true;
         await PageRoute.Open(LeaguePages.League);
-        // ends the player's current league, because he can't open the divisions while he takes part in one
+        // ends the player's current league, because the divisions can't be opened while he takes part in one
         if (menu == LeagueMenu.DIVISIONS_MENU)
             League.playerLeague!.status = RegisterLeagueStatus.REWARDED;
         LeagueMenuController.Current!.SetMenu(menu, reload: false);
         await Wait.Seconds(1.5f);
-        look?.Invoke();
+        afterOpening?.Invoke();
     }
 
-    /// <summary>Shows the result of a week in which the player reached this place.</summary>
-    static PageRoute CreateResultRoute(string name, PlayerLeagueAllocation allocation, int place) => new($"league {name}", () => OpenMenu(LeagueMenu.NONE, () =>
-    {
-        var own = League.playerLeague!;
-        (own.nextAllocation, own.endPosition, own.rewards) = (allocation, place, own.GetCurrentDivision()!.GetRewardPerPosition(place));
-        LeagueMenuController.Current!.SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
-    }));
+    /// <summary>Creates a route to the result of a week that the player finished at the given place.</summary>
+    static PageRoute CreateResultRoute(string name, PlayerLeagueAllocation allocation, int endPosition) =>
+        new($"league {name}", () => OpenMenu(LeagueMenu.NONE, () =>
+        {
+            var playerLeague = League.playerLeague!;
+            (playerLeague.nextAllocation, playerLeague.endPosition, playerLeague.rewards) =
+                (allocation, endPosition, playerLeague.GetCurrentDivision()!.GetRewardPerPosition(endPosition));
+            LeagueMenuController.Current!.SetMenu(LeagueMenu.REWARDS_MENU, reload: false);
+        }));
 }

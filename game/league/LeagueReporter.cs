@@ -13,10 +13,10 @@ public sealed class LeagueReporter : AnalyticsReporter
         On<OnLeagueCollectReward>(OnLeagueCollectReward);
     }
 
-    static void OnPlayerLevelUp(TriggerLevelUpFeedback risen)
+    static void OnPlayerLevelUp(TriggerLevelUpFeedback levelUp)
     {
-        Report(LevelUp.GetAnalytics(risen.levelUpData.newLevel));
-        Report(LevelUp_NoParameter.GetAnalytics(risen.levelUpData.newLevel));
+        Report(LevelUp.GetAnalytics(levelUp.levelUpData.newLevel));
+        Report(LevelUp_NoParameter.GetAnalytics(levelUp.levelUpData.newLevel));
     }
 
     static void OnRankingFinished(OnRankingFinished visit) => Report(RankingVisited.GetAnalytics(visit.clickedChangeName));

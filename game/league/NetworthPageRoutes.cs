@@ -26,10 +26,10 @@ public sealed class NetworthPageRoutes : IPageRoutes
         }),
     ];
 
-    static PageRoute CreateRoadRoute(int level) => new($"mountain road {level}", async () =>
+    static PageRoute CreateRoadRoute(int networthLevel) => new($"mountain road {networthLevel}", async () =>
     {
         var status = DataContainers.Get<RuntimePlayerStatusScriptable>().Data;
-        (status.levelNetworth, status.highestLevelNetworth) = (level, level);
+        (status.levelNetworth, status.highestLevelNetworth) = (networthLevel, networthLevel);
         await Open(NetworthMenu.MenuType.MILESTONES);
     });
 

@@ -4,7 +4,7 @@ public static class BuffsRequests
 {
     const int Repeats = 2;
 
-    /// <summary>Hires a manager for the free first time.</summary>
+    /// <summary>Hires a manager for free. This is possible only the first time.</summary>
     public static Task<WebResult<GameResponseBase>> PostBuffsFirstBuff(string id) =>
         new PostAPIWebRequest(EndpointType.PostBuffsFirstBuff)
         {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Controls the manager of a building: offers him to the player, shows how long he stays, and ends his work.</summary>
+/// <summary>Controls the manager that the player can hire for a building: shows the offer and the remaining time, and ends the manager's work.</summary>
 public sealed class ManagerController : Component
 {
     const string MANAGER_FREE_OPTION_KEY = "{0}_manager_free_option_ended", MANAGER_POPUP_TRIGGER_KEY = "{0}_manager_popup_retrigger";
@@ -8,7 +8,7 @@ public sealed class ManagerController : Component
     public ManagerIcon managerIcon = null!;
     public PopUpManager popUpManager = null!;
 
-    /// <summary>Runs while the manager is at work.</summary>
+    /// <summary>The timer that runs while the manager is at work.</summary>
     public TimerUI managerEffectTimer = null!;
 
     readonly Listeners listeners = new();
@@ -16,19 +16,20 @@ public sealed class ManagerController : Component
     BaseManagerSaveData managerData = new();
     string buildingId = "";
 
-    /// <summary>Raised when the manager is shown; true if he is at work.</summary>
+    /// <summary>Raised when the manager's icon has been updated. The argument is true if the manager is at work.</summary>
     public event Action<bool>? OnVisualUpdate;
 
-    /// <summary>Raised when the server has changed the manager's data, which also changes the waits in his building.</summary>
+    /// <summary>Raised when the server has changed the manager's data. The waiting times in the building may then have changed, too.</summary>
     public event Action? OnBoughtResponse;
 
-    /// <summary>Raised when the manager may offer himself. The page calls <see cref="TriggerManagerPopUp"/> if it is useful now.</summary>
+    /// <summary>Raised when the popup with the manager's offer may open by itself.
+    /// The page calls <see cref="TriggerManagerPopUp"/> if the manager would be useful now.</summary>
     public event Action? OnCheckManagerPopUpTrigger;
 
     /// <summary>True if the player meets the requirements for this manager.</summary>
     public bool ManagerUnlocked { get; private set; }
 
-    /// <summary>Whether a manager who can be hired may be shown now. A manager at work is always shown.</summary>
+    /// <summary>True if the offer to hire the manager may be shown now. A manager at work is always shown.</summary>
     public bool IsOfferVisible
     {
         get;
@@ -39,7 +40,7 @@ public sealed class ManagerController : Component
         }
     } = true;
 
-    /// <summary>How much the manager reduces prices and waits now.</summary>
+    /// <summary>The manager's current discount on prices and waiting times.</summary>
     public ManagerDiscount Discount => managerData.GetDiscount(managerConfig);
 
     /// <summary>Sets the time before which the manager's popup doesn't open by itself.</summary>
@@ -50,13 +51,13 @@ public sealed class ManagerController : Component
     string TriggerKey => TextFormat.Fill(MANAGER_POPUP_TRIGGER_KEY, buildingId);
 
     /// <param name="popupParent">Parent of the popup, above the page.</param>
-    /// <param name="letter">The text of his application.</param>
-    public static ManagerController Build(SceneObject page, SceneObject popupParent, CharacterType who, LocalizedText letter) =>
-        page.Child("manager").FillParent().Add<ManagerController>(one =>
+    /// <param name="letter">The text of the manager's letter of application.</param>
+    public static ManagerController Build(SceneObject page, SceneObject popupParent, CharacterType character, LocalizedText letter) =>
+        page.Child("manager").FillParent().Add<ManagerController>(controller =>
         {
-            one.popUpManager = PopUpManager.Build(popupParent, who, letter);
-            one.managerIcon = ManagerIcon.Build(one.Object, who, one.OpenPopUp);
-            one.managerEffectTimer = one.Object.Child("work").Add<TimerUI>();
+            controller.popUpManager = PopUpManager.Build(popupParent, character, letter);
+            controller.managerIcon = ManagerIcon.Build(controller.Object, character, controller.OpenPopUp);
+            controller.managerEffectTimer = controller.Object.Child("work").Add<TimerUI>();
         });
 
     protected override void OnCreated() => listeners
@@ -106,7 +107,7 @@ public sealed class ManagerController : Component
         UpdateState();
     }
 
-    /// <summary>Shows the manager's icon if he is at work, or if he can be hired and was useful at least once.</summary>
+    /// <summary>Shows the manager's icon if the manager is at work, or can be hired and has been offered before.</summary>
     void UpdateIcon()
     {
         var isShown = managerData.IsActive || IsOfferVisible && managerConfig.IsManagerActive && ManagerUnlocked && NextOffer != DateTime.MinValue;
@@ -114,7 +115,7 @@ public sealed class ManagerController : Component
             managerIcon.iconTransition.DoTween(isShown);
     }
 
-    /// <summary>Shows the manager's icon for the first time, because he would be useful now.</summary>
+    /// <summary>Shows the manager's icon for the first time, because the manager would be useful now.</summary>
     public void ShowFirstTime()
     {
         if (!ManagerUnlocked || NextOffer != DateTime.MinValue || HelperCore.HasTutorial())
@@ -159,7 +160,7 @@ public sealed class ManagerController : Component
 
     async Task OnLevelUp()
     {
-        // the player's new level is applied right after this event
+        // waits for the next frame, because the player's new level is applied right after this event
         await HelperCore.WaitAtLeastOneFrame();
         if (IsDestroyed || ManagerUnlocked || !CheckUnlocked())
             return;

@@ -1,12 +1,15 @@
 namespace Vantor;
 
-/// <summary>A manager's application: how much he would improve the building, for how long, and what he costs.</summary>
+/// <summary>A popup with a manager's application: how much the manager would help in the building, for how long, and at what price.</summary>
 public sealed partial class PopUpManager : Component
 {
     public BaseTransition transition = null!;
 
-    /// <summary>The offers: one for real money, which may be free at first, and one for an ad.</summary>
-    public SceneObject contentIap = null!, contentAds = null!;
+    /// <summary>The offer for real money. The first time, it may be free.</summary>
+    public SceneObject contentIap = null!;
+
+    /// <summary>The offer for watching an ad.</summary>
+    public SceneObject contentAds = null!;
     public Text descriptionIap = null!, durationTimerIap = null!, descriptionAds = null!, durationTimerAds = null!;
     public ButtonUI freeButton = null!;
     public IAPButton buffIAPButton = null!;
@@ -19,7 +22,7 @@ public sealed partial class PopUpManager : Component
     string managerId = "", managerSaveId = "", adsProductId = "", description = "";
     bool freeTrialAvailable;
 
-    /// <param name="description">What the manager would do; null keeps the previous text.</param>
+    /// <param name="description">The text that says what the manager would do; null keeps the previous text.</param>
     public void Init(BaseManagerConfig offer, BaseManagerSaveData manager, string? description, bool freeTrialAvailable)
     {
         (managerId, managerSaveId, this.freeTrialAvailable) = (offer.id, manager.id, freeTrialAvailable);
@@ -37,10 +40,10 @@ public sealed partial class PopUpManager : Component
         contentAds.SetActive(!freeTrialAvailable && watched.isActive && adButton.IsAdActive());
     }
 
-    void Describe(Text text, Text duration, ManagerConfig terms, int minutes)
+    void Describe(Text descriptionText, Text durationText, ManagerConfig offer, int minutes)
     {
-        text.Content = TextFormat.Fill(description, MathF.Round(terms.reductionPercentage * 100));
-        duration.Content = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(minutes)) ?? "";
+        descriptionText.Content = TextFormat.Fill(description, MathF.Round(offer.reductionPercentage * 100));
+        durationText.Content = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(minutes)) ?? "";
     }
 
     public void TogglePopUp(bool enable) => transition.DoTween(enable);

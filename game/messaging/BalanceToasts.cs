@@ -1,17 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a balance for a moment when it changes and the top bar is hidden or doesn't contain it.</summary>
+/// <summary>Shows a balance for a moment after it has changed, if the top bar doesn't show it.</summary>
 public sealed class BalanceToasts : Component
 {
     const float Width = 130, Height = 38, VisibleSeconds = 1.9f;
 
-    /// <summary>Vertical position in the store: on the counter, where it covers no text.</summary>
+    /// <summary>The vertical position of the balances in the store, where they don't cover any text.</summary>
     const float StoreOffset = 34;
 
-    /// <summary>Position between the balances of the top bar, where it doesn't cover the title of a popup.</summary>
+    /// <summary>The usual position: between two balances of the top bar, where the title of a popup isn't covered.</summary>
     static readonly Vector2 defaultPosition = new(-52, -25);
 
-    /// <summary>Position beside the auctioneer, which leaves the countdown visible.</summary>
+    /// <summary>The position during an auction: beside the auctioneer, where the countdown isn't covered.</summary>
     static readonly Vector2 auctionPosition = new(360, -25);
 
     static readonly CurrencyType[] inTopBar = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
@@ -28,21 +28,21 @@ public sealed class BalanceToasts : Component
 
     public static BalanceToasts Build(SceneObject layer)
     {
-        var home = layer.Child("balances").FillParent();
-        // balances of the top bar aren't shown again on pages where that is visible
+        var root = layer.Child("balances").FillParent();
+        // the pages with a top bar, on which its balances aren't shown a second time
         string[] withTopBar = [.. ScenePages.GetPagesWithTopBar(layer.World), StorePages.Store];
-        return home.Add<BalanceToasts>(all =>
+        return root.Add<BalanceToasts>(balanceToasts =>
         {
             foreach (var currency in inTopBar)
-                all.AddToast(home, currency, withTopBar);
+                balanceToasts.AddToast(root, currency, withTopBar);
             foreach (var currency in notInTopBar)
-                all.AddToast(home, currency, []);
+                balanceToasts.AddToast(root, currency, []);
         });
     }
 
-    void AddToast(SceneObject home, CurrencyType currency, string[] hideOn)
+    void AddToast(SceneObject parent, CurrencyType currency, string[] hideOn)
     {
-        var text = home.Pill(currency.ToString().ToLowerInvariant(), "", Width, name: currency.ToString());
+        var text = parent.Pill(currency.ToString().ToLowerInvariant(), "", Width, name: currency.ToString());
         var pill = text.Object.Parent!.PinAt(new(0.5f, 1), new(Width, Height), defaultPosition);
         pill.Add<ToastBalanceEntry>(entry =>
         {
@@ -50,13 +50,13 @@ public sealed class BalanceToasts : Component
             entry.iconPosition = pill.Find("picture")!;
             entry.updatableValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
         });
-        var fade = pill.Add<CanvasGroupTransition>(static one => one.movementTime = 0.25f);
+        var fade = pill.Add<CanvasGroupTransition>(static fadeTransition => fadeTransition.movementTime = 0.25f);
         // the background is opaque, because it may cover a number in the top bar
         pill.Get<BoxGraphic>()!.Style = Theme.Pill with { Fill = Theme.Glass.WithAlpha(1) };
         if (inTopBar.Contains(currency))
             fade.movementTime = 0.01f;
         fade.SetState(false);
-        toasts[currency] = (home.Add<UIShowToastReward>(toast =>
+        toasts[currency] = (parent.Add<UIShowToastReward>(toast =>
         {
             toast.transition = fade;
             toast.duration = VisibleSeconds;
@@ -68,24 +68,24 @@ public sealed class BalanceToasts : Component
 
     /// <summary>Returns the icon of a balance that is visible or about to appear, otherwise null.</summary>
     public SceneObject? FindVisibleIcon(CurrencyType currency) =>
-        toasts.TryGetValue(currency, out var one) && one.Toast.IsShowing ? one.Pill.Find("picture") : null;
+        toasts.TryGetValue(currency, out var entry) && entry.Toast.IsShowing ? entry.Pill.Find("picture") : null;
 
-    /// <summary>Positions the visible balances for the current page: at their usual place in the top bar, side by side, or below each other.</summary>
+    /// <summary>Positions the visible balances, depending on the open page: at their usual place in the top bar, side by side, or below each other.</summary>
     protected override void OnStep()
     {
-        var (place, pages) = (0, DataContainers.Get<RuntimePagesScriptable>().Data);
+        var (index, pages) = (0, DataContainers.Get<RuntimePagesScriptable>().Data);
         foreach (var (currency, (toast, pill)) in toasts)
             if (!toast.IsShowing)
                 continue;
             else if (Bar.GetValueOrDefault(currency)?.gameObject.OrNull() is { ActiveInHierarchy: true } icon)
                 pill.Position += icon.Position - pill.Find("picture")!.Position;
             else if (pages.GetCurrentPopup() == StorePages.Store)
-                pill.Rect!.AnchoredPosition = new((place++ - (CountShown() - 1) / 2f) * (Width + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
+                pill.Rect!.AnchoredPosition = new((index++ - (CountShown() - 1) / 2f) * (Width + Theme.SpacingXS), StoreOffset - Rect.Height / 2);
             else if (pages is { HasPopupOpen: false, currentPage: AuctionPages.Inspect or AuctionPages.Auction })
-                pill.Rect!.AnchoredPosition = auctionPosition - place++ * new Vector2(0, Height + Theme.SpacingXS);
+                pill.Rect!.AnchoredPosition = auctionPosition - index++ * new Vector2(0, Height + Theme.SpacingXS);
             else
                 pill.Rect!.AnchoredPosition = defaultPosition
-                    - place++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.SpacingXS, 0) : new(0, Height + Theme.SpacingXS));
+                    - index++ * (pages.HasPopupOpen ? new Vector2(Width + Theme.SpacingXS, 0) : new(0, Height + Theme.SpacingXS));
     }
 
     int CountShown()
@@ -96,7 +96,7 @@ public sealed class BalanceToasts : Component
         return count;
     }
 
-    /// <summary>Counts up like the balances of the top bar, but isn't registered as their target for flying rewards.</summary>
+    /// <summary>A balance that counts up like those of the top bar, but isn't a target for flying rewards.</summary>
     sealed class ToastBalanceEntry : UIBaseTopHudEntry
     {
         /// <summary>Initialises the balance after the player's data has been loaded, because this object is created earlier.</summary>

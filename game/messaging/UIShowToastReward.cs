@@ -7,8 +7,11 @@ public class UIShowToastReward : Component
 
     public BaseTransition transition = null!;
 
-    /// <summary>Seconds until the balance appears, and for which it then stays.</summary>
-    public float delay = 0.7f, duration;
+    /// <summary>The seconds until the balance appears.</summary>
+    public float delay = 0.7f;
+
+    /// <summary>The seconds for which the balance stays visible.</summary>
+    public float duration;
 
     /// <summary>The currencies whose changes are shown.</summary>
     public List<CurrencyType> rewardSubType = [];
@@ -16,7 +19,8 @@ public class UIShowToastReward : Component
     public AddressableScriptableReference<RuntimeGameUpdateResponseFeedback> runtimeGameUpdateResponseFeedback = new();
     public AddressableScriptableReference<RuntimePagesScriptable>? runtimePagesScriptableReference;
 
-    /// <summary>True to use only <see cref="showOnlyOn"/>, false to use only <see cref="hideOn"/>.</summary>
+    /// <summary>True if the balance is shown only on the pages in <see cref="showOnlyOn"/>;
+    /// false if it is shown on all pages except those in <see cref="hideOn"/>.</summary>
     public bool onlyShowOnListedPages;
     public List<string> showOnlyOn = [], hideOn = [];
 
@@ -48,9 +52,10 @@ public class UIShowToastReward : Component
 
     void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent e)
     {
-        // some popups show the balance themselves; sub-pages only count if they are listed, because the balance of the page stays visible on them
+        // shows nothing over a popup that displays the balance itself
         if (!onlyShowOnListedPages && lastPopup.Length > 0 && hideOn.Contains(lastPopup))
             return;
+        // the sub-page only counts if it is listed explicitly, because the page's own balance stays visible on sub-pages
         if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
             return;
         if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
@@ -76,7 +81,7 @@ public class UIShowToastReward : Component
     {
         yield return new WaitSeconds(delay);
         transition.DoTween(true);
-        for (var left = duration; left > 0; left -= World.Time.Delta)
+        for (var remainingSeconds = duration; remainingSeconds > 0; remainingSeconds -= World.Time.Delta)
             yield return null;
         yield return new WaitSeconds(delay / 3);
         transition.DoTween(false);

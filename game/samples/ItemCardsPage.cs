@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Adds a page that shows item cards in all states.</summary>
+/// <summary>Adds a sample page that shows item cards in all states.</summary>
 public sealed class ItemCardsFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("cards", ItemCardsPage.Build);
@@ -35,20 +35,20 @@ static class ItemCardsPage
         }, padding: new Insets(20)).Rect.Stretch();
     }
 
-    /// <summary>Creates a row for each rarity, with three conditions and five appraisal results, and then cards with icons.</summary>
+    /// <summary>Creates a row of cards for each rarity, with all item states and appraisal results, and then cards with icons.</summary>
     static void States(SceneObject grid)
     {
         foreach (var rarity in rarities)
         {
-            var kinds = DataContainers.Get<DatabaseItemsScriptable>().items.Where(item => item.Data.rarity == rarity).ToArray();
-            var next = 0;
+            var items = DataContainers.Get<DatabaseItemsScriptable>().items.Where(item => item.Data.rarity == rarity).ToArray();
+            var itemIndex = 0;
             foreach (var state in Enum.GetValues<ItemState>())
                 foreach (var appraisal in appraisals)
-                    grid.ItemCard().Fill(Make(kinds[next++ % kinds.Length].Data.id, state, appraisal)).Forget();
+                    grid.ItemCard().Fill(Make(items[itemIndex++ % items.Length].Data.id, state, appraisal)).Forget();
         }
-        Marked(static item => item.isNew = true);
-        Marked(static _ => { }, showAlert: true);
-        Marked(static _ => { }, hideItem: true);
+        AddCard(static item => item.isNew = true);
+        AddCard(static _ => { }, showAlert: true);
+        AddCard(static _ => { }, hideItem: true);
         foreach (var type in (CollectionType[])[CollectionType.NORMAL, CollectionType.BIG_5])
             if (DataContainers.Get<DatabaseItemsScriptable>().items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type) is { } kind)
                 grid.ItemCard().Fill(Make(kind.Data.id)).Forget();
@@ -67,10 +67,10 @@ static class ItemCardsPage
             card.SetSorterData(filters);
         }
 
-        void Marked(Action<RuntimeItemData> mark, bool showAlert = false, bool hideItem = false)
+        void AddCard(Action<RuntimeItemData> prepareItem, bool showAlert = false, bool hideItem = false)
         {
             var item = Make("concert_violin");
-            mark(item);
+            prepareItem(item);
             grid.ItemCard().Fill(item, showAlert, hideItem: hideItem).Forget();
         }
     }

@@ -2,27 +2,27 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The section of the kit page with animations.</summary>
+/// <summary>The section with animations on the sample page of the interface kit.</summary>
 static class KitAnimationSection
 {
     public static void People(SceneObject panel)
     {
-        UICharacter introduced = null!;
+        UICharacter introduction = null!;
         panel.Row(row =>
         {
-            foreach (var (person, face) in new[]
+            foreach (var (person, expression) in new[]
             {
                 (CharacterType.MAYA, ExpressionType.HAPPY), (CharacterType.ROGER, ExpressionType.ANGRY), (CharacterType.GRACE, ExpressionType.SURPRISED),
                 (CharacterType.LIAM, ExpressionType.SLEEPY), (CharacterType.KAREN, ExpressionType.KING_OF_THE_AUCTION),
             })
             {
-                var one = row.Person(person, face, 96);
-                one.characterFaceIcon!.CatchesTouches = true;
-                one.Object.Add<Button>(button => button.Clicked.Add(() => introduced.FillCharacter(person, face).Forget())).AddClickSound();
+                var portrait = row.Person(person, expression, 96);
+                portrait.characterFaceIcon!.CatchesTouches = true;
+                portrait.Object.Add<Button>(button => button.Clicked.Add(() => introduction.FillCharacter(person, expression).Forget())).AddClickSound();
             }
         });
-        introduced = panel.Introduction();
-        introduced.FillCharacter(CharacterType.MAYA, ExpressionType.HAPPY).Forget();
+        introduction = panel.Introduction();
+        introduction.FillCharacter(CharacterType.MAYA, ExpressionType.HAPPY).Forget();
         panel.Row(row =>
         {
             foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
@@ -32,19 +32,20 @@ static class KitAnimationSection
 
     public static void Moving(SceneObject panel)
     {
-        var ground = panel.GetInParents<Canvas>()!.Object;
-        var floating = ground.Add<FloatingChangePosition>(one =>
+        var canvas = panel.GetInParents<Canvas>()!.Object;
+        var floating = canvas.Add<FloatingChangePosition>(created =>
         {
-            one.popupChoice = ground.ChoiceBox();
-            one.canListenToEvents = true;
+            created.popupChoice = canvas.ChoiceBox();
+            created.canListenToEvents = true;
         });
         panel.Row(row =>
         {
-            Button words = null!, ask = null!;
-            words = row.Button(ButtonStyle.Go, Say("rising_words"),
-                () => EffectFactory.FloatingText.Take(ground).InitializeAndPlay("<sprite=0> +40", words.Object.Position, Colour.White), 170);
-            ask = row.Button(ButtonStyle.See, Say("ask"), () => Send(
-                new TriggerFloatingView(Say("question"), Say("offer"), Say("sell"), Say("keep"), floating.ClosePopup, floating.ClosePopup, ask.Object)), 170);
+            Button floatingTextButton = null!, questionButton = null!;
+            floatingTextButton = row.Button(ButtonStyle.Go, Say("rising_words"),
+                () => EffectFactory.FloatingText.Take(canvas).InitializeAndPlay("<sprite=0> +40", floatingTextButton.Object.Position, Colour.White), 170);
+            questionButton = row.Button(ButtonStyle.See, Say("ask"), () => Send(
+                new TriggerFloatingView(Say("question"), Say("offer"), Say("sell"), Say("keep"),
+                    floating.ClosePopup, floating.ClosePopup, questionButton.Object)), 170);
         });
         panel.Row(row =>
         {

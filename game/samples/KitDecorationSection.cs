@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The section of the kit page with decorations.</summary>
+/// <summary>The section with decorations on the sample page of the interface kit.</summary>
 static class KitDecorationSection
 {
     public static void Build(SceneObject panel)
@@ -11,8 +11,8 @@ static class KitDecorationSection
         stage.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
         stage.Add<Mask>();
         stage.Pattern("star", new(9, 2.2f), new(1, 1, 1, 0.35f));
-        var shades = stage.Vignette();
-        panel.Slider(0, value => shades.SetIntensity(value));
+        var vignette = stage.Vignette();
+        panel.Slider(0, value => vignette.SetIntensity(value));
         panel.Row(row =>
         {
             var card = row.Card(Theme.QuietEdge, new(96, 112),

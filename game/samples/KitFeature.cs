@@ -1,11 +1,11 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Adds the kit page, which shows all parts of the interface.</summary>
+/// <summary>Adds a sample page with all elements of the interface kit.</summary>
 public sealed class KitFeature : IFeature
 {
     const int FirstBoxIcon = 32;
 
-    /// <summary>Icons of mystery boxes and cars. The settings refer to them by number; the first one has the number <see cref="FirstBoxIcon"/>.</summary>
+    /// <summary>The icons of mystery boxes and cars. Texts contain them by number, and the first one has the number <see cref="FirstBoxIcon"/>.</summary>
     static readonly string[] boxesAndCars = ["bronze_box", "silver_box", "gold_box", "pickup", "van", "box_truck", "monster_truck"];
 
     public void AddTo(World world)
@@ -15,6 +15,6 @@ public sealed class KitFeature : IFeature
         KitPageSection.Register(world);
     }
 
-    /// <summary>Returns the name of an icon in texts. The collection icon has a dark variant, because the white one is made for coloured backgrounds.</summary>
+    /// <summary>Returns the name of the picture for an icon in a text. The collection icon needs its dark variant there.</summary>
     static string NameOf(EnumIcons icon) => icon == EnumIcons.COLLECTION ? "collection_dark" : icon.ToString().ToLowerInvariant();
 }

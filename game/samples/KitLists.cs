@@ -24,11 +24,11 @@ sealed class KitList : CustomFancyScrollRect<int>
         name.Rect.OffsetMax = new(-130, 0);
         var worth = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
         worth.Object.PinAt(new(1, 0.5f), new(130, 30), new(-Theme.SpacingXS, 0));
-        return body.Add<Row>(one =>
+        return body.Add<Row>(created =>
         {
-            one.rank = rank;
-            one.name = name;
-            one.worth = worth;
+            created.rank = rank;
+            created.name = name;
+            created.worth = worth;
         });
     });
 
@@ -75,11 +75,11 @@ sealed class KitGrid : FancyGridView<int>
         picture.Object.PinAt(new(0.5f, 1), new(70), new(0, -6));
         var name = body.Text("", Theme.CardName);
         name.Object.PinAt(new(0.5f, 0), new(88, 22), new(0, 10));
-        return body.Add<Card>(one =>
+        return body.Add<Card>(created =>
         {
-            one.picture = picture;
-            one.name = name;
-            one.edge = body.Get<BoxGraphic>()!;
+            created.picture = picture;
+            created.name = name;
+            created.edge = body.Get<BoxGraphic>()!;
         });
     });
 
@@ -115,25 +115,25 @@ sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
         body.Add<TextureLayer>();
         var picture = body.Picture(null, 104);
         picture.Object.PinAt(new(0.5f), new(104), new(0, 2));
-        return body.Add<Cell>(one => one.picture = picture);
+        return body.Add<Cell>(created => created.picture = picture);
     });
 
     public static void Build(SceneObject panel) => panel.Row(static row =>
     {
-        var line = row.Get<RowLayout>()!;
-        line.StretchesChildren = false;
-        line.Alignment = new(0, 0.5f);
+        var layout = row.Get<RowLayout>()!;
+        layout.StretchesChildren = false;
+        layout.Alignment = new(0, 0.5f);
         KitCarousel carousel = null!;
         row.IconButton(ButtonStyle.See, "back", () => carousel.Previous(), name: "previous");
         var view = row.Child("carousel").SetSize(404, 148);
         view.Add<Mask>();
-        carousel = view.Add<KitCarousel>(one =>
+        carousel = view.Add<KitCarousel>(created =>
         {
-            one.container = view.Child("cells").PinAt(new(0.5f), default);
-            one.cellPrefab = card;
-            one.spacing = 136;
-            one.movementType = MovementType.Lerp;
-            one.speed = 9;
+            created.container = view.Child("cells").PinAt(new(0.5f), default);
+            created.cellPrefab = card;
+            created.spacing = 136;
+            created.movementType = MovementType.Lerp;
+            created.speed = 9;
         });
         carousel.UpdateItems(["red_roadster", "island_sailboat", "toy_train", "camper_van"]).Forget();
         row.IconButton(ButtonStyle.See, "forward", () => carousel.Next(), name: "next");

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The section of the kit page with menu buttons.</summary>
+/// <summary>The section with menu buttons on the sample page of the interface kit.</summary>
 static class KitMenuButtonSection
 {
     public static void Build(SceneObject panel)

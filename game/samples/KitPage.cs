@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>A page that shows every part of the interface in all its states.</summary>
+/// <summary>A sample page that shows every element of the interface kit in all its states.</summary>
 static class KitPage
 {
     const float ColumnWidth = 596;
@@ -10,10 +10,10 @@ static class KitPage
     public static void Build(Scene scene)
     {
         var canvas = Canvas.Create("kit");
-        var ground = canvas.Object.Child("ground");
-        ground.Rect!.Stretch();
-        ground.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
-        var columns = ground.Scroll(content => content.Row(row =>
+        var background = canvas.Object.Child("ground");
+        background.Rect!.Stretch();
+        background.Add<BoxGraphic>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
+        var columns = background.Scroll(content => content.Row(row =>
         {
             row.Column(Left, Theme.SpacingL, name: "left").SetSize(ColumnWidth);
             row.Column(Right, Theme.SpacingL, name: "right").SetSize(ColumnWidth);

@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The section of the kit page with pages, popups and loading screens. They are opened by name, as in the game.</summary>
+/// <summary>The section with pages, popups and loading screens on the sample page of the interface kit. They are opened by name, as in the game.</summary>
 static class KitPageSection
 {
     const string First = "IN_KIT_FIRST", Second = "IN_KIT_SECOND", Slow = "IN_KIT_SLOW", Crowded = "IN_KIT_CROWDED", Fresh = "IN_KIT_FRESH", Far = "IN_KIT_FAR";
@@ -123,18 +123,18 @@ static class KitPageSection
 
     static void Open(string popup) => Send(new TriggerOpenPopup(popup));
 
-    static UIPage Popup(SceneObject layer, string title, string name, Action<SceneObject> build, Action? close = null) =>
-        layer.Child(name).FillParent().PlainDialog(title, build, 420, close ?? (static () => Send(new TriggerClosePopup()))).AsPage(name);
+    static UIPage Popup(SceneObject layer, string title, string name, Action<SceneObject> buildContent, Action? onClose = null) =>
+        layer.Child(name).FillParent().PlainDialog(title, buildContent, 420, onClose ?? (static () => Send(new TriggerClosePopup()))).AsPage(name);
 
-    static T Page<T>(SceneObject stage, string name, Action<SceneObject> build) where T : UIPage, new()
+    static T Page<T>(SceneObject stage, string name, Action<SceneObject> buildContent) where T : UIPage, new()
     {
         var page = stage.Child(name).FillParent();
-        var content = page.Column(build, Theme.SpacingXS, new Insets(Theme.SpacingM), "content").FillParent();
+        var content = page.Column(buildContent, Theme.SpacingXS, new Insets(Theme.SpacingM), "content").FillParent();
         var appearing = content.AddPopTransition();
-        return page.Add<T>(one =>
+        return page.Add<T>(created =>
         {
-            one.showOn = [name];
-            one.transitions = [appearing];
+            created.showOn = [name];
+            created.transitions = [appearing];
         });
     }
 
@@ -166,7 +166,7 @@ static class KitPageSection
         }
     }
 
-    /// <summary>Takes a second to load, like a page that waits for the server.</summary>
+    /// <summary>Simulates a page that waits a second for the server before it opens.</summary>
     sealed class Loader : Component, ILoadPage
     {
         public Task Load() => Wait.Seconds(1);

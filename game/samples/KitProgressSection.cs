@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The section of the kit page with progress indicators.</summary>
+/// <summary>The section with progress indicators on the sample page of the interface kit.</summary>
 static class KitProgressSection
 {
     const int Steps = 5;
@@ -10,22 +10,22 @@ static class KitProgressSection
         var number = panel.Text("", Theme.TintedNumber);
         var colours = number.Object.ColoursByValue();
         var colourBar = panel.RedToGreenBar();
-        var ridden = panel.BarWithMovingIcon("flag", Theme.Blue, Theme.BlueBelow);
-        var compared = panel.ComparisonBars(Theme.Green, Theme.GreenBelow);
+        var iconBar = panel.BarWithMovingIcon("flag", Theme.Blue, Theme.BlueBelow);
+        var comparisonBars = panel.ComparisonBars(Theme.Green, Theme.GreenBelow);
         var count = panel.CountBar(Steps * 2, Theme.Blue, Theme.BlueBelow);
-        var trail = panel.Trail();
-        trail.CreateTrailItems(Steps, startAtTheTip: false);
+        var stopBar = panel.Trail();
+        stopBar.CreateTrailItems(Steps, startAtTheTip: false);
         panel.Slider(0.4f, Show);
         Show(0.4f);
 
-        void Show(float share)
+        void Show(float progress)
         {
-            number.Content = $"{share:P0}";
-            number.Tint = colours.GetColorForValue(share);
-            foreach (var bar in (FillBar[])[colourBar, ridden, compared.fillBar, compared.underFillBar])
-                bar.SetTargetFillValue(share);
-            count.Fill((int)MathF.Round(share * Steps * 2));
-            trail.SetTrailProgress(MathF.Round(share * Steps));
+            number.Content = $"{progress:P0}";
+            number.Tint = colours.GetColorForValue(progress);
+            foreach (var bar in (FillBar[])[colourBar, iconBar, comparisonBars.fillBar, comparisonBars.underFillBar])
+                bar.SetTargetFillValue(progress);
+            count.Fill((int)MathF.Round(progress * Steps * 2));
+            stopBar.SetTrailProgress(MathF.Round(progress * Steps));
         }
     }
 }

@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The section of the kit page with rewards and counters.</summary>
+/// <summary>The section with rewards and counters on the sample page of the interface kit.</summary>
 static class KitRewardSection
 {
     public static void Build(SceneObject panel)
@@ -18,10 +18,10 @@ static class KitRewardSection
             Button earn = null!;
             earn = row.Button(ButtonStyle.Buy, Say("earn"), () =>
             {
-                var gain = Reward(CurrencyType.SC, 250);
-                DataContainers.Get<RuntimePlayerWalletScriptable>().Data.sc += gain.value;
+                var reward = Reward(CurrencyType.SC, 250);
+                DataContainers.Get<RuntimePlayerWalletScriptable>().Data.sc += reward.value;
                 burst.Object.Position = earn.Object.Position;
-                burst.Initialize(Icons.Get("sc"), coins.GetIconPosition(), 0, 12, () => coins.OnParticleMovedToTarget(gain));
+                burst.Initialize(Icons.Get("sc"), coins.GetIconPosition(), 0, 12, () => coins.OnParticleMovedToTarget(reward));
             }, 100, 48);
         }, Theme.SpacingL, new Insets(Theme.SpacingXS, 0));
         var amount = 1200;
@@ -46,7 +46,7 @@ static class KitRewardSection
             }, 100, 48);
         });
 
-        void Change(int by) => value!.SetValue(amount = Math.Clamp(amount + by, 0, 5000), 5000, doFeedback: true);
+        void Change(int change) => value!.SetValue(amount = Math.Clamp(amount + change, 0, 5000), 5000, doFeedback: true);
     }
 
     static RewardValueData Reward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };

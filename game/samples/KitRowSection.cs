@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>A list to which rows are added one by one and then removed. The last item is shown beside it.</summary>
+/// <summary>The section with a list on the sample page of the interface kit. A button adds rows to the list, and another one removes them.</summary>
 static class KitRowSection
 {
     const float RowHeight = 34;
@@ -37,8 +37,8 @@ static class KitRowSection
         panel.Row(line =>
         {
             line.Card(Theme.QuietEdge, new(150, 160), card => picture = card.Child("picture").PinAt(new(0.5f), new(130), new(0, 2))
-                .Add<UIRawImageHolderComponent>(one => one.image = one.Object.Add<Image>()));
-            rows = line.Column(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
+                .Add<UIRawImageHolderComponent>(created => created.image = created.Object.Add<Image>()));
+            rows = line.Column(gap: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
         });
         panel.Row(line =>
         {
@@ -50,12 +50,12 @@ static class KitRowSection
 
         void Add()
         {
-            var place = rows.GetList().Count;
-            if (place == finds.Length)
+            var index = rows.GetList().Count;
+            if (index == finds.Length)
                 return;
-            var find = finds[place];
-            rows.Spawn(row).Set(Say(find.Name), HelperConvertAndFormat.FormatNumberWithIcon(find.Price, EnumIcons.SC), place % 2);
-            picture.LoadImage($"{find.Model}_icon");
+            var item = finds[index];
+            rows.Spawn(row).Set(Say(item.Name), HelperConvertAndFormat.FormatNumberWithIcon(item.Price, EnumIcons.SC), index % 2);
+            picture.LoadImage($"{item.Model}_icon");
         }
     }
 }

@@ -2,19 +2,19 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The section of the kit page with texts.</summary>
+/// <summary>The section with texts on the sample page of the interface kit.</summary>
 static class KitTextSection
 {
     static readonly string[] sayings = ["saying_0", "saying_1", "saying_2"];
 
     public static void Build(SceneObject panel)
     {
-        var said = 0;
+        var textIndex = 0;
         var speech = panel.Speech(CharacterType.GRACE, ExpressionType.HAPPY);
         speech.ShowText(Say(sayings[0]), withAnimation: false);
         panel.Row(row =>
         {
-            row.Button(ButtonStyle.See, Say("go_on"), () => speech.ShowText(Say(sayings[++said % sayings.Length]), withAnimation: true), 130, 48);
+            row.Button(ButtonStyle.See, Say("go_on"), () => speech.ShowText(Say(sayings[++textIndex % sayings.Length]), withAnimation: true), 130, 48);
             row.PercentageLabel().Set(12.5f);
             row.PercentageLabel().Set(-3);
             var timer = row.Timer(hasRing: true);

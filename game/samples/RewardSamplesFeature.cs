@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds pages that show rewards. For example, ./play --page gold_box opens a mystery box, and gold_box_open shows its content.</summary>
+/// <summary>Adds sample pages with rewards. For example, ./play --page gold_box opens a mystery box, and gold_box_open shows its content directly.</summary>
 sealed class RewardSamplesFeature : IFeature
 {
     public void AddTo(World world)
@@ -18,9 +18,9 @@ sealed class RewardSamplesFeature : IFeature
         var view = RewardsView.Create(Canvas.Create("boxes").Object);
         view.skipBoxAnimation = skipsAnimation;
         NewItemCollected.BuildForMysteryBoxes(new SceneObject("finds"));
-        SendSoon().Forget();
+        SendReward().Forget();
 
-        async Task SendSoon()
+        async Task SendReward()
         {
             await Wait.Seconds(0.2f);
             Send(new TriggerRewardBox([Of(EnumType.CURRENCY, "SC", 4200), Of(EnumType.CURRENCY, "HC", 18), Of(EnumType.MATERIAL, "GEAR", 9),

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Creates items for sample pages that don't load a player.</summary>
 public static class SampleInventory
 {
-    /// <summary>Fills the inventory if it is empty, always with the same items.</summary>
+    /// <summary>Fills the player's inventory with sample items if it is empty. They are always the same.</summary>
     public static PlayerInventoryData Fill(int count, int limit)
     {
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;

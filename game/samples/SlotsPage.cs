@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.KitLocalization;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>Adds a page with item slots, on which their behaviour can be tried.</summary>
+/// <summary>Adds a sample page with item slots, into which items can be dragged.</summary>
 public sealed class SlotsFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register("slots", SlotsPage.Build);
@@ -23,28 +23,28 @@ static class SlotsPage
     public static void Build(Scene scene)
     {
         var canvas = Canvas.Create("slots");
-        var ground = canvas.Object.Child("ground").FillParent();
-        ground.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
+        var background = canvas.Object.Child("ground").FillParent();
+        background.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
         SceneObject slots = null!;
-        var panel = ground.Panel(Say("workbench"), body => slots = AddRow(body), 580);
+        var panel = background.Panel(Say("workbench"), body => slots = AddRow(body), 580);
         panel.Rect!.PlaceAt(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.SpacingL));
-        var above = canvas.Object.Child("dragged").FillParent();
-        var drawer = NewInventory.Build(ground, above, accepted);
-        AddSlots(slots, drawer, above);
+        var dragLayer = canvas.Object.Child("dragged").FillParent();
+        var inventory = NewInventory.Build(background, dragLayer, accepted);
+        AddSlots(slots, inventory, dragLayer);
         new SceneObject("pages").Add<PagesController>();
         var popups = Canvas.Create("slots popups", 1).Object;
-        var full = InventoryFullPopup.Build(popups);
+        var fullPopup = InventoryFullPopup.Build(popups);
         popups.Add<Oskel.UI.UIPopupsController>(controller =>
         {
             controller.listenToGlobalEvents = true;
-            controller.controlledPages = [full];
+            controller.controlledPages = [fullPopup];
         });
-        OpenSoon().Forget();
+        OpenInventory().Forget();
 
-        async Task OpenSoon()
+        async Task OpenInventory()
         {
             await Wait.NextFrame();
-            drawer.Open();
+            inventory.Open();
         }
     }
 
@@ -52,21 +52,21 @@ static class SlotsPage
     public static void BuildInto(SceneObject panel)
     {
         var slots = AddRow(panel);
-        var above = panel.GetInParents<Canvas>()!.Object.Child("dragged").FillParent();
-        var well = panel.SunkenPanel(height: 184);
-        var list = well.DraggableItemList(new(Texts.Base, "no_items"));
+        var dragLayer = panel.GetInParents<Canvas>()!.Object.Child("dragged").FillParent();
+        var listPanel = panel.SunkenPanel(height: 184);
+        var list = listPanel.DraggableItemList(new(Texts.Base, "no_items"));
         list.Object.FillParent(4);
-        var drawer = list.Object.Add<NewInventory>(one =>
+        var inventory = list.Object.Add<NewInventory>(created =>
         {
-            one.uiItemList = list;
-            one.draggingParent = above;
-            one.sorterItemsSettings = accepted;
-            one.onAwake = true;
+            created.uiItemList = list;
+            created.draggingParent = dragLayer;
+            created.sorterItemsSettings = accepted;
+            created.onAwake = true;
         });
-        AddSlots(slots, drawer, above);
+        AddSlots(slots, inventory, dragLayer);
     }
 
-    /// <summary>Creates the slots that a college can still unlock.</summary>
+    /// <summary>Creates the slots that the player can still unlock in the college building.</summary>
     public static void BuildMore(SceneObject panel)
     {
         BuildingSlotsComponent slots = null!;
@@ -88,14 +88,14 @@ static class SlotsPage
         return row;
     }
 
-    static void AddSlots(SceneObject row, NewInventory drawer, SceneObject above)
+    static void AddSlots(SceneObject row, NewInventory inventory, SceneObject dragLayer)
     {
-        drawer.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
+        inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
         var slots = new List<SlotDropItem>();
         foreach (var (title, exchanges, seconds, accepts) in kinds)
             row.Column(column =>
             {
-                var slot = column.ItemSlot(above, drawer.uiItemList.optionalItemScrollView, title);
+                var slot = column.ItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView, title);
                 slot.InitializeSlot(slots.Count + 1, Answer, canDragBack: true, showRemoveButton: true, canExchange: exchanges);
                 slot.SetExtraCallbacks(null, static slot => slot.GetItemCell()?.draggableItem?.SetCurrentSlot(null, sendCallback: true));
                 slots.Add(slot);
@@ -108,6 +108,6 @@ static class SlotsPage
                     return accepts;
                 }
             }, Theme.SpacingXS);
-        ItemToSlotByClick.Build(row, drawer, () => slots.Find(static slot => slot.IsFree));
+        ItemToSlotByClick.Build(row, inventory, () => slots.Find(static slot => slot.IsFree));
     }
 }

@@ -28,28 +28,28 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
     {
         var settings = DataContainers.Get<SettingsTutorialsConfigScriptable>().Data;
         settings.tutorials.Add(new() { id = stage.tutorialId.tutorialStageType, version = stage.version, enabled = true });
-        var sign = Canvas.Create("trial", PersistentSystems.GuidanceOrder).Object;
-        var words = sign.Child("sign").PinAt(new(0.5f, 1), new(240, 30), new(0, -88));
-        words.AddBackground(Theme.Pill);
-        words.Text($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { Size = 14 }).Object.FillParent();
-        words.SetActive(false);
-        sign.Add<TutorialObject>(one =>
+        var canvas = Canvas.Create("trial", PersistentSystems.GuidanceOrder).Object;
+        var signText = canvas.Child("sign").PinAt(new(0.5f, 1), new(240, 30), new(0, -88));
+        signText.AddBackground(Theme.Pill);
+        signText.Text($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.TextOnGlass with { Size = 14 }).Object.FillParent();
+        signText.SetActive(false);
+        canvas.Add<TutorialObject>(created =>
         {
-            one.versions = [new() { tutorialStageType = stage.tutorialId.tutorialStageType, versionType = stage.version }];
-            one.OnEnterTutorial.Add(() => words.SetActive(true));
-            one.OnExitTutorial.Add(sign.Destroy);
+            created.versions = [new() { tutorialStageType = stage.tutorialId.tutorialStageType, versionType = stage.version }];
+            created.OnEnterTutorial.Add(() => signText.SetActive(true));
+            created.OnExitTutorial.Add(canvas.Destroy);
         });
         foreach (var step in stage.tutorialStates.OfType<ObjectEffectTutorialState>())
             foreach (var follower in step.targetObjectsSettings.targetSettingsData
                 .SelectMany(static target => target.effectSettings).OfType<FollowEffectSettings>())
-                follower.followObject = sign.Icon("star", 28).Rect;
-        sign.Add<TutorialActionBehaviour>(one => one.tutorialAction.OnActiveAction.Add(() => words.LocalScale = new(1.2f)));
+                follower.followObject = canvas.Icon("star", 28).Rect;
+        canvas.Add<TutorialActionBehaviour>(created => created.tutorialAction.OnActiveAction.Add(() => signText.LocalScale = new(1.2f)));
         DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.PlayForTesting(stage);
-        Hand(sign, nameof(TutorialActionState));
+        PassTarget(canvas, nameof(TutorialActionState));
         if (World.Current.Scenes.FindAll<AnimatedTruckView>().Find(static car => car.playerCarPosition == PlayerCarPosition.AFTER_AUCTION) is { } car)
-            Hand(car.Object, nameof(TruckTargetState));
+            PassTarget(car.Object, nameof(TruckTargetState));
 
-        void Hand(SceneObject target, string step) => Send(new TriggerTargetReferencesTutorial(target, "", stage.tutorialId.tutorialStageType, [step]));
+        void PassTarget(SceneObject target, string step) => Send(new TriggerTargetReferencesTutorial(target, "", stage.tutorialId.tutorialStageType, [step]));
     }
 
     static LocalizedText Words => new(Texts.Auction, "inspect_hint");
@@ -180,25 +180,25 @@ public sealed class TestTutorialPageRoutes : IPageRoutes
         ],
     };
 
-    /// <summary>All kinds of targets. Some don't exist in every scene, and the tutorial continues without them.</summary>
-    static IEnumerable<TargetObjectSettingsData> AllTargets => Kinds.CreateAll<TargetObject>().Select(static one => new TargetObjectSettingsData
+    /// <summary>One target of each type. The tutorial continues without those that don't exist in the current scene.</summary>
+    static IEnumerable<TargetObjectSettingsData> AllTargets => Kinds.CreateAll<TargetObject>().Select(static targetObject => new TargetObjectSettingsData
     {
-        target = one,
+        target = targetObject,
         setLoadingReference = false,
         hasTrigger = true,
         triggersSettings = [new TimeTriggerSettings { time = 1 }],
         effectSettings = [new HandEffectSettings()],
     });
 
-    /// <summary>All kinds of tutorial conditions.</summary>
-    static IEnumerable<WaitRequirementsBase> AllConditions => Kinds.CreateAll<WaitRequirementsBase>().Select(static one =>
+    /// <summary>One tutorial condition of each type.</summary>
+    static IEnumerable<WaitRequirementsBase> AllConditions => Kinds.CreateAll<WaitRequirementsBase>().Select(static condition =>
     {
-        (one as WaitRequirementGameEvent)?.gameEventName = typeof(OnTutorialChange).FullName!;
-        return one;
+        (condition as WaitRequirementGameEvent)?.gameEventName = typeof(OnTutorialChange).FullName!;
+        return condition;
     });
 
-    static WaitRequerimentsState.WaitRequirementsSettings All(params List<WaitRequirementsBase> tests) =>
-        new() { waitRequirements = new() { waitRequirements = tests } };
+    static WaitRequerimentsState.WaitRequirementsSettings All(params List<WaitRequirementsBase> conditions) =>
+        new() { waitRequirements = new() { waitRequirements = conditions } };
 
     static TargetObjectsSettings Point(params TargetObjectSettingsData[] targets) => new() { targetSettingsData = targets };
 

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor.Tutorial;
 
-/// <summary>Opens each tutorial at its first message, for tests and screenshots.</summary>
+/// <summary>Routes to the first message of each tutorial, for tests and screenshots.</summary>
 public sealed class TutorialPageRoutes : IPageRoutes
 {
     /// <summary>Maximum number of seconds until the first message appears.</summary>
@@ -10,13 +10,13 @@ public sealed class TutorialPageRoutes : IPageRoutes
 
     public IEnumerable<PageRoute> Routes => Kinds.CreateAll<TutorialScript>()
         .SelectMany(static script => script.Stages).Select(static stage => stage.pageRoute).OfType<PageRoute>()
-        .Select(static way => way with { Go = () => OpenAndWait(way.Go!) });
+        .Select(static route => route with { Go = () => OpenAndWait(route.Go!) });
 
-    static async Task OpenAndWait(Func<Task> open)
+    static async Task OpenAndWait(Func<Task> openPage)
     {
-        await open();
+        await openPage();
         var (time, scenes) = (World.Current.Time, World.Current.Scenes);
-        for (var end = time.Now + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null && time.Now < end; await Wait.NextFrame())
+        for (var endTime = time.Now + MaxWaitSeconds; scenes.Find<ActionBalloonObjectEffect>() is null && time.Now < endTime; await Wait.NextFrame())
             if (DataContainers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.CameraAnimation)
                 Send(new TriggerSkipAuctionCameraAnimation(true));
     }

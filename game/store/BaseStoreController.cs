@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Buys products for an ad, real money or a currency of the game. The server changes the wallet, not this class.</summary>
+/// <summary>The base of pages that sell products. The player pays with an ad, with real money, or with a currency of the game.</summary>
 public abstract class BaseStoreController : Component
 {
     readonly Listeners adListeners = new();
@@ -76,7 +76,7 @@ public abstract class BaseStoreController : Component
     async Task PayWithAd(ProductData product)
     {
         var location = product.gameProductId;
-        // the player mustn't watch an ad for which the server gives no reward
+        // doesn't show an ad for which the server would give no reward
         if (!Ads.IsRewardedAdAvailable(location).isAvailable)
             return;
         var isFree = product.isFirstAdDailyFree && Ads.GetRewardedAdState(location)?.GetUsedToday(GameTimeController.GetServerCurrentTime()) == 0;
@@ -87,7 +87,7 @@ public abstract class BaseStoreController : Component
         if (Ads.IsUsingStoreItemRewards(location))
             await DispatchStorePurchaseRequest(product);
         else if (watched.rewardsResponse is not null)
-            // the server has already given the reward for the ad
+            // sends no purchase to the server, because it has already given the reward for the ad
             await PostPurchaseProcess(product, null);
         else
             await PurchasePopups.ShowError(new(PurchaseOutcome.Failed));
@@ -96,17 +96,17 @@ public abstract class BaseStoreController : Component
     /// <summary>Shows an ad and returns how it ended.</summary>
     Task<OnShowAdEnd> Watch(string location, bool isFree)
     {
-        var watched = new TaskCompletionSource<OnShowAdEnd>();
+        var adEnded = new TaskCompletionSource<OnShowAdEnd>();
         adListeners.RemoveAll();
-        adListeners.Add<OnShowAdEnd>(end =>
+        adListeners.Add<OnShowAdEnd>(ad =>
         {
-            if (end.adLocation != location)
+            if (ad.adLocation != location)
                 return;
             adListeners.RemoveAll();
-            watched.TrySetResult(end);
+            adEnded.TrySetResult(ad);
         });
         Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true, useStoreItemRewards: Ads.IsUsingStoreItemRewards(location), isFree: isFree));
-        return watched.Task;
+        return adEnded.Task;
     }
 
     protected override void OnDestroyed() => adListeners.RemoveAll();

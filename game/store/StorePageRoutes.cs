@@ -10,9 +10,10 @@ public sealed class StorePageRoutes : IPageRoutes
             .Select(static group => new PageRoute($"store {group}", () => Visit(group)) { PreparePlayer = At(9) }),
         .. (((CurrencyType Currency, int Price)[])[(CurrencyType.SC, 14_000), (CurrencyType.HC, 300),
             (CurrencyType.ENERGY, 30), (CurrencyType.TOOL, 40), (CurrencyType.BRICK, 40)])
-            .Select(static need => new PageRoute($"missing {need.Currency}", () => ShowMissing(need.Currency, need.Price)) { PreparePlayer = At(9) }),
+            .Select(static missingCurrency => new PageRoute($"missing {missingCurrency.Currency}",
+                () => ShowMissing(missingCurrency.Currency, missingCurrency.Price)) { PreparePlayer = At(9) }),
         .. (((string Offer, int Level)[])[("trailer", 9), ("builder", 16), ("truck", 16)])
-            .Select(static one => new PageRoute($"offer {one.Offer}", () => Offer(one.Offer)) { PreparePlayer = At(one.Level) }),
+            .Select(static entry => new PageRoute($"offer {entry.Offer}", () => Offer(entry.Offer)) { PreparePlayer = At(entry.Level) }),
         new(StorePages.Offer, static () => Offer("starter")) { PreparePlayer = At(9) },
         new("payment", static () => Pay(false)) { PreparePlayer = At(9) },
         new("payment paid", static () => Pay(true)) { PreparePlayer = At(9) },
@@ -62,7 +63,7 @@ public sealed class StorePageRoutes : IPageRoutes
             World.Current.Scenes.Find<PaymentWindow>()!.keys.GetInBranch<EnterButtonUI>()!.button.Click();
     }
 
-    /// <summary>Pays for a product that is delivered only after the player has been told to wait.</summary>
+    /// <summary>Pays for a product that is delivered late, after a popup has told the player to wait.</summary>
     static async Task PayLate()
     {
         World.Current.GetSingleton<TestPaymentSettings>().NextResult = TestPaymentSettings.TestPaymentResult.Late;

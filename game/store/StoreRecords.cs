@@ -65,7 +65,7 @@ public static class AdsOpened
 
     public static AnalyticsData GetAnalytics(AdType type, string adLocation, int number) => new(ANALYTIC_NAME, GetParameters(type, adLocation, number));
 
-    /// <param name="number">Number of the ad since the game was started. The events for its start and its end have the same number.</param>
+    /// <param name="number">The number of the ad, counted since the start of the game. The events for its start and its end have the same number.</param>
     internal static AnalyticsParameters GetParameters(AdType type, string adLocation, int number) => new AnalyticsParameters()
         .With("tadtype", KdAdsMonetization.GetAdTypeString(type))
         .With("tadlocation", adLocation)

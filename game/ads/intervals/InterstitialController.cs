@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Requests ads when the player changes between certain pages. Keeps a minimum time between them, and shows none after the player has paid to remove them.
+/// Requests ads when the player changes between certain pages. Keeps a minimum time between two ads, and shows none after the player has paid to remove them.
 /// </summary>
 public sealed class InterstitialController : Component
 {
@@ -34,22 +34,22 @@ public sealed class InterstitialController : Component
             Ads.currentInterstitialTimer -= World.Time.Delta;
     }
 
-    void ChangePage(ref string current, string next)
+    void ChangePage(ref string currentName, string nextName)
     {
-        var origin = current;
-        current = next;
-        Check(origin, next);
+        var previousName = currentName;
+        currentName = nextName;
+        Check(previousName, nextName);
     }
 
-    public void Check(string origin, string next)
+    public void Check(string fromScreen, string toScreen)
     {
         if (Ads.currentInterstitialTimer > 0 || !Rules.globalInterstitialConfig.active
             || DataContainers.Get<RuntimePlayerWalletScriptable>().Data.hasDisabledInterstitials)
             return;
-        if (Rules.interstitialLocations.Find(way => way.fromScreen == origin && way.toScreen == next) is not { active: true } way
-            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < way.minimumLevel || World.Random.NextSingle() > way.probability)
+        if (Rules.interstitialLocations.Find(location => location.fromScreen == fromScreen && location.toScreen == toScreen) is not { active: true } location
+            || DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level < location.minimumLevel || World.Random.NextSingle() > location.probability)
             return;
         Ads.ResetTimer(Rules.globalInterstitialConfig.cooldownInMinutes);
-        Send(new TriggerShowAd(AdType.INTERSTITIAL, way.id));
+        Send(new TriggerShowAd(AdType.INTERSTITIAL, location.id));
     }
 }

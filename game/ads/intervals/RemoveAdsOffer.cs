@@ -13,12 +13,12 @@ public sealed class RemoveAdsOfferIcon : Component
 
     public static void Build(SceneObject row)
     {
-        // this object stays active while the button is hidden, so that it can show the button again
-        var holder = row.Row(null, 0, name: "no intervals").CentreChildren();
-        var (ticket, picture, _) = holder.TemporaryButton("ticket", new(Texts.Store, "no_intervals_word"),
+        // creates a parent that stays active while the button is hidden, so that its component can show the button again
+        var buttonParent = row.Row(null, 0, name: "no intervals").CentreChildren();
+        var (button, picture, _) = buttonParent.TemporaryButton("ticket", new(Texts.Store, "no_intervals_word"),
             static () => Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName)));
         picture.Picture = Icons.Portrait("ware_interval_ticket");
-        holder.Add<RemoveAdsOfferIcon>(icon => icon.transition = ticket.Object.AddScaleTransition());
+        buttonParent.Add<RemoveAdsOfferIcon>(icon => icon.transition = button.Object.AddScaleTransition());
     }
 
     protected override void OnStep()
@@ -45,9 +45,9 @@ public sealed class RemoveAdsOfferPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("no intervals").FillParent();
-        var popup = home.Add<RemoveAdsOfferPopup>();
-        var page = home.Dialog(new(Texts.Store, "no_intervals_title"), popup.FillPanel, Width, ClosePage).AsPage(PageName);
+        var root = canvas.Child("no intervals").FillParent();
+        var popup = root.Add<RemoveAdsOfferPopup>();
+        var page = root.Dialog(new(Texts.Store, "no_intervals_title"), popup.FillPanel, Width, ClosePage).AsPage(PageName);
         page.onEnterPage.Add(popup.Fill);
         return page;
     }

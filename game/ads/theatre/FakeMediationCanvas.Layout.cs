@@ -2,15 +2,15 @@ namespace Vantor.Theatre;
 
 partial class FakeMediationCanvas
 {
-    /// <summary>Draw order above everything else, including loading screens.</summary>
+    /// <summary>The drawing order: above everything else, including loading screens.</summary>
     const int Order = CanvasSortOrder.LoadingOverlays + 6;
 
     const float Width = 1016, Height = 640, StageWidth = 880, StageHeight = 440, FigureSize = 330, FigureX = 242, ThingSize = 170, HouseSize = 290;
 
-    /// <summary>Visible share of an open curtain.</summary>
+    /// <summary>The fraction of a curtain that stays visible while it is open.</summary>
     const float OpenCurtainWidth = 0.19f;
 
-    /// <summary>Position below the stage, where figures are invisible.</summary>
+    /// <summary>The vertical position of figures below the stage, where they are invisible.</summary>
     const float HiddenPosition = -FigureSize - 60;
 
     static readonly BoxStyle
@@ -77,7 +77,7 @@ partial class FakeMediationCanvas
         round = new() { Radius = 90 },
         shoulders = new() { Radius = 50, RoundTopOnly = true };
 
-    /// <summary>Colours of the audience in the first row: hair, skin and clothes. They are dark, because little light reaches them.</summary>
+    /// <summary>The colours of the spectators: hair, skin and clothes. They are dark, because the spectators sit in a dark hall.</summary>
     static readonly (string Hair, string Skin, string Clothes)[] audience =
         [("4A2F2A", "A87558", "2F6A70"), ("8D8FA6", "B98A6E", "7A3F52"), ("5A3D7A", "5A3D7A", "A85F78"),
             ("A87A35", "B98A6E", "3F5A8C"), ("26242E", "6E4A3A", "A8812F"), ("8A3F2A", "B98A6E", "4A7A52")];
@@ -87,31 +87,31 @@ partial class FakeMediationCanvas
     /// <param name="isFree">True for an ad between screens, which has no reward and can be closed at any time.</param>
     public static FakeMediationCanvas Open(TheatrePlay play, bool isFree)
     {
-        var home = Canvas.Create("theatre", Order).Object;
-        home.KeepAcrossScenes();
-        return home.Add<FakeMediationCanvas>(one =>
+        var root = Canvas.Create("theatre", Order).Object;
+        root.KeepAcrossScenes();
+        return root.Add<FakeMediationCanvas>(theatre =>
         {
-            (one.play, one.isFree) = (play, isFree);
-            var ground = home.Child("dark").FillParent();
-            ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
-            var leave = OutsideTapCloser.AddTo(ground, one.Leave);
-            ground.Add<BackButtonUI>(back => back.button = leave);
-            one.window = home.Child("window").FillParent();
-            one.window.Add<CanvasGroup>();
-            var hall = one.window.Child("hall").PinAt(new(0.5f, 0), Canvas.ReferenceSize);
-            hall.LocalScale = new(MathF.Min(home.Rect!.Size.Y / Canvas.ReferenceSize.Y, Canvas.ReferenceSize.X / (Width + 3 * Theme.SpacingXL)));
-            one.Build(hall.Child("theatre").PinAt(new(0.5f), new(Width, Height), new(0, 14)));
-            one.spectators = [.. Enumerable.Range(0, 6).Select(seat => BuildSpectator(hall, seat))];
-            one.leavePopup = one.Question(home.Child("question").FillParent());
-            one.window.LocalScale = new(0.8f);
-            one.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+            (theatre.play, theatre.isFree) = (play, isFree);
+            var background = root.Child("dark").FillParent();
+            background.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
+            var closeArea = OutsideTapCloser.AddTo(background, theatre.Leave);
+            background.Add<BackButtonUI>(back => back.button = closeArea);
+            theatre.window = root.Child("window").FillParent();
+            theatre.window.Add<CanvasGroup>();
+            var hall = theatre.window.Child("hall").PinAt(new(0.5f, 0), Canvas.ReferenceSize);
+            hall.LocalScale = new(MathF.Min(root.Rect!.Size.Y / Canvas.ReferenceSize.Y, Canvas.ReferenceSize.X / (Width + 3 * Theme.SpacingXL)));
+            theatre.Build(hall.Child("theatre").PinAt(new(0.5f), new(Width, Height), new(0, 14)));
+            theatre.spectators = [.. Enumerable.Range(0, 6).Select(seat => BuildSpectator(hall, seat))];
+            theatre.leavePopup = theatre.Question(root.Child("question").FillParent());
+            theatre.window.LocalScale = new(0.8f);
+            theatre.window.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
         });
     }
 
-    void Build(SceneObject house)
+    void Build(SceneObject theatre)
     {
-        house.Add<BoxGraphic>(static shape => shape.Style = cardboard);
-        var opening = house.Child("opening").PinAt(new(0.5f, 1), new(StageWidth + 16, StageHeight + 16), new(0, -48));
+        theatre.Add<BoxGraphic>(static shape => shape.Style = cardboard);
+        var opening = theatre.Child("opening").PinAt(new(0.5f, 1), new(StageWidth + 16, StageHeight + 16), new(0, -48));
         opening.AddBackground(rim);
         var stage = opening.Child("stage").PinAt(new(0.5f), new(StageWidth, StageHeight));
         stage.Add<Mask>();
@@ -123,34 +123,34 @@ partial class FakeMediationCanvas
         rightCurtain = BuildCurtain(stage, 1);
 
         foreach (var side in (ReadOnlySpan<int>)[0, 1])
-            BuildPillar(house, side);
+            BuildPillar(theatre, side);
         for (var number = 0; number < 10; number++)
-            house.Child("valance").PinAt(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46))
+            theatre.Child("valance").PinAt(new(0, 1), new(StageWidth / 10 + 2, 46), new((Width - StageWidth) / 2 + number * StageWidth / 10 - 1, -46))
                 .AddBackground(scallop);
-        var name = house.Child("sign").PinAt(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
-        name.AddBackground(sign);
-        name.Text(new LocalizedText(Texts.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object
+        var signPanel = theatre.Child("sign").PinAt(new(0.5f, 1), new(isFree ? 440 : 330, 54), new(0, 18));
+        signPanel.AddBackground(sign);
+        signPanel.Text(new LocalizedText(Texts.Theatre, isFree ? "interval" : "name"), Theme.Heading with { Align = TextAlign.Centre, Wraps = false }).Object
             .FillParent(Theme.SpacingXS);
 
-        var row = house.Row(null, 50, name: "footlights").PinAt(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
-        lights = [.. Enumerable.Range(0, Lights).Select(_ => row.Child("light").SetSize(28, 28).AddBackground(lightOn))];
-        textPanel = house.Child("line").PinAt(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
+        var lightRow = theatre.Row(null, 50, name: "footlights").PinAt(new(0.5f, 0), new(10 * 28 + 9 * 50, 28), new(0, 98));
+        lights = [.. Enumerable.Range(0, Lights).Select(_ => lightRow.Child("light").SetSize(28, 28).AddBackground(lightOn))];
+        textPanel = theatre.Child("line").PinAt(new(0.5f, 0), new(StageWidth - 60, 66), new(0, 24));
         textPanel.AddBackground(sign);
         textPanel.Text(play.Text, lineStyle).Object.PinAt(new(0.5f), new(StageWidth - 60 - 2 * Theme.SpacingL, 66 - Theme.SpacingXS));
         textPanel.LocalScale = new(0, 1, 1);
 
-        // a text button, because a cross would look as if the player lost the reward
-        closeButton = isFree ? house.CloseButton(Leave).Object.PinAt(new(1), new(54, 56), new(14, 14))
-            : house.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").PressOnEnter().Object
+        // an ad with a reward has a text button, because a cross would look as if the player lost the reward
+        closeButton = isFree ? theatre.CloseButton(Leave).Object.PinAt(new(1), new(54, 56), new(14, 14))
+            : theatre.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Theatre, "take"), Leave, name: "take").PressOnEnter().Object
                 .PinAt(new(1), new(230, 58), new(14, 16));
         closeButton.SetActive(isFree);
     }
 
     /// <summary>Creates a pillar beside the stage.</summary>
-    static void BuildPillar(SceneObject house, int side)
+    static void BuildPillar(SceneObject theatre, int side)
     {
         var inwards = side == 0 ? 1 : -1;
-        var shaft = house.Child("pillar").PinAt(new(side, 1), new(40, StageHeight), new(14 * inwards, -56));
+        var shaft = theatre.Child("pillar").PinAt(new(side, 1), new(40, StageHeight), new(14 * inwards, -56));
         shaft.AddBackground(pillar);
         for (var number = -1; number <= 1; number++)
             shaft.Child("groove").PinAt(new(0.5f), new(4, StageHeight - 60), new(number * 9, 0)).AddBackground(groove);
@@ -170,21 +170,21 @@ partial class FakeMediationCanvas
         stage.Picture(Icons.Portrait(play.BuildingName), HouseSize).Object.PinAt(new(0.5f, 0), new(HouseSize), new(0, 74));
     }
 
-    static SceneObject BuildFigure(SceneObject stage, CharacterType who, float x)
+    static SceneObject BuildFigure(SceneObject stage, CharacterType character, float x)
     {
         var figure = BuildStick(stage, FigureSize, x);
-        figure.Person(who, size: FigureSize, framing: CharacterSize.FULL).Object.PinAt(new(0.5f), new(FigureSize * 0.68f, FigureSize), new(0, 16));
+        figure.Person(character, size: FigureSize, framing: CharacterSize.FULL).Object.PinAt(new(0.5f), new(FigureSize * 0.68f, FigureSize), new(0, 16));
         return figure;
     }
 
-    static SceneObject BuildFigure(SceneObject stage, string model, float size)
+    static SceneObject BuildFigure(SceneObject stage, string pictureName, float size)
     {
         var figure = BuildStick(stage, size, 0);
-        figure.Picture(Icons.Portrait(model), size).Object.PinAt(new(0.5f), new(size), new(0, 12));
+        figure.Picture(Icons.Portrait(pictureName), size).Object.PinAt(new(0.5f), new(size), new(0, 12));
         return figure;
     }
 
-    /// <summary>Creates a figure on a stick. It is below the stage at first, and turns around the lower end of the stick.</summary>
+    /// <summary>Creates the stick of a puppet. The puppet starts below the stage, and turns around the lower end of its stick.</summary>
     static SceneObject BuildStick(SceneObject stage, float size, float x)
     {
         var figure = stage.Child("figure").PinAt(new(0.5f, 0), new(size), new(x, HiddenPosition));
@@ -206,18 +206,18 @@ partial class FakeMediationCanvas
     static SceneObject BuildSpectator(SceneObject hall, int seat)
     {
         var size = seat % 2 == 0 ? 92 : 80;
-        var one = hall.Child("watcher").PinAt(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
-        one.Add<TextureLayer>();
+        var spectator = hall.Child("watcher").PinAt(new(0.5f, 0), new(size * 1.7f, size * 1.5f), new((seat - 2.5f) * 196, -size * 0.62f));
+        spectator.Add<TextureLayer>();
         var (hair, skin, clothes) = audience[seat];
-        one.Child("shoulders").PinAt(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).AddBackground(shoulders with { Fill = Colour.FromHex(clothes) });
+        spectator.Child("shoulders").PinAt(new(0.5f, 0), new(size * 1.7f, size * 0.8f)).AddBackground(shoulders with { Fill = Colour.FromHex(clothes) });
         foreach (var ear in (ReadOnlySpan<int>)[-1, 1])
-            one.Child("ear").PinAt(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f))
+            spectator.Child("ear").PinAt(new(0.5f, 1), new(size * 0.26f), new(ear * size * 0.48f, size * -0.46f))
                 .AddBackground(round with { Fill = Colour.FromHex(skin) });
-        one.Child("head").PinAt(new(0.5f, 1), new(size)).AddBackground(round with { Fill = Colour.FromHex(hair) });
-        return one;
+        spectator.Child("head").PinAt(new(0.5f, 1), new(size)).AddBackground(round with { Fill = Colour.FromHex(hair) });
+        return spectator;
     }
 
-    BaseTransition Question(SceneObject home) => home.Dialog(new(Texts.Theatre, "leave_title"), panel =>
+    BaseTransition Question(SceneObject parent) => parent.Dialog(new(Texts.Theatre, "leave_title"), panel =>
     {
         panel.Message(new LocalizedText(Texts.Theatre, "leave_text"));
         panel.Row(row =>

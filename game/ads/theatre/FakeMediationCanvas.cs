@@ -9,7 +9,7 @@ public sealed partial class FakeMediationCanvas : Component
     const float OpeningSeconds = 0.9f, EntrySeconds = 0.7f, TurnSeconds = 0.8f, ClosingSeconds = 0.3f;
 
     readonly TaskCompletionSource<bool> ended = new();
-    readonly Queue<(float At, Action Happens)> script = [];
+    readonly Queue<(float Time, Action Action)> script = [];
     readonly Listeners listeners = new();
 
     public SceneObject window = null!, left = null!, right = null!, playObject = null!, textPanel = null!, closeButton = null!;
@@ -23,7 +23,7 @@ public sealed partial class FakeMediationCanvas : Component
     float seconds;
     int lightsOn = Lights;
 
-    /// <summary>Completes when the ad is closed. True if the player watched it to its end.</summary>
+    /// <summary>A task that ends when the ad is closed. Its result is true if the player watched the ad to its end.</summary>
     public Task<bool> Ended => ended.Task;
 
     bool CanLeave => lightsOn == 0 || isFree;
@@ -54,8 +54,8 @@ public sealed partial class FakeMediationCanvas : Component
         if (isAsking)
             return;
         seconds += World.Time.UnscaledDelta;
-        while (script.TryPeek(out var next) && next.At <= seconds)
-            script.Dequeue().Happens();
+        while (script.TryPeek(out var next) && next.Time <= seconds)
+            script.Dequeue().Action();
         Sway(left, 0);
         Sway(right, 1.7f);
         Sway(playObject, 3.1f);
@@ -63,8 +63,8 @@ public sealed partial class FakeMediationCanvas : Component
             PutOutLight();
     }
 
-    /// <summary>Lets a figure sway slightly, as if somebody held its stick.</summary>
-    void Sway(SceneObject figure, float shift) => figure.LocalAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * seconds + shift));
+    /// <summary>Lets a puppet sway slightly, as if its stick was held by hand.</summary>
+    void Sway(SceneObject figure, float phase) => figure.LocalAngles = new(0, 0, 2.4f * MathF.Sin(2.3f * seconds + phase));
 
     void PutOutLight()
     {
@@ -86,9 +86,9 @@ public sealed partial class FakeMediationCanvas : Component
     void RaiseFigure(SceneObject figure)
     {
         HelperCore.TriggerAudio("theatre_stick");
-        var place = figure.Rect!;
-        figure.TweenValue(() => place.AnchoredPosition.Y, 0,
-            y => place.AnchoredPosition = new(place.AnchoredPosition.X, y), EntrySeconds, Ease.BackOut, unscaled: true);
+        var rect = figure.Rect!;
+        figure.TweenValue(() => rect.AnchoredPosition.Y, 0,
+            y => rect.AnchoredPosition = new(rect.AnchoredPosition.X, y), EntrySeconds, Ease.BackOut, unscaled: true);
     }
 
     void AnimateObject()
@@ -132,13 +132,13 @@ public sealed partial class FakeMediationCanvas : Component
         void Scale(float size) => playObject.TweenScale(new(size), TurnSeconds, Ease.BackOut, unscaled: true);
     }
 
-    static void Move(SceneObject figure, Vector2 to)
+    static void Move(SceneObject figure, Vector2 target)
     {
-        var place = figure.Rect!;
-        figure.TweenValue(() => place.AnchoredPosition.X, to.X,
-            x => place.AnchoredPosition = new(x, place.AnchoredPosition.Y), TurnSeconds, Ease.QuadInOut, unscaled: true);
-        figure.TweenValue(() => place.AnchoredPosition.Y, to.Y,
-            y => place.AnchoredPosition = new(place.AnchoredPosition.X, y), TurnSeconds, Ease.QuadInOut, unscaled: true);
+        var rect = figure.Rect!;
+        figure.TweenValue(() => rect.AnchoredPosition.X, target.X,
+            x => rect.AnchoredPosition = new(x, rect.AnchoredPosition.Y), TurnSeconds, Ease.QuadInOut, unscaled: true);
+        figure.TweenValue(() => rect.AnchoredPosition.Y, target.Y,
+            y => rect.AnchoredPosition = new(rect.AnchoredPosition.X, y), TurnSeconds, Ease.QuadInOut, unscaled: true);
     }
 
     void Applaud()
@@ -173,16 +173,16 @@ public sealed partial class FakeMediationCanvas : Component
     {
         if (ended.Task.IsCompleted)
             return;
-        // the reward flies from the centre of the stage
+        // lets the reward fly from the centre of the stage
         if (isWatched && !isFree)
             Send(new TriggerNextRewardStartPosition(leftCurtain.Parent!.Rect!.WorldBounds.Centre));
         ended.TrySetResult(isWatched);
         World.Cameras.SetCovered(this, false);
         window.GetInBranch<CanvasGroup>()?.CatchesTouches = false;
         window.TweenScale(new(0.9f), ClosingSeconds, Ease.QuadOut, unscaled: true);
-        StartRoutine(Fold());
+        StartRoutine(DestroyAfterClosing());
 
-        IEnumerator Fold()
+        IEnumerator DestroyAfterClosing()
         {
             yield return new WaitRealSeconds(ClosingSeconds);
             Object.Destroy();

@@ -27,16 +27,16 @@ public sealed class TheatreAdService : IAdService
     /// <summary>Selects a random play. None is repeated before all others have been shown.</summary>
     static TheatrePlay ChooseNext()
     {
-        var seen = DataContainers.Get<RuntimePlaysSeenScriptable>().Data.names;
-        var others = TheatrePlay.All.Where(play => !seen.Contains(play.Name)).ToArray();
-        if (others.Length == 0)
+        var seenNames = DataContainers.Get<RuntimePlaysSeenScriptable>().Data.names;
+        var unseenPlays = TheatrePlay.All.Where(play => !seenNames.Contains(play.Name)).ToArray();
+        if (unseenPlays.Length == 0)
         {
             // keeps the last play in the list, so that it isn't the first one of the next round
-            seen.RemoveRange(0, seen.Count - 1);
-            others = [.. TheatrePlay.All.Where(play => !seen.Contains(play.Name))];
+            seenNames.RemoveRange(0, seenNames.Count - 1);
+            unseenPlays = [.. TheatrePlay.All.Where(play => !seenNames.Contains(play.Name))];
         }
-        var next = others[Random.Shared.Next(others.Length)];
-        seen.Add(next.Name);
+        var next = unseenPlays[Random.Shared.Next(unseenPlays.Length)];
+        seenNames.Add(next.Name);
         return next;
     }
 }

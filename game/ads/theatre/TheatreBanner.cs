@@ -29,20 +29,20 @@ public sealed class TheatreBanner : Component
 
     public static TheatreBanner Open(BannerPosition position)
     {
-        var home = Canvas.Create("playbill", CanvasSortOrder.MissingMoney - 1).Object;
-        home.KeepAcrossScenes();
-        var corner = GetAnchor(position);
-        return home.Add<TheatreBanner>(bill =>
+        var root = Canvas.Create("playbill", CanvasSortOrder.MissingMoney - 1).Object;
+        root.KeepAcrossScenes();
+        var anchor = GetAnchor(position);
+        return root.Add<TheatreBanner>(banner =>
         {
-            bill.strip = home.Child("strip").PinAt(corner, new(Width, Height),
-                (Vector2.One - 2 * corner) * Margin - new Vector2(0, corner.Y == 1 ? TopBar : 0));
-            bill.strip.AddBackground(cardboard);
-            var curtain = bill.strip.Child("curtain").PinAt(new(0, 0.5f), new(Height + 8, Height - 12), new(7, 0));
+            banner.strip = root.Child("strip").PinAt(anchor, new(Width, Height),
+                (Vector2.One - 2 * anchor) * Margin - new Vector2(0, anchor.Y == 1 ? TopBar : 0));
+            banner.strip.AddBackground(cardboard);
+            var curtain = banner.strip.Child("curtain").PinAt(new(0, 0.5f), new(Height + 8, Height - 12), new(7, 0));
             curtain.AddBackground(cloth);
-            bill.thing = curtain.Picture(null, ThingSize);
-            bill.thing.Object.PinAt(new(0.5f), new(ThingSize), new(0, 4));
-            bill.line = bill.strip.Text("", Theme.CardName with { Size = 14, MinSize = 9, Align = TextAlign.Centre });
-            bill.line.Object.PinAt(new(1, 0.5f), new(Width - Height - 30, Height - 12), new(-10, 0));
+            banner.thing = curtain.Picture(null, ThingSize);
+            banner.thing.Object.PinAt(new(0.5f), new(ThingSize), new(0, 4));
+            banner.line = banner.strip.Text("", Theme.CardName with { Size = 14, MinSize = 9, Align = TextAlign.Centre });
+            banner.line.Object.PinAt(new(1, 0.5f), new(Width - Height - 30, Height - 12), new(-10, 0));
         });
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor.Theatre;
 
-/// <summary>Opens each play at its end, and the confirmation popup, for tests and screenshots.</summary>
+/// <summary>Routes to the last scene of each play, and to the popup that asks before a reward is lost. For tests and screenshots.</summary>
 public sealed class TheatrePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

@@ -29,7 +29,7 @@ public static class AnalyticGenericDeepLinkLogger
     public static AnalyticsData GetAnalytics(ResolvedLink link)
     {
         var data = new AnalyticsParameters().With("deeplink", link.deepLink).With("passthrough", link.passthrough).With("is_link_deferred", link.isDeferred);
-        // parameters of a link can't replace the event's own data
+        // adds the link's parameters, but doesn't let them replace the event's own data
         foreach (var (name, value) in link.parameters)
             if (name != AnalyticsHelper.KEY_EVENT_TIME)
                 data.TryAdd(name, value);

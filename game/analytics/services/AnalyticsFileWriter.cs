@@ -8,7 +8,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
 {
     const long MostBytes = 8 << 20;
 
-    /// <summary>The event parameter that proves a purchase. It is left out, because players may show the file to others.</summary>
+    /// <summary>The event parameter that proves a purchase. It isn't written, because players may show the file to others.</summary>
     const string Receipt = "store_transaction_id";
 
     static readonly TimeSpan writeDelay = TimeSpan.FromSeconds(0.5), maxQuitDelay = TimeSpan.FromSeconds(0.5);
@@ -42,12 +42,12 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
 
     public void SetUserProperties(IReadOnlyDictionary<string, object?> properties)
     {
-        var news = new AnalyticsParameters();
+        var changedProperties = new AnalyticsParameters();
         foreach (var (name, value) in properties)
             if (value is not null && !Equals(sentProperties.GetValueOrDefault(name), value))
-                news.With(name, Convert.ToString(sentProperties[name] = value, CultureInfo.InvariantCulture));
-        if (news.Count > 0)
-            LogEvent("user_properties", news);
+                changedProperties.With(name, Convert.ToString(sentProperties[name] = value, CultureInfo.InvariantCulture));
+        if (changedProperties.Count > 0)
+            LogEvent("user_properties", changedProperties);
     }
 
     void ScheduleWrite()
@@ -72,7 +72,7 @@ public sealed class AnalyticsFileWriter(string file, TimeProvider clock, Func<st
             {
                 // logs only the first failure, because a full disk would cause one for each event
                 if (!hasFailed)
-                    Log.Warning($"What is noted of the game can't be written: {failure.Message}");
+                    Log.Warning($"The analytics file can't be written: {failure.Message}");
                 hasFailed = true;
             }
         }

@@ -23,11 +23,14 @@ public class VirtualTransactionManager : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>The last known balances. They are updated with every change, whether that is reported or not.</summary>
+    /// <summary>The last known balances. They are updated with every change, even if it isn't reported.</summary>
     readonly Dictionary<CurrencyType, long> balances = [];
 
-    /// <summary>Changes since the last transaction, and changes that the game applied before it sent the request.</summary>
-    readonly Dictionary<CurrencyType, long> currentChanges = [], earlyChanges = [];
+    /// <summary>The changes of the balances since the last transaction.</summary>
+    readonly Dictionary<CurrencyType, long> currentChanges = [];
+
+    /// <summary>Changes that the game applied before it sent the request for them.</summary>
+    readonly Dictionary<CurrencyType, long> earlyChanges = [];
 
     VirtualOfferProperties currentProperties = new("", "", ""), lastProperties = new("", "", "");
     string actionSuffix = "";
@@ -49,7 +52,7 @@ public class VirtualTransactionManager : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Starts with the player's current balances.</summary>
+    /// <summary>Starts a new calculation with the player's current balances.</summary>
     public void DoInitialization()
     {
         hasBegun = true;
@@ -96,12 +99,12 @@ public class VirtualTransactionManager : Component
     {
         foreach (var (currency, value) in GetBalances(wallet))
             AddDifference(currency, value);
-        // uses the current energy as the old value, because it also recharges without a request
+        // compares with the current energy instead of the last known one, because energy also recharges without a request
         balances[CurrencyType.ENERGY] = Player.playerWallet.energy;
         AddDifference(CurrencyType.ENERGY, wallet.energy);
     }
 
-    /// <summary>Ignores the reset to 0 at the start of a season, which isn't a payment.</summary>
+    /// <summary>Adds season points that the player has earned. Their reset to 0 at the start of a season isn't reported.</summary>
     void WillUpdateSeasonPass(WillUpdateSeasonPass update)
     {
         if (update.newSeasonPass.points > balances.GetValueOrDefault(CurrencyType.SEASONPOINTS))
@@ -165,8 +168,8 @@ public class VirtualTransactionManager : Component
 
     void FinishTransaction(VirtualOfferProperties properties)
     {
-        (string, long)[] rewards = [.. currentChanges.Where(static one => one.Value > 0).Select(static one => (one.Key.ToString(), one.Value))];
-        (string, long)[] costs = [.. currentChanges.Where(static one => one.Value < 0).Select(static one => (one.Key.ToString(), -one.Value))];
+        (string, long)[] rewards = [.. currentChanges.Where(static change => change.Value > 0).Select(static change => (change.Key.ToString(), change.Value))];
+        (string, long)[] costs = [.. currentChanges.Where(static change => change.Value < 0).Select(static change => (change.Key.ToString(), -change.Value))];
         var type = properties.IAPId.Length > 0 ? VirtualPurchaseType.IAP
             : properties.adLocation.Length > 0 ? VirtualPurchaseType.REWARDED_AD
             : costs.Length == 0 ? VirtualPurchaseType.IN_GAME_ACTION : VirtualPurchaseType.IN_GAME_CURRENCY;

@@ -15,7 +15,7 @@ public class BackendSegmentationFinderSystem : InitializationSystem
         return true;
     }
 
-    /// <summary>Reads the environment from the response. The production environment stays in use if the response is invalid.</summary>
+    /// <summary>Reads the server environment from the response. If the response is invalid, the production environment stays in use.</summary>
     void RetrieveVersionConfig(string text)
     {
         try

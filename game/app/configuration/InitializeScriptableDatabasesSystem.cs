@@ -22,7 +22,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         settings.InitializeFromRemote(await BackgroundWork.Run(() => settings.Read(configs)));
         DataContainers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await Read<BannerConfig>(configs, "AdBannerConfig"),
             await Read<List<RewardedAdConfig>>(configs, "AdControlConfig"), await Read<GlobalAdsData>(configs, "AdInterstitialConfig"));
-        // the configuration may contain newer texts
+        // reads all texts again, because the configuration may contain newer ones
         StringTables.Reload();
 
         configs = await Download("include", items);
@@ -36,10 +36,10 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         return true;
     }
 
-    static async Task<ResponseAllConfigs> Download(string choice, string sections, params GameUpdateType[] blocks)
+    static async Task<ResponseAllConfigs> Download(string filterHeader, string sections, params GameUpdateType[] updateTypes)
     {
-        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.Only(blocks) };
-        request.AddHeader(choice, sections);
+        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.Only(updateTypes) };
+        request.AddHeader(filterHeader, sections);
         return (await request.Request<ResponseAllConfigs>()).Result!;
     }
 

@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Downloads assets that aren't included in the game, if the player agrees. New players only wait for the essential ones; the others are loaded while they
+/// Downloads assets that aren't included in the game, if the player agrees.
+/// New players only wait for the essential assets. The others are downloaded while they
 /// play.
 /// </summary>
 public class DownloadFilesController : InitializationSystem
@@ -71,7 +72,7 @@ public class DownloadFilesController : InitializationSystem
         Data.downloadAllDependencies = true;
     }
 
-    /// <summary>Downloads the files and repeats failed attempts. Returns false and informs the player after too many of them.</summary>
+    /// <summary>Downloads the files and repeats failed attempts. Returns false and informs the player if all attempts fail.</summary>
     async Task<bool> DownloadFiles(List<string> keys, DownloadFilesView view)
     {
         for (var retryCount = 0; ; retryCount++)
@@ -99,11 +100,11 @@ public class DownloadFilesController : InitializationSystem
         }
     }
 
-    async Task End(IAssetOperation operation, Action<IAssetOperation>? watch = null)
+    async Task End(IAssetOperation operation, Action<IAssetOperation>? onProgress = null)
     {
         while (!operation.IsDone)
         {
-            watch?.Invoke(operation);
+            onProgress?.Invoke(operation);
             await Wait.NextFrame();
             if (IsDestroyed)
                 throw new OperationCanceledException();

@@ -1,14 +1,14 @@
 namespace Vantor.App;
 
-/// <summary>Lets a feature lead the player on from the city at once, for example to his first auction.</summary>
+/// <summary>Lets a feature open another scene directly after the start of the game, for example the first auction.</summary>
 public static class FirstSceneLaunchers
 {
     public static async Task<bool> TryLaunch()
     {
         try
         {
-            foreach (var way in Kinds.CreateAll<IFirstSceneLauncher>())
-                if (await way.TryLaunch())
+            foreach (var launcher in Kinds.CreateAll<IFirstSceneLauncher>())
+                if (await launcher.TryLaunch())
                     return true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -30,7 +30,7 @@ public class GameInitializationController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Starts the systems at the first load of the process, even if the event isn't marked as the first one.</summary>
+    /// <summary>Starts the initialisation systems when a scene is loaded for the first time after a start of the game.</summary>
     void OnLoaded(OnSceneLoaded loaded)
     {
         if (!loaded.isFirstLoad && hasRunInProcess)
@@ -65,7 +65,7 @@ public class GameInitializationController : Component
         SendReady();
     }
 
-    /// <summary>Runs the resettable systems again.</summary>
+    /// <summary>Runs those initialisation systems again that are marked as resettable.</summary>
     public void ResetResettableControllers()
     {
         foreach (var pair in initializationSystems)

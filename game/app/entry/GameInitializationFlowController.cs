@@ -24,12 +24,12 @@ public class GameInitializationFlowController : Component
     static void EnterGame()
     {
         if (!GameInitializationController.HasEnteredCity && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level > 1)
-            Array.ForEach(Kinds.CreateAll<ISeenHintsMarker>(), static one => one.MarkSeen());
+            Array.ForEach(Kinds.CreateAll<ISeenHintsMarker>(), static marker => marker.MarkSeen());
         EventManager.Instance.AddListener<OnSceneLoaded>(OnLoaded);
         Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
 
-    /// <summary>Waits for the city. After a restart, the event for the reset scene may still arrive before it.</summary>
+    /// <summary>Shows the city as soon as it is loaded. Ignores other scenes, such as the one for the restart of the game.</summary>
     static void OnLoaded(OnSceneLoaded loaded)
     {
         if (loaded.sceneName != GameScenes.City)
@@ -38,7 +38,7 @@ public class GameInitializationFlowController : Component
         ShowCity().Forget();
     }
 
-    /// <summary>Hides the loading screen, unless a feature leads the player on from the city.</summary>
+    /// <summary>Hides the loading screen, unless a feature opens another scene directly.</summary>
     static async Task ShowCity()
     {
         if (!await FirstSceneLaunchers.TryLaunch())

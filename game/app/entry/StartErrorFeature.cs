@@ -2,7 +2,7 @@ using static Vantor.UI.StartScreenFactory;
 
 namespace Vantor.UI;
 
-/// <summary>The scene that is shown if the game can't start.</summary>
+/// <summary>Adds the scenes with an error message that are shown if the game can't start.</summary>
 public sealed class StartErrorFeature : IFeature
 {
     public void AddTo(World world)
@@ -35,7 +35,7 @@ public sealed class StartErrorFeature : IFeature
             panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Leave).PressOnEnter();
         }, close: notice.Leave));
 
-    /// <summary>Shows the error that prevents the start. The restart button repeats the start.</summary>
+    /// <summary>Shows the error that prevents the start of the game. The message's restart button tries to start the game again.</summary>
     sealed class StartErrorReporter : Component
     {
         protected override void OnStarted() => Tell();

@@ -9,7 +9,7 @@ public static class GenerateUniqueHvString
     public static string GenerateOvUniqueString()
     {
         var now = World.Current.Clock.GetLocalNow();
-        var chance = new string(World.Current.Random.GetItems<char>(Letters, 10));
-        return $"{SaveGameController.DeviceUniqueID}{now.ToString("yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo.InvariantCulture)}{chance}";
+        var randomLetters = new string(World.Current.Random.GetItems<char>(Letters, 10));
+        return $"{SaveGameController.DeviceUniqueID}{now.ToString("yyyy'-'MM'-'dd'T'HH':'mm':'ss", CultureInfo.InvariantCulture)}{randomLetters}";
     }
 }

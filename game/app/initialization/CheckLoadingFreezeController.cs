@@ -26,7 +26,7 @@ public class CheckLoadingFreezeController : Component
     }
 }
 
-/// <summary>A group with the systems that it should contain.</summary>
+/// <summary>A group of initialisation systems whose duration is checked.</summary>
 public class CheckGroup(string groupName, List<SystemAndStatusPair> systems)
 {
     public readonly string groupName = groupName;

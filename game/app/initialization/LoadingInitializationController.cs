@@ -41,7 +41,7 @@ public class LoadingInitializationController : Component
         }
         ShowProgress(initializationGroups.Length, "");
         hasCompleted = true;
-        // the background picture stays until the next scene is ready
+        // hides the progress bar only after the next scene has been loaded
         EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ =>
         {
             loadingBar.Object.GetInParents<CanvasGroup>()?.TweenAlpha(0, SECONDS_TO_DISABLE_BAR);
@@ -56,15 +56,15 @@ public class LoadingInitializationController : Component
         supportButton.SetActive(false);
     }
 
-    void ShowProgress(int completeGroups, string name)
+    void ShowProgress(int completeGroups, string groupTextKey)
     {
         if (shownGroups == completeGroups)
             return;
         shownGroups = completeGroups;
-        var share = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
-        loadingBar.SetTargetFillValue(share, force: completeGroups == initializationGroups.Length);
-        loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(share * 100)));
-        groupNameText.Content = name.Length == 0 ? "" : StringTables.Get(Texts.StartUp, name);
+        var progress = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
+        loadingBar.SetTargetFillValue(progress, force: completeGroups == initializationGroups.Length);
+        loadingBar.SetText(HelperConvertAndFormat.FormatPercent((int)MathF.Round(progress * 100)));
+        groupNameText.Content = groupTextKey.Length == 0 ? "" : StringTables.Get(Texts.StartUp, groupTextKey);
     }
 
     void Check(InitializableSystemGroup group)

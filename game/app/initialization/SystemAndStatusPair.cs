@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>An initialisation system on an inactive object, and its status.</summary>
+/// <summary>An initialisation system and its status. The system starts when its object is activated.</summary>
 public class SystemAndStatusPair(SceneObject system, RuntimeSystemInitializedScriptable status)
 {
     public readonly SceneObject system = system;

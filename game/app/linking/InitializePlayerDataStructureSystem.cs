@@ -40,7 +40,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
         return Task.FromResult(true);
     }
 
-    /// <summary>Links the records of a city: the player's own one or one that he visits.</summary>
+    /// <summary>Links the buildings, lots and statues of a city to their settings.</summary>
     public static void AdjustCityReferences(PlayerCityData city) => city.AdjustReferences(DataContainers.Get<DatabaseBuildingsScriptable>(),
         DataContainers.Get<DatabaseLotsScriptable>(), DataContainers.Get<DatabaseStatueBuildingsScriptable>());
 

@@ -7,14 +7,21 @@ public class SceneLoadingController : Component
 {
     const float DELAY_SECONDS = 0.5f;
 
-    // seconds: for popups to close before the city is hidden, for a new scene to settle, and for its first pictures to be drawn
-    const float PopupTime = 0.2f, SettleTime = 1, FirstPictureTime = 0.1f;
+    /// <summary>The seconds in which popups close before the city is hidden.</summary>
+    const float PopupTime = 0.2f;
+
+    /// <summary>The seconds that a new scene needs after loading, before it is reported as ready.</summary>
+    const float SettleTime = 1;
+
+    /// <summary>The seconds in which a new scene is drawn for the first time, behind the loading screen.</summary>
+    const float FirstPictureTime = 0.1f;
+
     const string CitySceneName = "CityBuildingScene", AssemblyName = "Assembly";
 
     public AddressableScriptableReference<RuntimeSceneLoadingScriptable> sceneLoadingScriptable = new();
     public AddressableScriptableReference<RuntimeCityReferencesScriptable> cityReferences = new();
 
-    /// <summary>Found in the scenes when it is first needed; null before that.</summary>
+    /// <summary>The view that shows the progress of loading. null until it is needed for the first time.</summary>
     public SceneLoadingInfoView? sceneLoadingInfoView;
 
     readonly Listeners listeners = new();
@@ -72,9 +79,9 @@ public class SceneLoadingController : Component
         }
         finally
         {
-            // completes the operation also after an error, so that nothing waits for ever
+            // reports the end of loading even after an error, so that no other code waits for ever
             e.TriggerOnCompleteOperation(false);
-            // on a restart of the game, other code hides the loading screen
+            // during the start of the game, the loading screen stays, because other code hides it later
             if (!e.isFirstLoad && !IsDestroyed)
                 HelperCore.FinishLoading(e.loadingScreenType);
         }
@@ -140,7 +147,7 @@ public class SceneLoadingController : Component
                 await World.Scenes.Unload(e.sceneName);
                 sceneLoadingScriptable.Value.Data.RemoveSceneOperation(e.sceneName);
             }
-            // frees the memory at once, because this scene has the largest models
+            // frees memory immediately, because this scene has the largest models
             if (e.sceneName.Contains(AssemblyName))
                 GC.Collect();
             e.TriggerOnCompleteOperation();

@@ -5,8 +5,8 @@ public sealed class SceneLoadingFeature : IFeature
 {
     public void AddTo(World world)
     {
-        var home = new SceneObject("scene loading");
-        home.KeepAcrossScenes();
-        home.Add<SceneLoadingController>();
+        var controllerObject = new SceneObject("scene loading");
+        controllerObject.KeepAcrossScenes();
+        controllerObject.Add<SceneLoadingController>();
     }
 }

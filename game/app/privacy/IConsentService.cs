@@ -15,7 +15,7 @@ public enum PrivacyOptionsRequirement
     Required = 2,
 }
 
-/// <summary>Asks the player which data may be used for ads, where the law requires it, and stores the answers.</summary>
+/// <summary>Asks the player for his consent to the use of personal data for ads, where the law requires it. Stores the answers.</summary>
 public interface IConsentService
 {
     ConsentStatus Status { get; }
@@ -28,7 +28,7 @@ public interface IConsentService
     Task<string?> ShowFormIfRequired();
 }
 
-/// <summary>A consent service for a game that passes on no data. It never shows a form.</summary>
+/// <summary>A consent service for a game that doesn't share personal data. It never shows a form.</summary>
 public sealed class EmptyConsentService : IConsentService
 {
     public ConsentStatus Status { get; private set; }

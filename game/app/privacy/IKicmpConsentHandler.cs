@@ -1,6 +1,6 @@
 namespace Kindra.ConsentManagementPlatform.Interfaces;
 
-/// <summary>Is called when a consent flow has ended, whatever the result.</summary>
+/// <summary>Receives a call when the player's consent has been requested, with any result.</summary>
 public interface IKicmpConsentHandler
 {
     void KicmpConsentFinish();

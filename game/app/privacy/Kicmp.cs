@@ -1,6 +1,6 @@
 namespace Kindra.ConsentManagementPlatform;
 
-/// <summary>Runs the consent flow. Only one flow can run at a time.</summary>
+/// <summary>Asks the player for his consent to the use of personal data, step by step. Only one such flow can run at a time.</summary>
 public static class Kicmp
 {
     sealed class Flow
@@ -29,7 +29,7 @@ public static class Kicmp
 
     public static void RequestSettingsConsentInformation(IKicmpConsentHandler consentHandler) => Begin(consentHandler);
 
-    /// <summary>Shows only the introduction, without the consent form.</summary>
+    /// <summary>Shows only the popup that explains the consent form, without the form itself.</summary>
     public static void RequestLaunchWarmupConsentInformation(Action continueAction)
     {
         if (continueAction is null)
@@ -64,7 +64,7 @@ public static class Kicmp
         Finish();
     }
 
-    /// <summary>Runs a step and returns its error message, or null. Exceptions also count as errors, so that the flow always ends.</summary>
+    /// <summary>Runs a step and returns its error message, or null if it succeeded. Also catches exceptions, so that the flow always ends.</summary>
     static async Task<string?> Try(Func<Task<string?>> step)
     {
         try

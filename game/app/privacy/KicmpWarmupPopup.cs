@@ -2,7 +2,7 @@ using static Vantor.UI.StartScreenFactory;
 
 namespace Kindra.ConsentManagementPlatform.Scripts;
 
-/// <summary>Explains the consent form before it opens.</summary>
+/// <summary>A popup that explains the consent form before the form opens.</summary>
 public class KicmpWarmupPopup : Component
 {
     public BaseTransition content = null!;

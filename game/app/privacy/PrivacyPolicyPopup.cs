@@ -7,7 +7,7 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
 
     public UIPage thisPopup = null!;
 
-    /// <summary>null, because this platform doesn't need the button.</summary>
+    /// <summary>A button that only other platforms have. Always null here.</summary>
     public Button? idfaButton;
     public SceneObject agreeButton = null!;
     public SceneObject cmpButton = null!;

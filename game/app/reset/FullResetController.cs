@@ -10,16 +10,16 @@ public class FullResetController : Component
         var world = World;
         await SoftResetController.UnloadAllUnnecessaryScenes(world, Object.Scene!);
         await Wait.Milliseconds(1050);
-        // a newer reset has replaced this one
+        // stops if a newer reset has replaced this one
         if (IsDestroyed)
             return;
         DestroyEverything(world);
         await Wait.Milliseconds(500);
         ResetSingletonsFlags();
         // clears the preload lists, because the features add their entries again
-        var ahead = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
-        ahead.Endpoints.Clear();
-        ahead.Dependencies.Clear();
+        var preloadPlan = world.GetSingleton<PreloadScriptablesController.PreloadPlan>();
+        preloadPlan.Endpoints.Clear();
+        preloadPlan.Dependencies.Clear();
         Features.AddAllTo(world);
         world.Scenes.Load(GameScenes.Loading);
     }
@@ -27,13 +27,13 @@ public class FullResetController : Component
     static void DestroyEverything(World world)
     {
         // destroys the event manager last, because other objects remove their listeners from it
-        var bus = EventManager.Instance;
+        var eventManager = EventManager.Instance;
         foreach (var root in world.Scenes.Persistent.Roots.ToArray())
-            if (root != bus.Object && root.Get<LocalServer>() is null)
+            if (root != eventManager.Object && root.Get<LocalServer>() is null)
                 root.Destroy();
-        bus.RemoveAll();
-        bus.ClearAllQueues();
-        bus.Object.Destroy();
+        eventManager.RemoveAll();
+        eventManager.ClearAllQueues();
+        eventManager.Object.Destroy();
     }
 
     static void ResetSingletonsFlags()

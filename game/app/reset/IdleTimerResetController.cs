@@ -19,9 +19,7 @@ public class IdleTimerResetController : Component
 
     protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
 
-    /// <summary>
-    /// Checks the time in every frame, because a sleeping computer doesn't report a lost focus, and timers are wrong after sleep or a change of the clock.
-    /// </summary>
+    /// <summary>Compares the time in every frame, because a computer that goes to sleep doesn't report that the game has lost the focus.</summary>
     protected override void OnStep()
     {
         if (isAway)
@@ -29,7 +27,7 @@ public class IdleTimerResetController : Component
         var now = World.Clock.GetUtcNow();
         if ((now - exitTime).Duration().TotalMinutes > MINUTES_AWAY_TO_RESET)
         {
-            // the player left the game during an ad, so gives him its reward first
+            // doesn't restart the game while an ad is open, so that the player still gets its reward
             if (isPlayShown)
                 return;
             if (HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null

@@ -34,9 +34,9 @@ public class SoftResetController : Component
             Send(new TriggerClosePopup(closeAllPopups: true));
             World.Scenes.Find<PageQueue>()?.Reset();
             // hides loading screens whose owners no longer exist
-            foreach (var screen in Enum.GetValues<LoadingScreenType>())
-                if (screen != LoadingScreenType.FULL_SCREEN)
-                    HelperCore.FinishLoading(screen, forced: true);
+            foreach (var screenType in Enum.GetValues<LoadingScreenType>())
+                if (screenType != LoadingScreenType.FULL_SCREEN)
+                    HelperCore.FinishLoading(screenType, forced: true);
             await Wait.Milliseconds(1100);
             ThrowIfReplaced();
             // pauses the analytics properties until the player's data has been loaded again
@@ -49,9 +49,9 @@ public class SoftResetController : Component
             World.Scenes.Find<QuitGamePopup>()?.ClosePopup();
             // keeps the sound settings during the reset, because the music continues
             var configs = DataContainers.Get<RuntimePlayerConfigsScriptable>();
-            var chosen = configs.Data;
+            var configData = configs.Data;
             RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
-            configs.Data = chosen;
+            configs.Data = configData;
             if (!(await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
                 && await ReInitializeSystem<SaveGameController>()
                 && await ReInitializeSystem<InitializePlayerDataStructureSystem>()
@@ -69,9 +69,9 @@ public class SoftResetController : Component
             // closes popups of scenes that weren't unloaded, such as the settings
             Send(new TriggerClosePopup(closeAllPopups: true));
             Send(new TriggerUnloadScene(GameScenes.Reset));
-            var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
-            Send(city);
-            await city.Task;
+            var loadCity = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
+            Send(loadCity);
+            await loadCity.Task;
             await FirstSceneLaunchers.TryLaunch();
         }
         finally
@@ -81,22 +81,20 @@ public class SoftResetController : Component
     }
 
     /// <summary>
-    /// Unloads all scenes except the reset scene and the named ones, and waits for scenes that are still loading. Throws if a newer reset is running.
+    /// Unloads all scenes except the reset scene and the given ones. Waits first for scenes that are still loading. Throws if a newer reset is running.
     /// </summary>
-    public static async Task UnloadAllUnnecessaryScenes(World world, Scene own, params string[] kept)
+    public static async Task UnloadAllUnnecessaryScenes(World world, Scene resetScene, params string[] keptSceneNames)
     {
         while (world.Scenes.IsLoading)
             await Wait.NextFrame();
-        if (world.Scenes.Find(GameScenes.Reset) != own)
+        if (world.Scenes.Find(GameScenes.Reset) != resetScene)
             throw new OperationCanceledException();
         foreach (var scene in world.Scenes.Loaded.ToArray())
-            if (scene != own && !kept.Contains(scene.Name))
+            if (scene != resetScene && !keptSceneNames.Contains(scene.Name))
                 await world.Scenes.Unload(scene);
     }
 
-    /// <summary>
-    /// Runs a system again and returns whether it succeeded. A system that fails shows its own error, from which the player can start another reset.
-    /// </summary>
+    /// <summary>Runs an initialisation system again, and returns whether it succeeded. A system that fails shows an error message itself.</summary>
     async Task<bool> ReInitializeSystem<T>() where T : InitializationSystem
     {
         var system = World.Scenes.Find<T>()!;

@@ -5,7 +5,7 @@ namespace Vantor.UI;
 /// <summary>Creates the error messages that interrupt the game.</summary>
 static class ErrorScreens
 {
-    /// <summary>Height for five lines of the error message. The copy button copies the whole text.</summary>
+    /// <summary>The height of the technical error message, which is enough for five lines.</summary>
     const float CauseHeight = 92;
 
     public static void Build(SceneObject layer)
@@ -81,20 +81,20 @@ static class ErrorScreens
         });
     }
 
-    static void Fill(this UINetworkError error, string key, string icon, Action<SceneObject> build, Action<Text>? message = null)
+    static void Fill(this UINetworkError error, string key, string icon, Action<SceneObject> buildContent, Action<Text>? onMessageCreated = null)
     {
         error.userSupport = error.Object.Add<UserSupport>();
         error.popup = error.Object.Dialog(StartUpText(key + "_title"), panel =>
         {
             var text = panel.Message(icon, StartUpText(key + "_text"));
-            message?.Invoke(text);
-            build(panel);
+            onMessageCreated?.Invoke(text);
+            buildContent(panel);
         });
     }
 
-    static void Answers(this UINetworkError error, SceneObject panel, string again) => panel.Row(row =>
+    static void Answers(this UINetworkError error, SceneObject panel, string retryTextKey) => panel.Row(row =>
     {
         row.ActionButton(ButtonStyle.Secondary, StartUpText("support"), error.GoToEmailSupport);
-        row.ActionButton(ButtonStyle.Buy, StartUpText(again), error.DoGameReset, name: "again").PressOnEnter();
+        row.ActionButton(ButtonStyle.Buy, StartUpText(retryTextKey), error.DoGameReset, name: "again").PressOnEnter();
     });
 }

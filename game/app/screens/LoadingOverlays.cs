@@ -28,19 +28,19 @@ public static class LoadingOverlays
         });
     }
 
-    static LoadingScreen Heard(BaseTransition cover, SoundName shuts, SoundName opens) => new(cover)
+    static LoadingScreen Heard(BaseTransition cover, SoundName showSound, SoundName hideSound) => new(cover)
     {
-        showFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(shuts)),
-        hideFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(opens)),
+        showFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(showSound)),
+        hideFeedbacks = cover.Object.AddFeedbacks(new AudioFeedback(hideSound)),
     };
 
     /// <summary>Creates a full-screen overlay that fades in and out.</summary>
-    static CanvasGroupTransition Fade(SceneObject layer, string name, BoxStyle ground, Action<SceneObject>? build = null)
+    static CanvasGroupTransition Fade(SceneObject layer, string name, BoxStyle background, Action<SceneObject>? buildContent = null)
     {
         var cover = Cover(layer, name);
         var content = Cover(cover, "content");
-        content.Add<BoxGraphic>(shape => shape.Style = ground);
-        build?.Invoke(content);
+        content.Add<BoxGraphic>(shape => shape.Style = background);
+        buildContent?.Invoke(content);
         var transition = cover.Add<CanvasGroupTransition>(fade =>
         {
             fade.objectToTween = content;
@@ -60,12 +60,12 @@ public static class LoadingOverlays
         content.Child("ground").PinAt(new(0.5f), new(116)).Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
         Spinner(content, new(0.5f), 72);
         var group = content.Add<CanvasGroup>();
-        var transition = cover.Add<DelayedOverlayTransition>(patient =>
+        var transition = cover.Add<DelayedOverlayTransition>(overlay =>
         {
-            patient.content = content;
-            patient.group = group;
+            overlay.content = content;
+            overlay.group = group;
             // hides the spinner while rewards fly over the screen
-            patient.hasOtherMotion = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
+            overlay.hasOtherMotion = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
         transition.SetState(false);
         return transition;
@@ -87,10 +87,10 @@ public static class LoadingOverlays
             TownPicture.Build(cover);
             var text = cover.Text("", Theme.TextOnPicture with { Align = TextAlign.Right });
             text.Object.PinAt(new(1, 0), new(300, 30), new(-84, 34));
-            binding = text.Object.Add<TextBinding>(one =>
+            binding = text.Object.Add<TextBinding>(created =>
             {
-                one.Target = text;
-                one.Enabled = false;
+                created.Target = text;
+                created.Enabled = false;
             });
             binding.Set(StartUpText("loading"));
             Spinner(cover, new(1, 0), 40, new(-Theme.SpacingXL, 29));
@@ -107,12 +107,12 @@ public static class LoadingOverlays
         cover.Icon(icon).Object.PinAt(new(0.5f), new(68));
     }
 
-    static void Spinner(SceneObject cover, Vector2 spot, float size, Vector2 offset = default)
+    static void Spinner(SceneObject cover, Vector2 anchor, float size, Vector2 offset = default)
     {
         const int Dots = 10;
-        var ring = cover.Child("ring").PinAt(spot, new(size), offset);
+        var ring = cover.Child("ring").PinAt(anchor, new(size), offset);
         ring.Rect!.Pivot = new(0.5f);
-        ring.Rect.AnchoredPosition += new Vector2((0.5f - spot.X) * size, (0.5f - spot.Y) * size);
+        ring.Rect.AnchoredPosition += new Vector2((0.5f - anchor.X) * size, (0.5f - anchor.Y) * size);
         ring.Add<TextureLayer>();
         for (var index = 0; index < Dots; index++)
         {
@@ -143,13 +143,13 @@ public static class LoadingOverlays
             slat.Rect.AnchorMax = new(1, (index + 1f) / Slats);
             slat.Add<BoxGraphic>(static shape => shape.Style = Theme.Slat);
         }
-        // an open handle, because a filled one would look like an empty progress bar
+        // the handle is an open frame, because a filled one would look like an empty progress bar
         var handle = door.Child("handle").PinAt(new(0.5f, 0), new(150, 40), new(0, 30));
         handle.AddBackground(Theme.SlatHandle);
         foreach (var side in (int[])[0, 1])
             handle.Child("plate").PinAt(new(side, 0.5f), new(24, 52), new(side * 12 - 6, 0)).AddBackground(Theme.SlatPlate);
         RandomItemPictures.Build(door);
-        // leaves room below for the spinner of long loading times
+        // places the logo above the centre, because a spinner may appear there
         Logo.Build(door).PinAt(new(0.5f), Logo.Size, new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
@@ -190,29 +190,29 @@ public static class LoadingOverlays
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = CurtainTime;
-            curtain.parts = [new(Bank("left", -1), new(-1.2f, 0)), new(Bank("right", 1), new(1.2f, 0))];
+            curtain.parts = [new(AddClouds("left", -1), new(-1.2f, 0)), new(AddClouds("right", 1), new(1.2f, 0))];
         });
         transition.SetState(false);
         return transition;
 
-        SceneObject Bank(string name, int side)
+        SceneObject AddClouds(string name, int side)
         {
             var bank = cover.Child(name);
             bank.Add<TextureLayer>();
-            var rest = bank.Child("rest");
-            rest.Rect!.Stretch();
-            rest.Rect.AnchorMin = new(side < 0 ? 0 : 0.56f, 0);
-            rest.Rect.AnchorMax = new(side < 0 ? 0.44f : 1, 1);
-            rest.Add<BoxGraphic>(static shape => shape.Style = Theme.CloudRest);
-            var chance = new Random(side + 5);
+            var background = bank.Child("rest");
+            background.Rect!.Stretch();
+            background.Rect.AnchorMin = new(side < 0 ? 0 : 0.56f, 0);
+            background.Rect.AnchorMax = new(side < 0 ? 0.44f : 1, 1);
+            background.Add<BoxGraphic>(static shape => shape.Style = Theme.CloudRest);
+            var random = new Random(side + 5);
             // draws lower clouds in front of higher ones
             for (var height = 1.04f; height > -0.1f; height -= 0.17f)
                 for (var column = 0; column < 5; column++)
                 {
-                    var spot = new Vector2(0.5f + side * (0.03f + column * 0.12f), height);
-                    var puff = bank.Child("puff").PinAt(spot, new(270 + chance.Next(110)), new(chance.Next(-30, 30), chance.Next(-24, 24)));
-                    puff.Rect!.Pivot = new(0.5f);
-                    puff.Add<BoxGraphic>(static shape => shape.Style = Theme.Cloud);
+                    var position = new Vector2(0.5f + side * (0.03f + column * 0.12f), height);
+                    var cloud = bank.Child("puff").PinAt(position, new(270 + random.Next(110)), new(random.Next(-30, 30), random.Next(-24, 24)));
+                    cloud.Rect!.Pivot = new(0.5f);
+                    cloud.Add<BoxGraphic>(static shape => shape.Style = Theme.Cloud);
                 }
             return bank;
         }

@@ -8,7 +8,7 @@ static class Logo
 
     public static readonly Vector2 Size = new(Name.Length * Pitch, 130);
 
-    /// <summary>Scale of the logo above the picture of the town. It leaves room for a popup.</summary>
+    /// <summary>The logo's scale above the picture of the town. It is smaller there, to leave space for a popup.</summary>
     const float ScaleAboveTown = 0.85f;
 
     static readonly ButtonStyle[] colours = [ButtonStyle.Go, ButtonStyle.See, ButtonStyle.Close, ButtonStyle.Buy, ButtonStyle.Go, ButtonStyle.See];
@@ -19,13 +19,13 @@ static class Logo
         logo.Rect!.SizeDelta = Size;
         for (var index = 0; index < Name.Length; index++)
         {
-            var (box, letters) = Theme.GetButtonStyle(colours[index]);
-            var way = index % 2 == 0 ? 1 : -1;
-            var crate = logo.Child("box").PinAt(new(0.5f), new(BoxSize), new((index - (Name.Length - 1) / 2f) * Pitch, way * Swing));
-            crate.LocalAngles = new(0, 0, way * 4);
+            var (boxStyle, textStyle) = Theme.GetButtonStyle(colours[index]);
+            var direction = index % 2 == 0 ? 1 : -1;
+            var crate = logo.Child("box").PinAt(new(0.5f), new(BoxSize), new((index - (Name.Length - 1) / 2f) * Pitch, direction * Swing));
+            crate.LocalAngles = new(0, 0, direction * 4);
             crate.Add<TextureLayer>();
-            crate.AddBackground(box with { Radius = 20, Edge = 9, Shadow = 18, ShadowDrop = 8 });
-            var letter = crate.Text(Name[index].ToString(), letters with { Size = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
+            crate.AddBackground(boxStyle with { Radius = 20, Edge = 9, Shadow = 18, ShadowDrop = 8 });
+            var letter = crate.Text(Name[index].ToString(), textStyle with { Size = 62, OutlineWidth = 3.5f, OutlineDrop = 4 });
             letter.Object.FillParent();
             letter.Rect.OffsetMin = new(0, 9);
         }
@@ -33,10 +33,10 @@ static class Logo
     }
 
     /// <summary>Positions the logo between the centre of the screen (0) and its place above the town (1).</summary>
-    public static SceneObject SetPosition(this SceneObject logo, float share)
+    public static SceneObject SetPosition(this SceneObject logo, float progress)
     {
-        logo.PinAt(new(0.5f, (1 + share) / 2), Size, new(0, Maths.Lerp(Theme.SpacingL, -Theme.SpacingS, share)));
-        logo.LocalScale = new(Maths.Lerp(1, ScaleAboveTown, share));
+        logo.PinAt(new(0.5f, (1 + progress) / 2), Size, new(0, Maths.Lerp(Theme.SpacingL, -Theme.SpacingS, progress)));
+        logo.LocalScale = new(Maths.Lerp(1, ScaleAboveTown, progress));
         return logo;
     }
 }

@@ -53,23 +53,23 @@ public partial class PopupSettings
         });
     }
 
-    /// <summary>Creates a toggle button with an icon. The second returned object is visible while the option is off.</summary>
+    /// <summary>Creates a button that switches an option on and off. The second returned object is visible while the option is off.</summary>
     static (Button Button, SceneObject Off) Tile(SceneObject row, string text, string icon, Action action)
     {
-        SceneObject off = null!;
+        SceneObject offIcon = null!;
         var button = row.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box, action, text, face =>
         {
-            Disc(face, Theme.DiscOn, icon);
-            off = Disc(face, Theme.DiscOff, icon);
-            var mark = off.Child("mark").PinAt(new(1, 0), new(26), new(6, -2));
+            AddDisc(face, Theme.DiscOn, icon);
+            offIcon = AddDisc(face, Theme.DiscOff, icon);
+            var mark = offIcon.Child("mark").PinAt(new(1, 0), new(26), new(6, -2));
             mark.AddBackground(Theme.Badge);
             mark.Icon("cross").Object.PinAt(new(0.5f), new(12));
             face.Text(StartUpText(text), Theme.CardName with { Wraps = false }).Object.PinAt(new(0.5f, 0), new(116, 24), new(0, 9));
         }).AddClickSound();
         button.Object.SetSize(height: TileHeight, grow: 1);
-        return (button, off);
+        return (button, offIcon);
 
-        static SceneObject Disc(SceneObject face, BoxStyle style, string icon)
+        static SceneObject AddDisc(SceneObject face, BoxStyle style, string icon)
         {
             var disc = face.Child("disc").PinAt(new(0.5f, 1), new(DiscSize), new(0, -Theme.SpacingS));
             disc.AddBackground(style);

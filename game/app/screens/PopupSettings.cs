@@ -19,7 +19,7 @@ public partial class PopupSettings : Component
     public Text userIdText = null!;
     public SceneObject googlePlayButton = null!;
 
-    /// <summary>null, because this platform doesn't have the button.</summary>
+    /// <summary>A button that only other platforms have. Always null here.</summary>
     public SceneObject? appleButton;
 
     public IReadOnlyList<string> languagesLocales = StringTables.Languages;
@@ -83,9 +83,9 @@ public partial class PopupSettings : Component
         CallLater(COOLDOWN_LOCALIZATION, () => SetLanguageButtons(true));
         var count = languagesLocales.Count;
         var index = 0;
-        for (var at = count - 1; at >= 0; at--)
-            if (languagesLocales[at] == playerConfigsData.languageCode)
-                index = at;
+        for (var position = count - 1; position >= 0; position--)
+            if (languagesLocales[position] == playerConfigsData.languageCode)
+                index = position;
         playerConfigsData.languageCode = languagesLocales[(index + increment + count) % count];
         StringTables.Language = playerConfigsData.languageCode;
     }

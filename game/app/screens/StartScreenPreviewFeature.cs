@@ -27,7 +27,7 @@ public sealed class StartScreenPreviewFeature : IFeature
         ["version"] = new TriggerServerVersionLock(),
     };
 
-    static TriggerPlayerDisconnected Trouble(StorageError trouble, string place) => new((int)trouble, place);
+    static TriggerPlayerDisconnected Trouble(StorageError error, string path) => new((int)error, path);
 
     public void AddTo(World world)
     {
@@ -40,10 +40,10 @@ public sealed class StartScreenPreviewFeature : IFeature
             world.Scenes.Register(name, _ => Show(_ =>
             {
                 // shows an example path in these messages, without storing anything there
-                var kept = DataFolder.Path;
+                var realPath = DataFolder.Path;
                 DataFolder.Path = Home;
                 show();
-                DataFolder.Path = kept;
+                DataFolder.Path = realPath;
             }));
         world.Scenes.Register("download", _ => Show(static screens =>
         {
@@ -72,40 +72,40 @@ public sealed class StartScreenPreviewFeature : IFeature
         RegisterPostcard(world, "postcard in the evening", new(-26, 13, 42), new(34, -8, -50), "skin_lantern_town");
     }
 
-    static void RegisterPostcard(World world, string name, Vector3 from, Vector3 way, string skin) => world.Scenes.Register(name, scene =>
+    static void RegisterPostcard(World world, string name, Vector3 cameraPosition, Vector3 direction, string skin) => world.Scenes.Register(name, scene =>
     {
         TownBuilder.Build();
-        new SceneObject("postcard camera") { Position = from, Rotation = Maths.LookAlong(way) }.Add<VirtualCamera>(static camera =>
+        new SceneObject("postcard camera") { Position = cameraPosition, Rotation = Maths.LookAlong(direction) }.Add<VirtualCamera>(static camera =>
         {
             camera.Priority = 1;
             camera.FieldOfView = 46;
         });
         if (skin.Length == 0)
             return;
-        var town = scene.Roots.First(static one => one.Name == "town");
+        var town = scene.Roots.First(static root => root.Name == "town");
         town.GetAllInBranch<ModelView>(withInactive: true).ForEach(part => part.Skin = $"{part.Skin},{skin}".TrimStart(','));
         CitySkinEffects.Create(skin, town);
     });
 
-    static void RegisterLoading(World world, string name, string line) => world.Scenes.Register(name, _ =>
+    static void RegisterLoading(World world, string name, string textKey) => world.Scenes.Register(name, _ =>
     {
         var view = LoadingView.Build(null);
         Show(_ =>
         {
             view.loadingBar.SetTargetFillValue(0.67f);
             view.loadingBar.SetText("67%");
-            view.groupNameText.Content = StringTables.Get(Texts.StartUp, line);
+            view.groupNameText.Content = StringTables.Get(Texts.StartUp, textKey);
         });
     });
 
-    static void Show(Action<StartUpScreens> show, LoadingScreenType behind = LoadingScreenType.FULL_SCREEN)
+    static void Show(Action<StartUpScreens> show, LoadingScreenType background = LoadingScreenType.FULL_SCREEN)
     {
         var screens = StartUpScreens.Build(null);
-        new SceneObject("first look").Add<ActionOnStart>(look => look.show = () =>
+        new SceneObject("first look").Add<ActionOnStart>(starter => starter.show = () =>
         {
             screens.loadingScreen.EnableLoadingLocalization(new OnBackendSegmentationComplete());
-            if (behind == LoadingScreenType.FULL_SCREEN)
-                HelperCore.StartLoading(behind);
+            if (background == LoadingScreenType.FULL_SCREEN)
+                HelperCore.StartLoading(background);
             else
                 screens.loadingScreen.dictionaryLoadingScreen[LoadingScreenType.FULL_SCREEN].baseTransition.SetState(false);
             show(screens);

@@ -9,7 +9,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
     {
         var pages = new SceneObject("pages", parent).Add<PagesController>();
         var loading = LoadingOverlays.Build(parent);
-        // shows the loading screen at once, because the start requests it a moment too late
+        // shows the loading screen immediately, because the start of the game requests it a moment too late
         loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
         SceneLoading.SceneLoadingInfoView.Build(parent);
         var popups = Canvas.Create("start popups", CanvasSortOrder.Popups, parent).Object;

@@ -5,7 +5,7 @@ public class UINetworkError : Component
 {
     const string ERROR_FORMAT = "Error Code: {0} \nError: {1}";
 
-    /// <summary>Maximum number of characters. Some error messages are complete web pages.</summary>
+    /// <summary>The maximum length of the technical error message. Some servers answer with a complete web page.</summary>
     const int longestMessage = 2000;
 
     public BaseTransition popup = null!;
@@ -13,8 +13,11 @@ public class UINetworkError : Component
     /// <summary>The technical error message, which the player can copy.</summary>
     public Text? txtError;
 
-    /// <summary>What has happened and what the player can do, in simple words.</summary>
-    public Text? titleText, causeText;
+    /// <summary>The title, which says in a few words what has happened.</summary>
+    public Text? titleText;
+
+    /// <summary>The explanation of the error, and what the player can do.</summary>
+    public Text? causeText;
     public Image? emblem;
 
     public UserSupport userSupport = null!;
@@ -53,15 +56,15 @@ public class UINetworkError : Component
     /// <summary>Shows this popup and closes other error messages.</summary>
     protected void Open()
     {
-        CloseAll(but: this);
+        CloseAll(except: this);
         Object.SetAsLastSibling();
         popup.DoTween(true);
     }
 
-    public static void CloseAll(UINetworkError? but = null)
+    public static void CloseAll(UINetworkError? except = null)
     {
         foreach (var message in World.Current.Scenes.FindAll<UINetworkError>())
-            if (message != but)
+            if (message != except)
                 message.popup.DoTween(false);
     }
 
@@ -69,7 +72,7 @@ public class UINetworkError : Component
     public virtual void DoGameReset()
     {
         CloseAll();
-        // replaces a server that doesn't respond, because the restart would fail again
+        // restarts a game server that doesn't respond, because otherwise the game couldn't start again
         World.Scenes.Find<LocalServer>()?.RestartIfNotResponding().Forget();
         HelperCore.ResetGame();
     }

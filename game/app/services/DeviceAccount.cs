@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 namespace Vantor;
 
 /// <summary>An account for the user of this computer. A random secret identifies it, stored in a file that only this user can read.</summary>
-/// <param name="findKnown">Returns the secret of the known account, or an empty string. The file is restored from it.</param>
+/// <param name="findKnown">Returns the secret of the account that is already known, or an empty string. It is used if the file is missing.</param>
 public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
 {
     string code = "";
@@ -28,7 +28,7 @@ public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
-            // without a file, only an account that is already known can be used; a new one would be lost
+            // without the file, only uses an account that is already known, because a new one would be lost
             code = findKnown();
         }
         return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);

@@ -1,9 +1,9 @@
 namespace Vantor;
 
 /// <summary>
-/// A sign-in method. Its operations return errors as results.
-/// They only throw a <see cref="StorageException"/> or an <see cref="UnknownPlayerException"/>, which
-/// have their own error messages.
+/// A sign-in method. Its operations return failures as results.
+/// They only throw a <see cref="StorageException"/> or an <see cref="UnknownPlayerException"/>, for
+/// which the game has special error messages.
 /// </summary>
 public interface ISignOnProvider
 {

@@ -34,7 +34,7 @@ public class SignOnController : InitializationSystem
 
     ISignOnProvider[] providers = [];
 
-    /// <summary>Returns null if no player has signed in on this device.</summary>
+    /// <summary>Returns the stored sign-in state, or null if no player has signed in on this device.</summary>
     public static LocalSave? GetLoginStatusObject() => PlayerPrefs.GetObject<LocalSave?>(SIGN_ON_SAVE, null);
 
     /// <summary>Signs out. The next start asks for a sign-in method.</summary>
@@ -103,8 +103,7 @@ public class SignOnController : InitializationSystem
     }
 
     /// <summary>
-    /// Returns whether the player has signed in before. Also detects this from the identity service and from the install ID, in case the stored state is
-    /// missing.
+    /// Returns whether the player has signed in before. If the stored sign-in state is missing, detects this from the identity service or the install ID.
     /// </summary>
     bool HasDoneFirstSignOn()
     {
@@ -166,7 +165,7 @@ public class SignOnController : InitializationSystem
         }
     }
 
-    /// <summary>Signs in with the stored identity if the games service isn't available. Returns false if that isn't possible.</summary>
+    /// <summary>Completes the sign-in with the stored identity if the games service isn't available. Returns false if there is none.</summary>
     bool TryForceCompleteLogin(SignOnType type)
     {
         if (FirebaseController.User is null || type == SignOnType.ANONYMOUS || type != signOnStatusSave.currentSignOnType)
@@ -188,7 +187,7 @@ public class SignOnController : InitializationSystem
     }
 
     ISignOnProvider Provider(SignOnType type) =>
-        Array.Find(providers, provider => provider.ThisType == type) ?? throw new ArgumentException($"Nobody signs in by {type} on this platform");
+        Array.Find(providers, provider => provider.ThisType == type) ?? throw new ArgumentException($"There is no sign-in method {type} on this platform");
 
     void SendError() => Send(new TriggerSignInError(failedToLinkAccount: shouldLinkAccounts, failedToSignIn: !shouldLinkAccounts));
 

@@ -4,20 +4,20 @@ public partial class SplashScreenBehaviour
 {
     const float PopTime = 0.5f, SmallLogo = 0.6f, RiseTime = 0.4f, FadeTime = 0.3f;
 
-    /// <summary>Starts the transition to the next scene. null without the splash screen's usual layout.</summary>
+    /// <summary>Plays the transition from the splash screen to the next scene. null if there is no transition.</summary>
     Func<SceneLoadOperation, Task>? startTransition;
 
     public static void Build(Scene scene)
     {
-        var ground = Canvas.Create("splash", CanvasSortOrder.Splash).Object.Child("ground");
-        ground.Rect!.Stretch();
-        ground.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
-        ground.Add<SplashScreenBehaviour>(splash =>
+        var background = Canvas.Create("splash", CanvasSortOrder.Splash).Object.Child("ground");
+        background.Rect!.Stretch();
+        background.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
+        background.Add<SplashScreenBehaviour>(splash =>
         {
-            var logo = Logo.Build(ground).SetPosition(0);
-            var slogan = ground.Text(StartScreenFactory.StartUpText("slogan"), Theme.TextOnPicture with { Size = 24 });
+            var logo = Logo.Build(background).SetPosition(0);
+            var slogan = background.Text(StartScreenFactory.StartUpText("slogan"), Theme.TextOnPicture with { Size = 24 });
             slogan.Object.PinAt(new(0.5f), new(600, 36), new(0, -92));
-            splash.startTransition = next => ShowNextScene(next, ground, logo, slogan);
+            splash.startTransition = next => ShowNextScene(next, background, logo, slogan);
             splash.timetoEnableSkip = 0.4f;
             splash.timetoHoldOnTheScreen = 0.8f;
             splash.sceneName = GameScenes.Loading;
@@ -27,15 +27,15 @@ public partial class SplashScreenBehaviour
     }
 
     /// <summary>Moves the logo to its position in the next scene while that scene starts, and fades out the splash screen.</summary>
-    static async Task ShowNextScene(SceneLoadOperation next, SceneObject ground, SceneObject logo, Text slogan)
+    static async Task ShowNextScene(SceneLoadOperation next, SceneObject background, SceneObject logo, Text slogan)
     {
-        var screen = ground.Parent!;
+        var screen = background.Parent!;
         screen.KeepAcrossScenes();
         await next.Task;
-        var fade = ground.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+        var fade = background.Add<CanvasGroup>(static group => group.CatchesTouches = false);
         _ = slogan.TweenTint(Colour.White.WithAlpha(0), RiseTime / 2);
-        var share = 0f;
-        await logo.TweenValue(() => share, 1, value => logo.SetPosition(share = value), RiseTime, Ease.QuadInOut);
+        var progress = 0f;
+        await logo.TweenValue(() => progress, 1, value => logo.SetPosition(progress = value), RiseTime, Ease.QuadInOut);
         await fade.TweenAlpha(0, FadeTime);
         screen.Destroy();
     }

@@ -61,14 +61,14 @@ public partial class GlobalMarketAddOffersTool : IDraggable
         });
         column.Row(row =>
         {
-            reduceLot = Step("− −", () => ReduceValue(lot: true));
-            reduce = Step("−", () => ReduceValue(lot: false));
-            add = Step("+", () => AddValue(lot: false));
-            addLot = Step("+ +", () => AddValue(lot: true));
+            reduceLot = AddStepButton("− −", () => ReduceValue(lot: true));
+            reduce = AddStepButton("−", () => ReduceValue(lot: false));
+            add = AddStepButton("+", () => AddValue(lot: false));
+            addLot = AddStepButton("+ +", () => AddValue(lot: true));
 
-            Button Step(string label, Action step)
+            Button AddStepButton(string label, Action onClick)
             {
-                var button = row.Button(ButtonStyle.Secondary, label, step);
+                var button = row.Button(ButtonStyle.Secondary, label, onClick);
                 button.Object.SetSize(grow: 1);
                 return button;
             }
@@ -107,7 +107,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
             });
     }
 
-    /// <summary>lets the user drag the button that opens the tool</summary>
+    /// <summary>Allows dragging only for the button that opens the tool.</summary>
     bool IDraggable.OnDragBegin(Pointer pointer) => pointer.Pressed == opener;
 
     void IDraggable.OnDrag(Pointer pointer) => opener.Position = new(pointer.Position, 0);

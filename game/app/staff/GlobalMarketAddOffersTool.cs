@@ -10,14 +10,17 @@ public partial class GlobalMarketAddOffersTool : Component
     RuntimeItemData itemData = null!;
     int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
 
-    /// <summary>The price for the buyer, and the tax in it that the seller doesn't receive.</summary>
-    int negotiationValue, taxValue;
+    /// <summary>The price that the buyer pays, including the tax.</summary>
+    int negotiationValue;
+
+    /// <summary>The part of the price that the seller doesn't receive.</summary>
+    int taxValue;
 
     float TaxShare => Market.offerConfig.percentageTax;
 
     int FinalValue => negotiationValue - taxValue;
 
-    /// <summary>Starts an offer for the item at this index of the list.</summary>
+    /// <summary>Starts a new offer for an item. The index is its position in the list of all items.</summary>
     public void SetItem(int index)
     {
         itemData = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(items[index].Data.id);
@@ -44,9 +47,9 @@ public partial class GlobalMarketAddOffersTool : Component
     /// <summary>Changes the amount that the seller receives, and recalculates the price and the tax.</summary>
     void ChangeAmount(int change)
     {
-        var final = Math.Clamp(FinalValue + change, minWithTaxValue, maxWithTaxValue);
-        negotiationValue = (int)MathF.Round(final / (1 - TaxShare));
-        taxValue = negotiationValue - final;
+        var sellerAmount = Math.Clamp(FinalValue + change, minWithTaxValue, maxWithTaxValue);
+        negotiationValue = (int)MathF.Round(sellerAmount / (1 - TaxShare));
+        taxValue = negotiationValue - sellerAmount;
         UpdateUi();
     }
 

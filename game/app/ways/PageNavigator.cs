@@ -2,7 +2,8 @@ using Vantor.QATools;
 
 namespace Vantor.App;
 
-/// <summary>Plays the game without drawing until it reaches a certain page. The game's clock stands still while the server and other threads work.</summary>
+/// <summary>Plays the game without drawing it, until a certain page is open.
+/// The game's clock stands still while the game server and other threads work.</summary>
 public sealed class PageNavigator(World world, ManualClock clock)
 {
     const int mostSteps = 20_000;
@@ -18,18 +19,18 @@ public sealed class PageNavigator(World world, ManualClock clock)
 
     static bool IsOnOtherPage => City.isCityLoaded && !Pages.HasPopupOpen && Pages.currentPage is not ("" or CityPages.Main or CityPages.Transition);
 
-    /// <summary>Returns the names of all pages that can be reached in this way. Other pages have a scene of their own.</summary>
+    /// <summary>Returns the names of all pages that this class can open. Other pages have a scene of their own.</summary>
     public static IEnumerable<string> GetPages(World world) => ScenePages.GetDefinitions(world)
-        .Where(plan => plan.Scene == GameScenes.City && (world.Assets.Exists(plan.Name) || !world.Scenes.Names.Contains(plan.Name)))
-        .Select(static plan => plan.Name)
-        .Concat(routes.Value.Select(static way => way.Name)).Distinct();
+        .Where(definition => definition.Scene == GameScenes.City && (world.Assets.Exists(definition.Name) || !world.Scenes.Names.Contains(definition.Name)))
+        .Select(static definition => definition.Name)
+        .Concat(routes.Value.Select(static route => route.Name)).Distinct();
 
     /// <summary>Returns a feature's route to the page, or null.</summary>
-    public static PageRoute? FindRoute(string page) => Array.Find(routes.Value, way => way.Name == page);
+    public static PageRoute? FindRoute(string page) => Array.Find(routes.Value, route => route.Name == page);
 
     public void Go(string page)
     {
-        var way = FindRoute(page);
+        var route = FindRoute(page);
         Array.ForEach(features.Value, static feature => feature.PreventPopups());
         world.Scenes.Load(GameScenes.Loading);
         RunUntil(() => world.Scenes.Find(GameScenes.Loading) is not null);
@@ -37,18 +38,18 @@ public sealed class PageNavigator(World world, ManualClock clock)
             world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));
         EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
         WaitForCity();
-        if (way?.PreparePlayer is { } prepare)
+        if (route?.PreparePlayer is { } prepare)
         {
             Run(Change(prepare));
             world.Post(HelperCore.ResetGame);
             RunUntil(static () => !City.isCityLoaded);
-            if (way.Go is null)
+            if (route.Go is null)
                 RunUntil(static () => City.isCityLoaded && (Pages.HasPopupOpen || Pages.currentPage is not ("" or CityPages.Main)));
             else
                 WaitForCity();
         }
-        if (way is null || way.Go is not null)
-            Run(way?.Go!() ?? PageRoute.Open(page));
+        if (route is null || route.Go is not null)
+            Run(route?.Go!() ?? PageRoute.Open(page));
         Wait(SecondsToAppear);
     }
 
@@ -58,28 +59,28 @@ public sealed class PageNavigator(World world, ManualClock clock)
             Step();
     }
 
-    /// <summary>Waits for the city, and closes everything that opens by itself.</summary>
+    /// <summary>Waits until the city is loaded, and closes all pages that open by themselves.</summary>
     void WaitForCity()
     {
         RunUntil(static () => City.isCityLoaded);
         DataContainers.Get<RuntimePlayerDataScriptable>().Data.mysteryboxData.Clear();
-        string? closed = null;
-        for (var quiet = 0; quiet < 5 * GameTime.StepsPerSecond / 2; quiet = HelperCity.IsCityIdle ? quiet + 1 : 0)
+        string? lastClosedPopup = null;
+        for (var idleSteps = 0; idleSteps < 5 * GameTime.StepsPerSecond / 2; idleSteps = HelperCity.IsCityIdle ? idleSteps + 1 : 0)
         {
             if (Pages.HasPopupOpen)
             {
                 Wait(1);
-                // a popup that opens again, such as a new level, needs to be confirmed
+                // confirms a popup that opens again after it was closed, such as the one for a new level
                 var popup = Pages.GetCurrentPopup();
-                if (popup == closed)
+                if (popup == lastClosedPopup)
                     PressEnter();
                 else
                     Send(new TriggerClosePopup(closeAllPopups: true));
-                closed = popup;
+                lastClosedPopup = popup;
                 Wait(1);
             }
             RunUntil(static () => HelperCity.IsCityIdle || Pages.HasPopupOpen || IsOnOtherPage);
-            // the result of a league week has opened, and needs to be confirmed too
+            // confirms a page that has opened by itself, such as the result of a league week
             if (IsOnOtherPage)
             {
                 Wait(SecondsToAppear);

@@ -8,7 +8,7 @@ public sealed class BuildingPainters : Component
     readonly List<ModelView> painters = [];
     SceneObject van = null!;
 
-    /// <summary>Lets the painters come to a building.</summary>
+    /// <summary>Lets the painters drive to a building.</summary>
     public static BuildingPainters SendTo(BuildingView building) => new SceneObject("painters", building.Object).Add<BuildingPainters>();
 
     protected override void OnCreated()

@@ -1,6 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>The page on which a building gets skins. The camera shows the area of the selected tab, and a tapped skin appears there at once.</summary>
+/// <summary>The page on which the player chooses skins for a building.
+/// The camera shows the area of the selected tab, and a tapped skin appears there.</summary>
 public class BuildingSkinsMenuView : Component
 {
     public SkinsMenu skinsMenu = null!;
@@ -19,14 +20,14 @@ public class BuildingSkinsMenuView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("skins of a building").FillParent();
-        var view = home.Add<BuildingSkinsMenuView>();
-        view.skinsMenu = home.Add<SkinsMenu>();
-        // listens even after the page was closed, because the server may refuse a skin later
+        var root = canvas.Child("skins of a building").FillParent();
+        var view = root.Add<BuildingSkinsMenuView>();
+        view.skinsMenu = root.Add<SkinsMenu>();
+        // stays registered after the page was closed, because the server may still refuse a skin then
         view.skinsMenu.OnPreview.Add(view.OnPreview);
-        view.skinMenuTransition = home.SidePanel(view.skinsMenu.BuildIn, view.Close, growsDownwards: true);
-        view.title = home.Find("title")!.Get<Text>()!;
-        return home.Add<UIPage>(page =>
+        view.skinMenuTransition = root.SidePanel(view.skinsMenu.BuildIn, view.Close, growsDownwards: true);
+        view.title = root.Find("title")!.Get<Text>()!;
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.Skins];
             page.onEnterPage.Add(() => view.Fill().Forget());
@@ -54,17 +55,17 @@ public class BuildingSkinsMenuView : Component
         await skinsMenu.Initialize(type, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");
     }
 
-    void OnChangeTab((SkinType Type, SkinSubType Place) tab)
+    void OnChangeTab((SkinType Type, SkinSubType Area) tab)
     {
-        selectedCustomizableArea = customizationModelComponent.OrNull()?.GetCustomizableArea(tab.Place);
+        selectedCustomizableArea = customizationModelComponent.OrNull()?.GetCustomizableArea(tab.Area);
         if (selectedCustomizableArea is { } area)
             Send(new TriggerChangeSecondaryVirtualCamera(area.areaCamera, null, cameraTime, menuCameraOffset));
     }
 
-    void OnPreview((SkinType Type, SkinSubType Place, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
+    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
     {
         if (customizationModelComponent.OrNull() is { } model)
-            model.EditCustomizableArea(skin.Place, skin.SkinId, EndLoadSkin);
+            model.EditCustomizableArea(skin.Area, skin.SkinId, EndLoadSkin);
         else
             skinsMenu.HideLoadingFade();
     });
@@ -76,15 +77,15 @@ public class BuildingSkinsMenuView : Component
         if (area is null || area.place.IsDestroyed)
             return;
         HelperCore.TriggerAudio("painters_brush");
-        var shown = area.customizedSkin.OrNull() ?? area.defaultSkin;
-        var bounds = shown.Model.Bounds;
-        new SceneObject("dust", area.place) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<ParticleEffect>(one =>
-            one.Style = ParticleStyle.Dust with { Burst = 16, Area = new(bounds.Size.X, 0, bounds.Size.Z), Outward = 1.6f }).Stop();
-        if (shown.Object == area.place)
+        var shownModel = area.customizedSkin.OrNull() ?? area.defaultSkin;
+        var bounds = shownModel.Model.Bounds;
+        new SceneObject("dust", area.place) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<ParticleEffect>(effect =>
+            effect.Style = ParticleStyle.Dust with { Burst = 16, Area = new(bounds.Size.X, 0, bounds.Size.Z), Outward = 1.6f }).Stop();
+        if (shownModel.Object == area.place)
             return;
-        shown.World.Tweens.Kill(shown.Object);
-        shown.Object.LocalScale = new(1, 0.72f, 1);
-        shown.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+        shownModel.World.Tweens.Kill(shownModel.Object);
+        shownModel.Object.LocalScale = new(1, 0.72f, 1);
+        shownModel.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
     }
 
     public void Close()

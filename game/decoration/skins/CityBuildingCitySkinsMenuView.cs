@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The tab of the build menu with the skins of the whole city. The camera shows the city from above, and a tapped skin appears at once.</summary>
+/// <summary>The tab of the build menu with skins for the whole city. The camera shows the city from above, and a tapped skin appears immediately.</summary>
 public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 {
     public SkinsMenu skinsMenu = null!;
@@ -10,18 +10,18 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     static CitySkinSystem? citySkinSystem => World.Current.Scenes.Find<CitySkinSystem>();
 
-    public static CityBuildingCitySkinsMenuView Build(SceneObject place)
+    public static CityBuildingCitySkinsMenuView Build(SceneObject parent)
     {
-        var home = place.Child("town's looks").FillParent();
-        return home.Add<CityBuildingCitySkinsMenuView>(view =>
+        var root = parent.Child("town's looks").FillParent();
+        return root.Add<CityBuildingCitySkinsMenuView>(view =>
         {
-            view.skinsMenu = home.Add<SkinsMenu>(menu =>
+            view.skinsMenu = root.Add<SkinsMenu>(menu =>
             {
                 (menu.howToPlayType, menu.doFade) = ("town", true);
-                menu.BuildRow(home);
+                menu.BuildRow(root);
             });
             view.skinsMenu.OnPreview.Add(view.OnPreview);
-            view.skinMenuTransition = home.AddFadeTransition();
+            view.skinMenuTransition = root.AddFadeTransition();
         });
     }
 
@@ -37,9 +37,9 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, "").Forget();
     }
 
-    void OnChangeTab((SkinType Type, SkinSubType Place) tab) => citySkinSystem?.ShowCityCamera();
+    void OnChangeTab((SkinType Type, SkinSubType Area) tab) => citySkinSystem?.ShowCityCamera();
 
-    void OnPreview((SkinType Type, SkinSubType Place, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
+    void OnPreview((SkinType Type, SkinSubType Area, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
     {
         HelperCore.TriggerAudio("town_brush");
         if (citySkinSystem is { } town)
@@ -59,7 +59,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
         EndDoingFade().Forget();
     }
 
-    /// <summary>Waits until the sheet that hides the change is gone, then moves the camera back.</summary>
+    /// <summary>Waits until no loading screen covers the city any more, then moves the camera back.</summary>
     async Task EndDoingFade()
     {
         await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.doingFade);

@@ -10,7 +10,7 @@ public static class PlayerSkinsRequests
             Body = new SkinRequest { skinConfigId = skinConfigId, placement = placement },
         }.Request<GameResponseBase>();
 
-    /// <param name="saveForLater">True holds back the change of the player's status until it is asked for.</param>
+    /// <param name="saveForLater">True stores the change of the player's status, until <see cref="TriggerCheckAndUpdate"/> is sent.</param>
     public static Task<WebResult<GameResponseBase>> PostPlayerRemoveSkin(string skinConfigId, string placement, bool saveForLater, bool hasLoading = true)
     {
         var updates = new GameUpdateSettings();

@@ -10,7 +10,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     {
         SkinCell cell = null!;
         var card = DecorationCard.Build(parent, "skin", DecorationCard.SizeWithWorth, () => cell.OnClick());
-        return cell = card.Body.Add<SkinCell>(one => one.card = card);
+        return cell = card.Body.Add<SkinCell>(created => created.card = card);
     });
 
     DecorationCard card = null!;
@@ -58,7 +58,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     public void SetNotifyObj(bool isNew) => card.New.SetActive(isNew);
 
-    /// <summary>Updates the cell. The texts change at once, even while a picture is still loading.</summary>
+    /// <summary>Updates the cell. The texts change immediately, and the picture as soon as it is loaded.</summary>
     public void FillView(bool fillIcon)
     {
         var reason = GetLockReason();
@@ -83,7 +83,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
     static string GetSkinName(SettingsSkinData skin) =>
         skin.gameProductId.Length > 0 ? StringTables.Get(Texts.Store, $"product_{skin.gameProductId}") : DecorationTexts.Get(skin.id);
 
-    /// <summary>Returns why the skin is locked, or null. A missing level is named before a missing season pass, and that before a missing price.</summary>
+    /// <summary>Returns the text that says why the skin is locked, or null. If there are several reasons, the required player level comes first.</summary>
     string? GetLockReason()
     {
         if (IsOwned || settingsSkinData is not { } skin)
@@ -91,16 +91,17 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         if (PlayerStatusData.GetSpecificRequirement(skin.requirements, RequirementsType.LEVEL) is { } level
             && !DataContainers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(level))
             return PlayerStatusData.GetRequirementText(level);
-        if (PlayerStatusData.GetOneOfSpecificRequirement(skin.requirements, SkinsMenu.requirementsType) is { } barrier)
-            return string.IsNullOrEmpty(barrier.value) || barrier.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase)
-                ? Default(barrier.requirementSubType)
-                : barrier.requirementSubType == RequirementsType.SEASON_PASS && int.TryParse(barrier.value, CultureInfo.InvariantCulture, out var season)
+        if (PlayerStatusData.GetOneOfSpecificRequirement(skin.requirements, SkinsMenu.requirementsType) is { } requirement)
+            return string.IsNullOrEmpty(requirement.value) || requirement.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase)
+                ? GetDefaultReason(requirement.requirementSubType)
+                : requirement.requirementSubType == RequirementsType.SEASON_PASS
+                    && int.TryParse(requirement.value, CultureInfo.InvariantCulture, out var season)
                     ? TextFormat.Fill(StringTables.Get(Texts.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season)
-                : StringTables.Get(Texts.Skins, barrier.value);
-        return skin.gameProductId.Length == 0 ? Default(RequirementsType.LOCKED) : null;
+                : StringTables.Get(Texts.Skins, requirement.value);
+        return skin.gameProductId.Length == 0 ? GetDefaultReason(RequirementsType.LOCKED) : null;
 
-        static string Default(RequirementsType kind) =>
-            StringTables.Get(Texts.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, kind.ToString().ToLowerInvariant()));
+        static string GetDefaultReason(RequirementsType type) =>
+            StringTables.Get(Texts.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, type.ToString().ToLowerInvariant()));
     }
 
     public CostData? FindPrice() =>
@@ -109,13 +110,13 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
 
     async Task FillIcon()
     {
-        var (shown, previous) = (item, addressableHandleItemIcon);
-        (card.Picture.Picture, addressableHandleItemIcon) = (shown.skinId is null ? shown.defaultIcon : null, null);
-        HelperCity.ReleaseIcon(previous);
-        if (shown.skinId is not { } id)
+        var (loadedItem, previousIcon) = (item, addressableHandleItemIcon);
+        (card.Picture.Picture, addressableHandleItemIcon) = (loadedItem.skinId is null ? loadedItem.defaultIcon : null, null);
+        HelperCity.ReleaseIcon(previousIcon);
+        if (loadedItem.skinId is not { } id)
             return;
         var icon = await HelperCity.LoadBuildingIcon(id, card.Picture);
-        if (IsDestroyed || shown != item)
+        if (IsDestroyed || loadedItem != item)
             HelperCity.ReleaseIcon(icon);
         else
             addressableHandleItemIcon = icon;

@@ -10,10 +10,10 @@ static class SkinMenuHelpPopups
             ScenePages.Add(world, new(DecorationPages.GetSkinHelpPage(menu), canvas => Build(canvas, menu, picture)) { IsPopup = true });
     }
 
-    static UIPage Build(SceneObject canvas, string menu, string picture) =>
+    static UIPage Build(SceneObject canvas, string menu, string pictureName) =>
         canvas.Child($"how to dress a {menu}").FillParent().Dialog(DecorationTexts.Of($"how_{menu}_title"), panel =>
         {
-            panel.Emblem(Icons.Portrait(picture), 170);
+            panel.Emblem(Icons.Portrait(pictureName), 170);
             panel.Message(DecorationTexts.Of($"how_{menu}_text"));
             panel.ActionButton(ButtonStyle.Buy, DecorationTexts.Of("fits"), Close).PressOnEnter();
         }, 520, Close).AsPage(DecorationPages.GetSkinHelpPage(menu));

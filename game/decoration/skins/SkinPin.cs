@@ -16,15 +16,15 @@ public class SkinPin : Component
     float? initialPositionY;
 
     /// <summary>Builds a pin for one part of a room.</summary>
-    public static SkinPin Build(SceneObject home, SkinSubType subType, Vector3 at)
+    public static SkinPin Build(SceneObject parent, SkinSubType subType, Vector3 position)
     {
-        var place = new SceneObject($"pin of {subType}", home) { LocalPosition = at, Layer = (int)LayerType.MAP_PINS };
-        place.Add<ModelView>(static view => view.ModelName = "skin_pin");
-        var ring = new SceneObject("outline", place) { ActiveSelf = false };
+        var pinObject = new SceneObject($"pin of {subType}", parent) { LocalPosition = position, Layer = (int)LayerType.MAP_PINS };
+        pinObject.Add<ModelView>(static view => view.ModelName = "skin_pin");
+        var ring = new SceneObject("outline", pinObject) { ActiveSelf = false };
         ring.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
-        var box = place.Add<BoxCollider>();
+        var box = pinObject.Add<BoxCollider>();
         box.FitToModels();
-        return place.Add<SkinPin>(pin => (pin.subType, pin.outline, pin.box) = (subType, ring, box));
+        return pinObject.Add<SkinPin>(pin => (pin.subType, pin.outline, pin.box) = (subType, ring, box));
     }
 
     protected override void OnEnabled() => listeners.Add<OnTap>(tap =>
@@ -38,7 +38,7 @@ public class SkinPin : Component
 
     public SkinSubType SubType => subType;
 
-    /// <summary>Remembers the pin's original height.</summary>
+    /// <summary>Stores the pin's original height, because a selected pin is lifted.</summary>
     public void Initialize() => initialPositionY ??= Object.LocalPosition.Y;
 
     public void OnClick() => (skinsMenu ?? World.Scenes.Find<SkinsMenu>())?.GoToTab(subType, goFirstTab: false).Forget();

@@ -7,23 +7,23 @@ public class SkinTab : Component
 
     public static readonly PooledTemplate<SkinTab> Template = new("skin tab", static parent =>
     {
-        var home = parent.Child("area").SetSize(height: Theme.MinTouchSize, grow: 1);
-        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var tab = home.Add<SkinTab>(one =>
+        var tabObject = parent.Child("area").SetSize(height: Theme.MinTouchSize, grow: 1);
+        tabObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var tab = tabObject.Add<SkinTab>(created =>
         {
-            one.selectedObjects = [Face(home, one, Theme.TabOn, Theme.TextOnColour(15, Theme.TealEdge))];
-            one.unselectedObjects = [Face(home, one, Theme.TabOff, Theme.CardName with { Colour = Theme.InkSoft })];
-            one.notifyObj = home.Badge("!").Object.Parent!;
+            created.selectedObjects = [Face(tabObject, created, Theme.TabOn, Theme.TextOnColour(15, Theme.TealEdge))];
+            created.unselectedObjects = [Face(tabObject, created, Theme.TabOff, Theme.CardName with { Colour = Theme.InkSoft })];
+            created.notifyObj = tabObject.Badge("!").Object.Parent!;
         });
-        home.Add<Button>(button => button.Clicked.Add(tab.OnClick)).AddClickSound();
+        tabObject.Add<Button>(button => button.Clicked.Add(tab.OnClick)).AddClickSound();
         return tab;
     });
 
-    static SceneObject Face(SceneObject home, SkinTab tab, BoxStyle style, TextStyle letters)
+    static SceneObject Face(SceneObject parent, SkinTab tab, BoxStyle style, TextStyle textStyle)
     {
-        var face = home.Child("face").FillParent();
+        var face = parent.Child("face").FillParent();
         face.AddBackground(style);
-        var text = face.Text("", letters with { Wraps = false });
+        var text = face.Text("", textStyle with { Wraps = false });
         text.Object.FillParent(4);
         tab.tabTexts.Add(text);
         return face;
@@ -46,10 +46,10 @@ public class SkinTab : Component
 
     public void OnClick() => skinsMenu.GoToTab(subType, goFirstTab: false).Forget();
 
-    public void SetSelected(SkinSubType selected)
+    public void SetSelected(SkinSubType selectedArea)
     {
-        selectedObjects.ForEach(one => one.SetActive(selected == subType));
-        unselectedObjects.ForEach(one => one.SetActive(selected != subType));
+        selectedObjects.ForEach(part => part.SetActive(selectedArea == subType));
+        unselectedObjects.ForEach(part => part.SetActive(selectedArea != subType));
     }
 
     public string GetTitleText() => tabTexts[0].Content;

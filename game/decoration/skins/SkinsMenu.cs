@@ -3,8 +3,8 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor.UI;
 
 /// <summary>
-/// A menu in which the player previews, applies, removes and buys skins for a building, a gallery room or the city. It reports each preview, and the page
-/// around it shows the skin.
+/// A menu in which the player previews, applies, removes and buys skins for a building, a gallery room or the city. The page that contains the menu shows the
+/// previewed skin.
 /// </summary>
 public partial class SkinsMenu : Component
 {
@@ -12,10 +12,10 @@ public partial class SkinsMenu : Component
 
     const string VIRTUAL_TRANSACTION_EXTRA_INFO = "Skin", LOCALIZATION_BUY_KEY = "buy_button", FIRST_TIME_TYPE_SKINS_FORMAT = "first_time_{0}_skins";
 
-    /// <summary>The seconds after which an applied skin is sent to the server.</summary>
+    /// <summary>The seconds between applying a skin and sending it to the server.</summary>
     const float SendDelaySeconds = 2;
 
-    /// <summary>The requirements that lock a skin at any level of the player.</summary>
+    /// <summary>The types of requirements that lock a skin independently of the player's level.</summary>
     public static readonly RequirementsType[] requirementsType = [RequirementsType.SEASON_PASS, RequirementsType.LOCKED];
 
     public GameProductBuyButton buyButton = null!;
@@ -26,20 +26,20 @@ public partial class SkinsMenu : Component
     /// <summary>The list of skins; null until the menu is built.</summary>
     public SkinsScrollView? scrollView;
 
-    /// <summary>The explanation that belongs to this menu: "house", "room" or "town".</summary>
+    /// <summary>The kind of menu, which selects its help popup: "house", "room" or "town".</summary>
     public string howToPlayType = "house";
 
-    /// <summary>True hides each change behind a sheet, which covers the city after <see cref="timeStartFade"/> seconds.</summary>
+    /// <summary>True if a loading screen covers the city while its skin changes.</summary>
     public bool doFade;
+
+    /// <summary>The seconds after which the loading screen covers the city completely, so that the skin can change.</summary>
     public float timeStartFade = 0.35f;
 
     readonly List<SkinTab> tabs = [];
 
-    /// <summary>
-    /// The skin that the server has stored for each place, by placement id; null for the basic look. A change is sent when the player leaves the tab of the
-    /// place.
-    /// </summary>
+    /// <summary>The id of the skin that the server has stored for each area, by placement id. null stands for the basic look.</summary>
     readonly Dictionary<string, string?> serverAppliedSkins = [];
+
     List<SkinCell> cells = [];
     SkinCell? previewSkinCell;
     Routine? sendRoutine;
@@ -47,18 +47,18 @@ public partial class SkinsMenu : Component
     public CallbackList OnOpen { get; } = new();
     public CallbackList OnClose { get; } = new();
 
-    /// <summary>Called when a place must show another skin. The id is null for the basic look.</summary>
-    public CallbackList<(SkinType Type, SkinSubType Place, string? SkinId)> OnPreview { get; } = new();
-    public CallbackList<(SkinType Type, SkinSubType Place)> OnTabChanged { get; } = new();
+    /// <summary>Called when an area must show another skin. The skin's id is null for the basic look.</summary>
+    public CallbackList<(SkinType Type, SkinSubType Area, string? SkinId)> OnPreview { get; } = new();
+    public CallbackList<(SkinType Type, SkinSubType Area)> OnTabChanged { get; } = new();
 
     public SkinType SkinType { get; private set; } = SkinType.NONE;
 
-    /// <summary>Distinguishes places of the same kind, such as "room2".</summary>
+    /// <summary>Distinguishes areas of the same type in different rooms or buildings, for example "room2".</summary>
     public string ExtraPlacementInfo { get; private set; } = "";
 
     public SkinSubType selectedTabId { get; private set; } = SkinSubType.NONE;
 
-    /// <summary>The id of the skin that the place shows now; null for the basic look.</summary>
+    /// <summary>The id of the skin that is shown now, applied or only previewed. null for the basic look.</summary>
     public string? previewSkinId { get; private set; }
 
     public bool doingFade { get; private set; }
@@ -71,7 +71,7 @@ public partial class SkinsMenu : Component
 
     public SkinSubType GetSubType() => selectedTabId;
 
-    /// <summary>Returns the skin that is applied to the current place; null for the basic look.</summary>
+    /// <summary>Returns the skin that is applied to the area of the selected tab; null for the basic look.</summary>
     public SkinData? GetSkinData() => GetRuntimeSkinData().GetSkinByPlacement(SkinType, GetPlacement());
 
     public static bool IsSkinUnlocked(string? skinId) => skinId is null || GetRuntimeSkinData().GetUnlockedSkinById(skinId) is not null;
@@ -105,8 +105,8 @@ public partial class SkinsMenu : Component
 
     async Task GoToFirstTab()
     {
-        if (SubTypes is [var first, ..])
-            await GoToTab(first, goFirstTab: true);
+        if (SubTypes is [var firstArea, ..])
+            await GoToTab(firstArea, goFirstTab: true);
     }
 
     public async Task Open()
@@ -165,17 +165,18 @@ public partial class SkinsMenu : Component
 
     public void UpdateCells()
     {
-        var place = GetPlacement();
-        List<SkinItemData> items = [Item(null)];
-        items.AddRange(Settings.GetSkinsByType(SkinType, GetRuntimeSkinData()).Where(skin => skin.subType == selectedTabId).Select(skin => Item(skin.id)));
+        var placement = GetPlacement();
+        List<SkinItemData> items = [CreateItem(null)];
+        items.AddRange(Settings.GetSkinsByType(SkinType, GetRuntimeSkinData())
+            .Where(skin => skin.subType == selectedTabId).Select(skin => CreateItem(skin.id)));
         scrollView!.UpdateData(items);
         cells = scrollView.GetCellViews();
 
-        SkinItemData Item(string? id) => new()
+        SkinItemData CreateItem(string? id) => new()
         {
             skinsMenu = this,
             skinType = SkinType,
-            skinPlacement = place,
+            skinPlacement = placement,
             skinId = id,
             defaultIcon = id is null ? Icons.Portrait(GetBasicLookPicture(SkinType, selectedTabId)) : null,
         };
@@ -247,14 +248,14 @@ public partial class SkinsMenu : Component
     {
         HidePrice();
         Send(new OnSkinBought(skin));
-        // the player may have selected another skin meanwhile, and can apply the bought one later
+        // doesn't apply the bought skin if the player has selected another one meanwhile
         if (previewSkinId != skin.id)
             return;
         ApplySkin();
         await SendServerAppliedSkin();
     }
 
-    /// <summary>Sends the skin of the current place to the server, if it isn't the one that is stored there.</summary>
+    /// <summary>Sends the skin that is applied to the selected tab's area to the server, unless the server has already stored it.</summary>
     async Task SendServerAppliedSkin(bool hasLoading = true)
     {
         if (selectedTabId == SkinSubType.NONE)
@@ -280,18 +281,18 @@ public partial class SkinsMenu : Component
             throw;
         }
         status.ResetTemporaryCollectedNW();
-        // the answer has replaced the client's record, so a skin that was applied since then must be applied again
+        // applies the player's latest choice again, because the server's response has replaced the client's record
         if (!IsDestroyed && selectedTabId != SkinSubType.NONE && IsSkinUnlocked(previewSkinId))
             ApplyLocally(SkinType, GetPlacement(), previewSkinId);
     }
 
-    /// <summary>Restores the skin that the server has stored after it has refused a change, unless the player has applied another one since.</summary>
+    /// <summary>Shows the previous skin again after the server has refused a new one, unless the player has applied yet another skin since.</summary>
     void RestoreAfterRefusal(SkinType type, SkinSubType area, string placement, string? refusedSkin, string? storedSkin)
     {
         if (GetRuntimeSkinData().GetSkinByPlacement(type, placement)?.skinConfigId != refusedSkin)
             return;
         ApplyLocally(type, placement, storedSkin);
-        // the menu may belong to another room by now
+        // stops if the menu belongs to another room by now
         if (IsDestroyed || placement != RuntimePlayerSkinsScriptable.GetPlacement(SkinType, area, ExtraPlacementInfo))
             return;
         if (area != selectedTabId)
@@ -302,9 +303,9 @@ public partial class SkinsMenu : Component
 
     void UndoLastPreviewIfNotUnlocked()
     {
-        if (previewSkinCell.OrNull() is not { } shown || IsSkinUnlocked(previewSkinId))
+        if (previewSkinCell.OrNull() is not { } previewCell || IsSkinUnlocked(previewSkinId))
             return;
-        shown.SetPreviewing(false);
+        previewCell.SetPreviewing(false);
         (previewSkinId, previewSkinCell) = (GetSkinData()?.skinConfigId, null);
         OnPreview.Invoke((SkinType, selectedTabId, previewSkinId));
     }
@@ -331,9 +332,9 @@ public partial class SkinsMenu : Component
 
     public bool IsNotificationActive() => GetAmountNotices() > 0;
 
-    // --- the sheet that hides a change
+    // --- the loading screen that hides a change
 
-    /// <summary>Makes a change. If <see cref="doFade"/> is true, a sheet covers the city first.</summary>
+    /// <summary>Runs an action that changes a skin. If <see cref="doFade"/> is true, a loading screen covers the city first.</summary>
     public void ShowLoadingFade(Action change)
     {
         if (!doFade)
@@ -343,7 +344,7 @@ public partial class SkinsMenu : Component
         }
         HelperCore.StartLoading(LoadingScreenType.FADE_CONSTRUCTION);
         doingFade = true;
-        // the world runs this routine, because a preview must also be undone while the menu closes
+        // the world runs this routine, so that the skin still changes if the menu closes meanwhile
         World.Routines.Start(Fade());
 
         IEnumerator Fade()

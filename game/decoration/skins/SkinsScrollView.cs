@@ -6,7 +6,7 @@ public sealed class SkinItemData
     public required SkinsMenu skinsMenu { get; init; }
     public required SkinType skinType { get; init; }
 
-    /// <summary>The id of the place to which the skin would be applied.</summary>
+    /// <summary>The id of the area to which the skin would be applied.</summary>
     public required string skinPlacement { get; init; }
 
     /// <summary>The id of the skin; null for the basic look.</summary>
@@ -18,7 +18,7 @@ public sealed class SkinItemData
 
 public class SkinsContext : FancyGridViewContext
 {
-    /// <summary>The cell that last showed each entry. Cells are reused.</summary>
+    /// <summary>The cell that was used last for each entry.</summary>
     public Dictionary<SkinItemData, SkinCell> cellSkins = [];
 }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The painter on the city's square, who appears when the player reaches a certain level. A tap on the painter opens the skins of the city.</summary>
+/// <summary>The painter on the city's square, who appears at a certain player level. A tap on the painter opens the skins of the city.</summary>
 public sealed class TownPainter : BaseCityObjectComponent
 {
     const int FirstLevel = 10;
@@ -13,22 +13,22 @@ public sealed class TownPainter : BaseCityObjectComponent
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    public static void Build(SceneObject land)
+    public static void Build(SceneObject parent)
     {
-        var home = new SceneObject("painter", land)
+        var painterObject = new SceneObject("painter", parent)
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,
             Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(11.2f, 0.24f, 8.6f),
             LocalAngles = new(0, -24, 0),
             LocalScale = new(1.3f),
         };
-        var model = home.Add<ModelView>(static one => one.ModelName = "easel_painter");
-        var box = home.Add<BoxCollider>();
+        var model = painterObject.Add<ModelView>(static view => view.ModelName = "easel_painter");
+        var box = painterObject.Add<BoxCollider>();
         box.FitToModels();
-        home.Add<TownPainter>(painter =>
+        painterObject.Add<TownPainter>(painter =>
         {
             (painter.view, painter.objCollider) = (model, box);
-            painter.sign = FloatingSigns.AddSign(home, 3.6f);
+            painter.sign = FloatingSigns.AddSign(painterObject, 3.6f);
             CityPinBuilder.Build(painter.sign, "paint", ButtonStyle.See, painter.OnTapInteractableObj, 46);
         });
     }
@@ -37,7 +37,7 @@ public sealed class TownPainter : BaseCityObjectComponent
     {
         listeners
             .Add<OnPlayerDataChanged>(_ => UpdateState())
-            // skins are marked as seen when their page closes
+            // updates the sign after a page has closed, because the skins on it are then marked as seen
             .Add<TriggerChangePage>(_ => CallLater(0, UpdateState));
         UpdateState();
     }
@@ -46,10 +46,10 @@ public sealed class TownPainter : BaseCityObjectComponent
 
     void UpdateState()
     {
-        var isThere = Player.playerStatus.level >= FirstLevel && !Player.isVisitingCity;
-        view.IsVisible = isThere;
-        SetObjCollider(isThere);
-        sign.SetActive(isThere && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
+        var isPresent = Player.playerStatus.level >= FirstLevel && !Player.isVisitingCity;
+        view.IsVisible = isPresent;
+        SetObjCollider(isPresent);
+        sign.SetActive(isPresent && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
         FloatingSigns.RequestUpdate(sign);
     }
 

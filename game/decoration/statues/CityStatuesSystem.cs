@@ -87,19 +87,19 @@ public sealed class CityStatuesSystem : Component
         square.StartEditModelFeedback();
         square.FocusModelCamera();
         DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
-        var isCast = false;
+        var isUpgraded = false;
         try
         {
             if (await Record.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!)
                 is not { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
                 return;
-            isCast = true;
+            isUpgraded = true;
             (City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)
                 ?.SetResponseUpgradeStatue(record, result.statueSquareData);
         }
         finally
         {
-            if (!isCast && World.IsRunning)
+            if (!isUpgraded && World.IsRunning)
             {
                 square.StopEditModelFeedback();
                 BuildingView.ReturnToCity();

@@ -6,29 +6,29 @@ partial class PopupCollectCollectionReward
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("reward of a great collection").FillParent();
-        var popup = home.Add<PopupCollectCollectionReward>(view =>
+        var root = canvas.Child("reward of a great collection").FillParent();
+        var popup = root.Add<PopupCollectCollectionReward>(view =>
         {
             view.presentItemsSeparately = true;
-            view.BuildAnnouncement(home.Child("announcement").FillParent());
-            var window = home.Child("window").FillParent();
+            view.BuildAnnouncement(root.Child("announcement").FillParent());
+            var window = root.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
             view.FillBoxes(window.Child("boxes").FillParent());
             view.FillPage(window.Child("first page").FillParent());
-            view.rewardViewTransition = home.AddWindowTransition(window, window.Find("first page")!);
+            view.rewardViewTransition = root.AddWindowTransition(window, window.Find("first page")!);
         });
-        return home.Add<UIPage>(page =>
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPages.CollectReward];
             page.onEnterPage.Add(popup.Fill);
         });
     }
 
-    void BuildAnnouncement(SceneObject place)
+    void BuildAnnouncement(SceneObject parent)
     {
-        // an invisible shape takes the taps beside the panel
-        place.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var panel = place.Panel("", body =>
+        // an invisible background catches the taps beside the panel
+        parent.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var panel = parent.Panel("", body =>
         {
             var top = body.Row(null, Theme.SpacingL, name: "chest and story").CentreChildren();
             var chest = top.Child("chest").SetSize(150, 150);
@@ -42,6 +42,6 @@ partial class PopupCollectCollectionReward
         }, Width);
         panel.Rect!.PlaceAt(new(1, 0.5f), new(Width, 200), new(-Theme.SpacingXL, -Theme.SpacingM));
         collectionName = panel.Find("title")!.Get<Text>()!;
-        announcement = place.AddFadeTransition();
+        announcement = parent.AddFadeTransition();
     }
 }

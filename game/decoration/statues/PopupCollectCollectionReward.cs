@@ -3,8 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Vantor.UI;
 
 /// <summary>
-/// Shows the reward for a Big Five collection beside its complete monument. The popup can't be closed before the reward is collected: an attempt to close it
-/// opens the chest.
+/// A popup with the reward for a complete Big Five collection: a chest beside the collection's monument. An attempt to close the popup opens the chest.
 /// </summary>
 public partial class PopupCollectCollectionReward : RewardsView
 {
@@ -12,7 +11,7 @@ public partial class PopupCollectCollectionReward : RewardsView
     public Image mysteryBoxIcon = null!;
     public Text collectionName = null!;
 
-    /// <summary>The panel with the closed chest and the collection's story. It is hidden while the chest opens.</summary>
+    /// <summary>Shows and hides the panel with the closed chest and the collection's story.</summary>
     public BaseTransition announcement = null!;
     public ButtonUI openButton = null!;
 
@@ -72,16 +71,16 @@ public partial class PopupCollectCollectionReward : RewardsView
             .GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
         try
         {
-            if (await Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } paid })
+            if (await Collections.CollectRewardCollection(save.collectionId) is not { isSuccess: true, Result.collectionData: { } collectedSave })
                 return;
             isPaid = true;
-            FillRewards(paid.rewardsData, null);
-            RuntimeCollectionScriptableData.Link(paid);
-            Send(new OnReceivedCollectionReward(Collections.UpdateCollectSave(paid)));
+            FillRewards(collectedSave.rewardsData, null);
+            RuntimeCollectionScriptableData.Link(collectedSave);
+            Send(new OnReceivedCollectionReward(Collections.UpdateCollectSave(collectedSave)));
         }
         finally
         {
-            // after a refusal, the closed chest is shown again
+            // shows the closed chest again if the server has refused the request
             if (!isPaid && !IsDestroyed)
             {
                 boxAnimationPanelTransition?.DoTween(false);

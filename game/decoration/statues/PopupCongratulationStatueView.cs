@@ -15,9 +15,9 @@ public class PopupCongratulationStatueView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("picture of a monument").FillParent();
-        var view = home.Add<PopupCongratulationStatueView>();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("picture of a monument").FillParent();
+        var view = root.Add<PopupCongratulationStatueView>();
+        var window = root.Child("window").FillParent();
         window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var photo = window.Child("photo");
         photo.Rect!.PlaceAt(new(0.5f), new(Width, 500));
@@ -32,8 +32,8 @@ public class PopupCongratulationStatueView : Component
         view.collectionName.Object.PinAt(new(0.5f, 0), new(Width - 50, 60), new(0, 76));
         var button = photo.ActionButton(ButtonStyle.Buy, DecorationTexts.Of("into_the_album"), view.Close, 240, 52).PressOnEnter();
         button.Object.PinAt(new(0.5f, 0), new(240, 52), new(0, 16)).Add<BackButtonUI>(back => back.button = button.button);
-        view.panelGroup = home.AddWindowTransition(window, photo);
-        return home.Add<UIPage>(page =>
+        view.panelGroup = root.AddWindowTransition(window, photo);
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPages.Congratulation];
             page.onEnterPage.Add(view.Fill);

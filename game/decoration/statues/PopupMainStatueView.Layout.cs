@@ -18,15 +18,15 @@ partial class PopupMainStatueView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("plaque").FillParent();
-        var view = home.Add<PopupMainStatueView>();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("plaque").FillParent();
+        var view = root.Add<PopupMainStatueView>();
+        var window = root.Child("window").FillParent();
         BuildingMenuParts.CloseOnCityTap(window, view.Close);
         var panel = window.Panel("", view.FillPanel, Width, close: view.Close);
         panel.Rect!.PlaceAt(new(1, 0.5f), new(Width, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         view.statueName = panel.Find("title")!.Get<Text>()!;
-        var transition = home.AddWindowTransition(window, panel).AddSounds();
-        return home.Add<UIPage>(page =>
+        var transition = root.AddWindowTransition(window, panel).AddSounds();
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [DecorationPages.MainStatue];
             page.transitions = [transition];

@@ -7,8 +7,11 @@ public partial class PopupMainStatueView : Component
 
     public CollectionPanelLoreComponent collectionPanelLoreComponent = null!;
 
-    /// <summary>The parts for a complete collection, and the parts for an incomplete one.</summary>
-    public SceneObject completedInfos = null!, uncompletedInfos = null!;
+    /// <summary>The part of the popup that is shown if the collection is complete.</summary>
+    public SceneObject completedInfos = null!;
+
+    /// <summary>The part of the popup that is shown if items are missing.</summary>
+    public SceneObject uncompletedInfos = null!;
     public ButtonUI goPinButton = null!;
     public Text statueName = null!, inscription = null!, uncompletedCollectionText = null!;
     public ValueBar collectionCompletedBar = null!;
@@ -17,7 +20,7 @@ public partial class PopupMainStatueView : Component
     readonly Listeners listeners = new();
     CollectionData? shown;
 
-    /// <summary>The id of the map pin where items of this collection are sold. Empty if there is none.</summary>
+    /// <summary>The id of the pin on the map where items of this collection are sold. Empty if there is none.</summary>
     public string pinId { get; private set; } = "";
 
     static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -57,11 +60,11 @@ public partial class PopupMainStatueView : Component
         goPinButton.textButton!.Localized(DecorationTexts.Of(isComplete ? "where_it_was" : "find_the_rest"));
     }
 
-    /// <summary>Finds the pin where missing items are sold. If the player has found all items and only needs to place them, the button is hidden.</summary>
+    /// <summary>Finds the pin on the map where missing items are sold. Hides the button to the map if the player has already found all items.</summary>
     void FindPin(CollectionData collection, bool isComplete)
     {
-        var isFound = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
-        pinId = isFound ? "" : WorldMap.Current.FindBigFivePin(collection.collectionId)?.id ?? "";
+        var hasFoundAll = !isComplete && Array.TrueForAll(collection.slotsData, static slot => NotificationHelper.HasDicoveredItem(slot.itemConfigId));
+        pinId = hasFoundAll ? "" : WorldMap.Current.FindBigFivePin(collection.collectionId)?.id ?? "";
         goPinButton.Object.SetActive(pinId.Length > 0);
     }
 

@@ -2,12 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
 
-/// <summary>The menu in which the player chooses the statue of a square. A tapped statue appears at once, and stays if the player may use it.</summary>
+/// <summary>The menu in which the player chooses the statue for a square. A tapped statue appears immediately, and stays if the player may use it.</summary>
 public class SelectStatueMenu : Component
 {
     public const string ADVISE_NEW_STATUE_ITEM_KEY = "advise_new_statue_item";
 
-    /// <summary>The net worth for each statue level.</summary>
+    /// <summary>The texts with the net worth that each statue level earns.</summary>
     public Text[] amountNwPerLevel = [];
     public Text timeCollectNw = null!;
     public SquareStatueScrollView scrollView = null!;
@@ -46,7 +46,7 @@ public class SelectStatueMenu : Component
         previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
     }
 
-    /// <summary>Fills the list. Statues that can be placed come first, and both groups keep their usual order.</summary>
+    /// <summary>Fills the list of statues. Those that can be placed on this square come first.</summary>
     void UpdateCells()
     {
         var statues = DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
@@ -64,10 +64,10 @@ public class SelectStatueMenu : Component
 
     void UndoLastPreviewIfNotUnlocked()
     {
-        if (selectedBuilding.OrNull() is null || previewStatueCell.OrNull() is not { } shown
+        if (selectedBuilding.OrNull() is null || previewStatueCell.OrNull() is not { } previewCell
             || previewStatueId is { } id && IsCompleted(id) && !IsInUseElsewhere(id) || previewStatueId == AppliedId)
             return;
-        shown.SetPreviewing(false);
+        previewCell.SetPreviewing(false);
         ShowOnSquare(AppliedId);
         (previewStatueId, previewStatueCell) = (null, null);
     }

@@ -6,9 +6,9 @@ public sealed class SquareStatueBadge : BuildingBadge
 
     public override void AddChecks(SceneObject panel)
     {
-        panel.Add<SquareStatueHasUpgradeComponent>(static test => test.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION);
-        panel.Add<SquareStatueHasCollectComponent>(static test => test.icon = "");
-        panel.Add<SquareStatueHasStatueComponent>(static test => test.icon = "star_white");
+        panel.Add<SquareStatueHasUpgradeComponent>(static check => check.notificationIndicatorType = NotificationIndicatorType.EXCLAMATION);
+        panel.Add<SquareStatueHasCollectComponent>(static check => check.icon = "");
+        panel.Add<SquareStatueHasStatueComponent>(static check => check.icon = "star_white");
     }
 }
 

@@ -8,25 +8,25 @@ partial class SquareStatueBuildingMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("statue square").FillParent();
-        var menu = home.Add<SquareStatueBuildingMenu>();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("statue square").FillParent();
+        var menu = root.Add<SquareStatueBuildingMenu>();
+        var window = root.Child("window").FillParent();
         menu.interactableCanvas = window.Add<CanvasGroup>();
         BuildingMenuParts.CloseOnCityTap(window, menu.GoBack);
         menu.squareMenu = Panel(window, "square", menu.FillSquare, menu.Close, out var title);
         menu.statueName = title;
         menu.selectMenu = Panel(window, "shelf", menu.FillShelf, menu.CloseSelectStatueMenu, out var shelf);
         shelf.Localized(DecorationTexts.Of("workshop_shelf"));
-        return home.Add<UIPage>(page =>
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [BuildingInteriors.GetPageName(BuildingType.STATUE_SQUARE)];
-            page.transitions = [home.AddFadeTransition()];
+            page.transitions = [root.AddFadeTransition()];
             page.onEnterPage.Add(menu.Enter);
             page.onExitPage.Add(menu.Exit);
         });
     }
 
-    /// <summary>Closes the list of statues if it is open, or else the page. Called by a tap on the city.</summary>
+    /// <summary>Closes the list of statues if it is open, otherwise the whole page. Called after a tap on the city.</summary>
     void GoBack()
     {
         if (selectMenu.hasEntered)
@@ -35,25 +35,25 @@ partial class SquareStatueBuildingMenu
             Close();
     }
 
-    static GroupTransition Panel(SceneObject window, string name, Action<SceneObject> build, Action close, out Text title)
+    static GroupTransition Panel(SceneObject window, string name, Action<SceneObject> buildContent, Action onClose, out Text title)
     {
-        var place = window.Child(name).FillParent();
-        var panel = place.Panel("", build, BuildingMenuParts.SidePanelWidth, close: close);
+        var panelRoot = window.Child(name).FillParent();
+        var panel = panelRoot.Panel("", buildContent, BuildingMenuParts.SidePanelWidth, close: onClose);
         panel.Rect!.PlaceAt(new(1, 0.5f), new(BuildingMenuParts.SidePanelWidth, 200), new(-Theme.SpacingXL, -Theme.SpacingL));
         title = panel.Find("title")!.Get<Text>()!;
-        return place.AddFadeTransition();
+        return panelRoot.AddFadeTransition();
     }
 
     void FillSquare(SceneObject body)
     {
-        var place = body.Child("what stands here").SetSize(height: 190);
-        var empty = place.Child("nothing").FillParent();
+        var statueArea = body.Child("what stands here").SetSize(height: 190);
+        var empty = statueArea.Child("nothing").FillParent();
         var stage = empty.Child("stage").PinAt(new(0.5f, 1), new(BuildingMenuParts.SidePanelContentWidth, 138));
         stage.AddSkyBackground(120);
         stage.Picture(Icons.Portrait("sculptor"), 130).Object.PinAt(new(0.5f), new(130));
         empty.Text(DecorationTexts.Of("empty_square"), Theme.Message).Object.PinAt(new(0.5f, 0), new(BuildingMenuParts.SidePanelContentWidth, 54));
         emptyStatue = empty.AddFadeTransition();
-        var statue = place.Child("statue").FillParent();
+        var statue = statueArea.Child("statue").FillParent();
         levelIcons = Array.ConvertAll(metals, metal =>
         {
             var disc = statue.Child("metal").PinAt(new(0.5f, 1), new(Metal * 1.6f), new(0, -4));
@@ -82,11 +82,11 @@ partial class SquareStatueBuildingMenu
 
     void FillShelf(SceneObject body)
     {
-        Text[] worths = [];
-        Text time = null!;
+        Text[] networthTexts = [];
+        Text timeText = null!;
         body.Row(row =>
         {
-            worths = Array.ConvertAll(metals, metal =>
+            networthTexts = Array.ConvertAll(metals, metal =>
             {
                 var pill = row.Child("metal").SetSize(84, 30);
                 pill.AddBackground(Theme.Sign with { Fill = Colour.Lerp(metal, Colour.White, 0.35f), FillBelow = Colour.Lerp(metal, Colour.White, 0.1f) });
@@ -95,9 +95,9 @@ partial class SquareStatueBuildingMenu
                 return text;
             });
             row.Icon("clock", 26);
-            time = row.Text("", Theme.CardName with { Size = 16, Wraps = false });
+            timeText = row.Text("", Theme.CardName with { Size = 16, Wraps = false });
         }, Theme.SpacingXS, name: "legend").CentreChildren().Get<RowLayout>()!.Alignment = new(0.5f);
-        var shelf = body.CellList<SquareStatueScrollView>(ShelfHeight, static grid =>
+        var statueList = body.CellList<SquareStatueScrollView>(ShelfHeight, static grid =>
         {
             grid.startAxisCellCount = 3;
             grid.cellSize = DecorationCard.Size;
@@ -105,9 +105,9 @@ partial class SquareStatueBuildingMenu
         }, name: "statues");
         selectStatueMenu = body.Add<SelectStatueMenu>(menu =>
         {
-            menu.amountNwPerLevel = worths;
-            menu.timeCollectNw = time;
-            menu.scrollView = shelf;
+            menu.amountNwPerLevel = networthTexts;
+            menu.timeCollectNw = timeText;
+            menu.scrollView = statueList;
         });
     }
 }

@@ -5,8 +5,12 @@ public partial class SquareStatueBuildingMenu : Component
 {
     const string LOCALIZE_FIX_KEY = "fix_button";
 
-    /// <summary>The parts for a damaged square, and the parts for an intact one.</summary>
-    public SceneObject[] maintenanceObj = [], normalObj = [];
+    /// <summary>The objects that are shown while the square is damaged.</summary>
+    public SceneObject[] maintenanceObj = [];
+
+    /// <summary>The objects that are shown while the square is intact.</summary>
+    public SceneObject[] normalObj = [];
+
     public BaseTransition emptyStatue = null!, placedStatue = null!, squareMenu = null!, selectMenu = null!;
     public CostButtonUI[] repairSquareButtons = [];
     public SceneObject nwPerTimeContent = null!;
@@ -14,7 +18,7 @@ public partial class SquareStatueBuildingMenu : Component
     public SelectStatueMenu selectStatueMenu = null!;
     public CanvasGroup interactableCanvas = null!;
 
-    /// <summary>The icon for each statue level.</summary>
+    /// <summary>The icon that marks each statue level.</summary>
     public SceneObject[] levelIcons = [];
     public float delayToUpgrade = 0.5f;
 
@@ -67,8 +71,8 @@ public partial class SquareStatueBuildingMenu : Component
     void FillStatus(BuildingView square)
     {
         var isDamaged = square.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
-        Array.ForEach(maintenanceObj, one => one.SetActive(isDamaged));
-        Array.ForEach(normalObj, one => one.SetActive(!isDamaged));
+        Array.ForEach(maintenanceObj, part => part.SetActive(isDamaged));
+        Array.ForEach(normalObj, part => part.SetActive(!isDamaged));
         Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
         if (!isDamaged)
             return;
@@ -97,7 +101,7 @@ public partial class SquareStatueBuildingMenu : Component
         timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.FormatDuration(settings.timeToGenerateMins)}";
     }
 
-    /// <summary>Upgrades the statue if its collection has earned a better metal. The buttons are disabled until that is done.</summary>
+    /// <summary>Upgrades the statue if the player has completed its collection again. Disables the buttons until then.</summary>
     void CheckUpgrade()
     {
         if (squareStatueSaveData is { } statue
@@ -117,7 +121,7 @@ public partial class SquareStatueBuildingMenu : Component
         Send(new TriggerUpgradeSquareStatue());
     }
 
-    void SetInteractable(bool isOn) => interactableCanvas.Interactable = interactableCanvas.CatchesTouches = isOn;
+    void SetInteractable(bool isInteractable) => interactableCanvas.Interactable = interactableCanvas.CatchesTouches = isInteractable;
 
     public void OnClickAddStatue() => OpenSelectStatueMenu();
 
@@ -126,7 +130,7 @@ public partial class SquareStatueBuildingMenu : Component
     void OpenSelectStatueMenu()
     {
         selectStatueMenu.Initialize();
-        // a second tap would place a statue at once
+        // ignores a second tap, which would already place a statue
         TapShield.BlockDoubleTap();
         squareMenu.DoTween(false);
         selectMenu.DoTween(true);

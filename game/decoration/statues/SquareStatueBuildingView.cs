@@ -10,7 +10,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     Routine? unveiling;
     SceneObject? cloth;
 
-    /// <summary>The callback for the next statue, until the cloth has fallen.</summary>
+    /// <summary>The callback of a previewed statue that waits until a cloth has fallen over the square; otherwise null.</summary>
     Action<SquareStatueModelComponent?>? pendingCallback;
     int loads;
 
@@ -39,7 +39,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         ReadStatue();
     }
 
-    /// <summary>Reads the square's statue from the player's record. An entry without a statue id counts as none.</summary>
+    /// <summary>Reads from the player's record which statue stands on this square.</summary>
     void ReadStatue() =>
         squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(Id) is { statueConfigId.Length: > 0 } statue ? statue : null;
 
@@ -55,7 +55,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         {
             LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.Place.Translation ?? default,
         };
-        life = model.buildingModel.Add<StatueSquareAnimator>(one => one.square = this);
+        life = model.buildingModel.Add<StatueSquareAnimator>(animator => animator.square = this);
         if (squareStatueSaveData is { } statue)
             LoadStatueModel(statue.statueConfigId, null).Forget();
     }
@@ -79,20 +79,18 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         life?.RemovePigeon();
     }
 
-    /// <summary>
-    /// Shows a statue on the square, placed or previewed. An empty id removes it. If another statue is requested meanwhile, this one is dropped.
-    /// </summary>
+    /// <summary>Loads the model of a statue and shows it on the square. An empty id only removes the current statue.</summary>
     async Task LoadStatueModel(string statueId, Action<SquareStatueModelComponent?>? callback)
     {
-        var load = ++loads;
+        var loadNumber = ++loads;
         SquareStatueModelComponent? statue = null;
         try
         {
             loadingStatueId = statueId;
-            if (statuePosition.OrNull() is not { } place)
+            if (statuePosition.OrNull() is not { } parent)
                 return;
-            var model = statueId.Length == 0 ? null : await HelperCity.LoadModelAndAwait(statueId, place);
-            if (IsDestroyed || place.IsDestroyed || load != loads)
+            var model = statueId.Length == 0 ? null : await HelperCity.LoadModelAndAwait(statueId, parent);
+            if (IsDestroyed || parent.IsDestroyed || loadNumber != loads)
             {
                 model?.Destroy();
                 return;
@@ -101,8 +99,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
             squareStatueModel = statue = model?.Get<SquareStatueModelComponent>();
             if (statue is null)
                 return;
-            var kind = Statues.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
-            statue.SetLoadedVisual(kind, Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(Id, statueId)?.level
+            var statueType = Statues.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
+            statue.SetLoadedVisual(statueType, Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(Id, statueId)?.level
                 ?? DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId));
             if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
                 statue.SetMaintenanceMaterial();
@@ -119,9 +117,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         unveiling?.Stop();
         cloth.OrNull()?.Destroy();
         cloth = null;
-        var replaced = pendingCallback;
+        var replacedCallback = pendingCallback;
         pendingCallback = null;
-        replaced?.Invoke(null);
+        replacedCallback?.Invoke(null);
         if (string.IsNullOrEmpty(statueId) || statuePosition.OrNull() is null)
             LoadStatueModel(statueId ?? "", callback).Forget();
         else
@@ -134,17 +132,17 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     IEnumerator Unveil(string statueId)
     {
         HelperCore.TriggerAudio("statue_cloth");
-        var veil = cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothHeight, 0), LocalScale = new(1.15f) };
-        veil.Add<ModelView>(static one => (one.ModelName, one.MovesConstantly) = ("statue_cloth", true));
-        yield return veil.TweenLocalPosition(new(0, 0.3f, 0), ClothFalls, Ease.QuadIn);
+        var newCloth = cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothHeight, 0), LocalScale = new(1.15f) };
+        newCloth.Add<ModelView>(static view => (view.ModelName, view.MovesConstantly) = ("statue_cloth", true));
+        yield return newCloth.TweenLocalPosition(new(0, 0.3f, 0), ClothFalls, Ease.QuadIn);
         var callback = pendingCallback;
         pendingCallback = null;
         LoadStatueModel(statueId, callback).Forget();
         yield return null;
         yield return new WaitWhile(() => loadingStatueId == statueId && squareStatueModel.OrNull() is null && statuePosition.OrNull() is not null);
-        veil.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRises, Ease.QuadIn);
-        yield return veil.TweenLocalPosition(new(0, ClothHeight, 0), ClothRises, Ease.QuadIn);
-        veil.Destroy();
+        newCloth.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRises, Ease.QuadIn);
+        yield return newCloth.TweenLocalPosition(new(0, ClothHeight, 0), ClothRises, Ease.QuadIn);
+        newCloth.Destroy();
         cloth = null;
     }
 
@@ -227,8 +225,8 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     public void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
-        var late = buildingSaveData?.endDateTime is { } end ? (GameTimeController.GetServerCurrentTime() - end).TotalSeconds : 0;
-        Send(new OnSquareStatueCollect(late + Settings.timeToGenerateMins / 60f));
+        var secondsLate = buildingSaveData?.endDateTime is { } end ? (GameTimeController.GetServerCurrentTime() - end).TotalSeconds : 0;
+        Send(new OnSquareStatueCollect(secondsLate + Settings.timeToGenerateMins / 60f));
         ApplyAnswer(square, statues);
         doingPreCollect = false;
         uIBuildingView?.ForceSetState();
@@ -251,7 +249,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         Send(new OnUpgradeSquareStatueBuilding(square, 0));
     }
 
-    /// <summary>Keeps the previewed statue on this square. It disappears from the square on which it stood before.</summary>
+    /// <summary>Keeps the previewed statue on the square, because the server has stored it.</summary>
     public void SetResponseAddBuilding(BuildingSaveData square, SquareStatueSaveData[] statues, bool wasOtherStatueApplied)
     {
         ApplyAnswer(square, statues);

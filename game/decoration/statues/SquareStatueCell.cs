@@ -9,14 +9,14 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     {
         SquareStatueCell cell = null!;
         var card = DecorationCard.Build(parent, "statue", DecorationCard.Size, () => cell.OnClick());
-        return cell = card.Body.Add<SquareStatueCell>(one => one.card = card);
+        return cell = card.Body.Add<SquareStatueCell>(created => created.card = card);
     });
 
     DecorationCard card = null!;
     SelectStatueMenu selectStatueMenu = null!;
     AddressableAsset<Picture>? addressableHandleItemIcon;
 
-    /// <summary>The settings of the statue; null for the cell that clears the square.</summary>
+    /// <summary>The settings of the statue; null for the cell that removes the statue from the square.</summary>
     public SettingsStatueBuildingScriptable? settingsSquareBuildingData { get; private set; }
 
     /// <summary>True if the statue can be placed on this square.</summary>
@@ -28,10 +28,11 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     string SeenId => GetSeenId(statueId, TimesCompleted);
 
-    /// <summary>Returns the id under which a statue is marked as seen. Each further completion of its collection makes it new again.</summary>
+    /// <summary>Returns the id that is stored when the player has seen a statue.
+    /// It changes with each completion of the collection, which makes the statue new again.</summary>
     static string GetSeenId(string? statueId, int timesCompleted) => $"{statueId}_{timesCompleted}";
 
-    /// <summary>Marks all earned statues as seen if a player with an advanced game comes to a new device.</summary>
+    /// <summary>On a new device, marks all statues as seen that the player has already earned.</summary>
     sealed class SeenStatuesMarker : ISeenHintsMarker
     {
         // waits for the city, because the collections are loaded together with it
@@ -83,18 +84,18 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
 
     async Task FillIcon()
     {
-        var (shown, previous) = (settingsSquareBuildingData, addressableHandleItemIcon);
+        var (statue, previousIcon) = (settingsSquareBuildingData, addressableHandleItemIcon);
         card.Picture.Picture = null;
         addressableHandleItemIcon = null;
-        HelperCity.ReleaseIcon(previous);
-        if (shown is null)
+        HelperCity.ReleaseIcon(previousIcon);
+        if (statue is null)
         {
             (card.Picture.Picture, card.Picture.Style, card.Picture.Tint) = (Icons.Portrait("pedestal_bronze"), PictureStyle.Fit, Colour.White);
             return;
         }
-        var level = StatueBuildingData.GetStatueLevel(shown.Data, TimesCompleted);
-        var icon = await HelperCity.LoadStatueIcon(shown.Data.id, card.Picture, (StatuesLevel)Math.Min((int)level, 2), shown.Data.statueType, false);
-        if (IsDestroyed || shown != settingsSquareBuildingData)
+        var level = StatueBuildingData.GetStatueLevel(statue.Data, TimesCompleted);
+        var icon = await HelperCity.LoadStatueIcon(statue.Data.id, card.Picture, (StatuesLevel)Math.Min((int)level, 2), statue.Data.statueType, false);
+        if (IsDestroyed || statue != settingsSquareBuildingData)
             HelperCity.ReleaseIcon(icon);
         else
             addressableHandleItemIcon = icon;

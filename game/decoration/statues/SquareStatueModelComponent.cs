@@ -6,14 +6,14 @@ public class SquareStatueModelComponent : Component
     const float ChangeSeconds = 0.9f;
 
     /// <summary>The height of the pedestal in metres and the scale of the statue, for each level.</summary>
-    static readonly (float Roof, float Size)[] levels = [(1.5f, 0.95f), (1.8f, 1.05f), (2.1f, 1.15f)];
+    static readonly (float PedestalHeight, float StatueScale)[] levels = [(1.5f, 0.95f), (1.8f, 1.05f), (2.1f, 1.15f)];
 
     public ModelView statueVisual = null!, statueBase = null!;
 
     public StatuesLevel currentLevel { get; private set; } = StatuesLevel.NONE;
 
     /// <summary>The height of the statue's top above the ground, in metres.</summary>
-    public float TopHeight => levels[Index].Roof + (statueVisual.Model.Bounds.Max.Y - 1) * levels[Index].Size;
+    public float TopHeight => levels[Index].PedestalHeight + (statueVisual.Model.Bounds.Max.Y - 1) * levels[Index].StatueScale;
 
     int Index => Math.Clamp((int)currentLevel, 0, levels.Length - 1);
 
@@ -22,35 +22,35 @@ public class SquareStatueModelComponent : Component
         var root = new SceneObject(statueId, parent) { Layer = (int)LayerType.BUILDING };
         return root.Add<SquareStatueModelComponent>(model =>
         {
-            model.statueBase = new SceneObject("pedestal", root).Add<ModelView>(static one => one.ModelName = "pedestal_bronze");
-            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(one => (one.ModelName, one.State) = (statueId, "placed"));
+            model.statueBase = new SceneObject("pedestal", root).Add<ModelView>(static view => view.ModelName = "pedestal_bronze");
+            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(view => (view.ModelName, view.State) = (statueId, "placed"));
         }).Object;
     }
 
-    /// <summary>Shows the level that belongs to a number of completions. A special statue is golden from the start.</summary>
+    /// <summary>Shows the metal for the number of times that the collection was completed. Some statues are golden from the start.</summary>
     public void SetLoadedVisual(CollectionType statueType, int level) =>
         SetVisualLevel(StatueBuildingData.GetStatueLevel(new() { statueType = statueType }, level));
 
     public void SetVisualLevel(StatuesLevel level)
     {
         currentLevel = level;
-        var (roof, size) = levels[Index];
+        var (pedestalHeight, scale) = levels[Index];
         var metal = ((StatuesLevel)Index).ToString().ToLowerInvariant();
         statueBase.ModelName = $"pedestal_{metal}";
         statueVisual.Skin = metal;
-        // the statue's model begins 1 metre above its origin
-        (statueVisual.Object.LocalPosition, statueVisual.Object.LocalScale) = (new(0, roof - size, 0), new(size));
+        // puts the statue on its pedestal; its model begins 1 metre above its origin
+        (statueVisual.Object.LocalPosition, statueVisual.Object.LocalScale) = (new(0, pedestalHeight - scale, 0), new(scale));
     }
 
     /// <summary>Plays the upgrade to a better metal: the statue glows, changes, and gets a larger pedestal.</summary>
     public void UpgradeTo(StatuesLevel level)
     {
-        StartRoutine(Glow());
+        StartRoutine(PlayUpgrade());
 
-        IEnumerator Glow()
+        IEnumerator PlayUpgrade()
         {
             var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, TopHeight, 0) }
-                .Add<ParticleEffect>(static one => one.Style = ParticleStyle.Sparkles with
+                .Add<ParticleEffect>(static effect => effect.Style = ParticleStyle.Sparkles with
                 {
                     Burst = 0, Rate = 46, MaxCount = 70, Lifetime = 1, Area = new(1.6f, 0.2f, 1.6f),
                     Speed = new(0, -2.6f, 0), Spread = new(0.7f, 0.5f, 0.7f), Size = new(1.2f, 1, 0),

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>An entry in the list of statues. The first entry has no statue, and clears the square.</summary>
+/// <summary>An entry in the list of statues. The first entry has no statue, and removes the one that stands on the square.</summary>
 public sealed class SquareStatueItemData
 {
     public required SelectStatueMenu selectStatueMenu { get; init; }
@@ -9,7 +9,7 @@ public sealed class SquareStatueItemData
 
 public class SquareStatueContext : FancyGridViewContext
 {
-    /// <summary>The cell that last showed each entry. Cells are reused.</summary>
+    /// <summary>The cell that was used last for each entry.</summary>
     public Dictionary<SquareStatueItemData, SquareStatueCell> cellSkins = [];
 }
 

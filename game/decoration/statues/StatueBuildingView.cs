@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>
-/// The monument of a Big Five collection. It grows by one stage for each item that the player places. Unlike other buildings, it has its own kind of record and
-/// settings.
-/// </summary>
+/// <summary>The monument of a Big Five collection. It grows by one stage for each item that the player places in the collection.</summary>
 public class StatueBuildingView : BuildingView
 {
     const float SecondsAfterStage = 6;
 
-    /// <summary>The seconds that a new stage is shown, and the seconds from the start of the celebration to the reward.</summary>
-    public float time_part_feedback = 1.2f, delay_show_collect_collection_reward = 3.4f;
+    /// <summary>The seconds for which a new stage of the monument is shown.</summary>
+    public float time_part_feedback = 1.2f;
+
+    /// <summary>The seconds from the start of the celebration until the reward is shown.</summary>
+    public float delay_show_collect_collection_reward = 3.4f;
 
     /// <summary>The position of the monument on the screen while the reward is shown beside it.</summary>
     public Vector2 cameraCollectCollectionScreenPosition = new(0.28f, 0.5f);
@@ -50,10 +50,7 @@ public class StatueBuildingView : BuildingView
         StartRoutine(ShowWhenLoaded());
     }
 
-    /// <summary>
-    /// Waits until the collections and the model are loaded. Stages that were earned before appear without an animation, but a missed celebration of the last
-    /// one is shown.
-    /// </summary>
+    /// <summary>Waits until the collections and the model are loaded, and then shows the stages that the player has earned.</summary>
     IEnumerator ShowWhenLoaded()
     {
         if (!AreCollectionsLoaded)
@@ -140,10 +137,10 @@ public class StatueBuildingView : BuildingView
 
     // --- progress
 
-    /// <summary>Returns the number of items in the monument: all of them once the collection was completed.</summary>
+    /// <summary>Returns the number of items that the player has placed in the monument's collection.</summary>
     public int GetPlacedItems() => GetPlacedSlots().Length;
 
-    /// <summary>Returns the slots of these items, in the order in which they were placed.</summary>
+    /// <summary>Returns the slot numbers of the placed items, in the order in which they were placed.</summary>
     int[] GetPlacedSlots() =>
         GetBuildingStatueType() == CollectionType.BIG_5 && Save is { timesCompleted: > 0 } ? [.. Enumerable.Range(1, Slots)] : Save?.placedItemsSlot ?? [];
 
@@ -160,7 +157,7 @@ public class StatueBuildingView : BuildingView
             modelComponent.OrNull()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
     }
 
-    /// <summary>Shows the stages for the items that were placed while the player was outside the city, one at a time.</summary>
+    /// <summary>Shows new stages for the items that the player has placed since the last visit to the city, one at a time.</summary>
     void ShowNewStages()
     {
         if (Player.isVisitingCity || statueModelComponent.OrNull() is not { } model || Doing.doingFeedback || !AreCollectionsLoaded
@@ -169,7 +166,7 @@ public class StatueBuildingView : BuildingView
             || Save is not { } save)
             return;
         var placed = save.GetAmountPlacedItems();
-        // starts only while the player stays in the city; otherwise, this method is called again on the next return
+        // waits for the player's next return to the city if the city is only passed on the way to another page
         if ((save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots)
             && HelperCity.IsOnCityBuilding() && !HelperCity.IsPassingThroughCity)
             SendDoRepair(placed);
@@ -185,7 +182,7 @@ public class StatueBuildingView : BuildingView
         Sign?.HideProgress();
     }
 
-    /// <summary>Shows the next stage. After the last one, the complete monument is celebrated.</summary>
+    /// <summary>Adds the next stage to the monument. After the last one, the complete monument is celebrated.</summary>
     public void SetRepairPartStatue() =>
         Send(new TriggerChangeSecondaryVirtualCamera(statueModelComponent?.craneCamera, ShowNextPart, modelComponent?.cameraTime ?? 0, new(0.5f)));
 
@@ -233,7 +230,7 @@ public class StatueBuildingView : BuildingView
         Send(new TriggerCheckAndUpdate());
     }
 
-    /// <summary>Ends the celebration and moves the camera back. Called when the reward was collected.</summary>
+    /// <summary>Ends the celebration and moves the camera back. Called after the player has collected the reward.</summary>
     public void OnEndRepairStatue()
     {
         uIBuildingView?.ForceSetState();
@@ -241,7 +238,7 @@ public class StatueBuildingView : BuildingView
         ReturnCameraToCity();
     }
 
-    /// <summary>Takes over the record of the repaired monument from the server.</summary>
+    /// <summary>Applies the server's record of the repaired monument.</summary>
     public void SetResponseRepairStatue(StatueBuildingSaveData statue)
     {
         statueBuildingSave = statue;

@@ -1,9 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>
-/// The popup that offers to place the statue of a completed collection, if the player has an intact square. For the first statue, it goes to the square without
-/// asking.
-/// </summary>
+/// <summary>The popup that offers to place the statue of a completed collection on a square of the city.</summary>
 public sealed class StatueIsReadyPopup : Component
 {
     readonly Listeners listeners = new();
@@ -15,9 +12,9 @@ public sealed class StatueIsReadyPopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("statue is ready").FillParent();
-        var popup = home.Add<StatueIsReadyPopup>();
-        return home.Dialog(DecorationTexts.Of("put_up_title"), panel =>
+        var root = canvas.Child("statue is ready").FillParent();
+        var popup = root.Add<StatueIsReadyPopup>();
+        return root.Dialog(DecorationTexts.Of("put_up_title"), panel =>
         {
             popup.picture = panel.Emblem(null, 180);
             panel.Message(DecorationTexts.Of("put_up_text"));
@@ -43,12 +40,12 @@ public sealed class StatueIsReadyPopup : Component
 
     async Task Offer(string collectionId)
     {
-        // if the statue already stands on a square, it can be upgraded there
+        // prefers the square where the statue already stands, then an empty one, then any other
         squareId = City.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId ?? City.GetEmptySquareStatue()?.playerBuildingId
             ?? City.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
         if (squareId.Length == 0 || DataContainers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
             return;
-        // the first statue leads directly to the square, where a tutorial begins
+        // opens the square without asking if this is the first statue, because a tutorial begins there
         if (!HelperCore.CheckTutorialHasCompleted(TutorialStageType.SquareStatue))
         {
             GoToSquare();

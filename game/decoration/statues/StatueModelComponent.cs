@@ -10,12 +10,12 @@ public class StatueModelComponent : Component
 
     static readonly Vector3 cranePlace = new(-6, 0, -5.2f), chestPlace = new(0, 0.2f, 5.5f);
 
-    static readonly (Vector3 At, float Turn)[] masonPlaces = [(new(-5.3f, 0.05f, 5.2f), 150), (new(5.4f, 0.05f, 4.8f), 215), (new(3.2f, 0.05f, 6), 190)];
+    static readonly (Vector3 Position, float Angle)[] masonPlaces = [(new(-5.3f, 0.05f, 5.2f), 150), (new(5.4f, 0.05f, 4.8f), 215), (new(3.2f, 0.05f, 6), 190)];
 
-    /// <summary>The stages, in the order in which they are added.</summary>
+    /// <summary>The models of the stages, in the order in which they are added.</summary>
     public ModelView[] statueParts = [];
 
-    /// <summary>The items in the niches, one for each slot of the collection.</summary>
+    /// <summary>The models of the items in the niches, one for each slot of the collection.</summary>
     public ModelView[] items = [];
     public ModelView scaffold = null!;
     public BuildingModelComponent building = null!;
@@ -23,7 +23,7 @@ public class StatueModelComponent : Component
     /// <summary>The camera that shows the whole crane.</summary>
     public VirtualCamera craneCamera = null!;
 
-    /// <summary>The seconds for which a new stage glows.</summary>
+    /// <summary>The seconds for which a new stage of the monument glows.</summary>
     public float feedbackHighlightSeconds = 5;
 
     readonly List<ModelView> workers = [];
@@ -42,41 +42,41 @@ public class StatueModelComponent : Component
         root.Add<StatueModelComponent>(statue =>
         {
             statue.building = building;
-            statue.statueParts = [.. Enumerable.Range(1, Stages).Select(stage => Part($"{statueId}_{stage}"))];
-            statue.scaffold = Part("monument_scaffold");
+            statue.statueParts = [.. Enumerable.Range(1, Stages).Select(stage => AddPart($"{statueId}_{stage}"))];
+            statue.scaffold = AddPart("monument_scaffold");
             statue.items = [.. site.Model.Points.Where(static point => point.Name.StartsWith("find", StringComparison.Ordinal)).Zip(slots, (point, slot) =>
             {
-                var find = Part(slot.itemConfigId);
-                (find.Object.LocalPosition, find.Object.LocalScale) = (point.Place.Translation, new(FindScale));
-                return find;
+                var itemView = AddPart(slot.itemConfigId);
+                (itemView.Object.LocalPosition, itemView.Object.LocalScale) = (point.Place.Translation, new(FindScale));
+                return itemView;
             })];
-            var top = statue.statueParts[^1].Model.Bounds.Max.Y + AboveTop;
-            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, (site.Model.Bounds.Size with { Y = top }) * BuildingModelFactory.Scale);
+            var craneTop = statue.statueParts[^1].Model.Bounds.Max.Y + AboveTop;
+            statue.craneCamera = BuildingModelFactory.AddCloseUpCamera(root, (site.Model.Bounds.Size with { Y = craneTop }) * BuildingModelFactory.Scale);
         });
         return root;
 
-        ModelView Part(string model) => new SceneObject(model, site.Object).Add<ModelView>(one => one.ModelName = model);
+        ModelView AddPart(string modelName) => new SceneObject(modelName, site.Object).Add<ModelView>(view => view.ModelName = modelName);
     }
 
     public int GetPartsStatueRepaired() => partsMainStatueRepaired;
 
-    /// <summary>Shows the given number of stages, and the items of these slots.</summary>
-    public void SetLoadedVisual(int parts, IReadOnlyList<int> slots)
+    /// <summary>Shows the given number of stages, and the items of the given slots.</summary>
+    public void SetLoadedVisual(int stageCount, IReadOnlyList<int> slots)
     {
-        partsMainStatueRepaired = parts;
+        partsMainStatueRepaired = stageCount;
         for (var index = 0; index < statueParts.Length; index++)
-            statueParts[index].Object.SetActive(index < parts);
+            statueParts[index].Object.SetActive(index < stageCount);
         for (var index = 0; index < items.Length; index++)
             items[index].Object.SetActive(slots.Contains(index + 1));
-        var isComplete = parts >= Stages;
+        var isComplete = stageCount >= Stages;
         scaffold.Object.SetActive(!isComplete);
         if (isComplete)
             RemoveMasons();
-        else if (workers.Count == 0 && parts > 0)
+        else if (workers.Count == 0 && stageCount > 0)
             for (var index = 0; index < masonPlaces.Length; index++)
-                workers.Add(PeopleAnimations.AddPerson(building.buildingModel, "person_worker", masonPlaces[index].At, masonPlaces[index].Turn, index));
-        var shown = parts > 0 ? statueParts[Math.Min(parts, Stages) - 1].Model.Bounds.Max.Y : LeastHeight;
-        building.height = shown * BuildingModelFactory.Scale;
+                workers.Add(PeopleAnimations.AddPerson(building.buildingModel, "person_worker", masonPlaces[index].Position, masonPlaces[index].Angle, index));
+        var visibleHeight = stageCount > 0 ? statueParts[Math.Min(stageCount, Stages) - 1].Model.Bounds.Max.Y : LeastHeight;
+        building.height = visibleHeight * BuildingModelFactory.Scale;
     }
 
     void RemoveMasons()
@@ -85,15 +85,13 @@ public class StatueModelComponent : Component
         workers.Clear();
     }
 
-    /// <summary>
-    /// Adds the next stage if one is missing, then waits and calls <paramref name="callback"/>. Adds only one stage, even if several are missing.
-    /// </summary>
+    /// <summary>Lets a crane add the next stage if one is missing. Then waits, and calls <paramref name="callback"/>.</summary>
     /// <param name="slot">The slot whose item appears together with the stage.</param>
-    public void SetRepairStatue(int parts, int slot, Action callback, float seconds) => StartRoutine(Repair(parts, slot, callback, seconds));
+    public void SetRepairStatue(int stageCount, int slot, Action callback, float waitSeconds) => StartRoutine(Repair(stageCount, slot, callback, waitSeconds));
 
-    IEnumerator Repair(int parts, int slot, Action callback, float seconds)
+    IEnumerator Repair(int stageCount, int slot, Action callback, float waitSeconds)
     {
-        if (parts > partsMainStatueRepaired)
+        if (stageCount > partsMainStatueRepaired)
         {
             partsMainStatueRepaired++;
             yield return StartRoutine(LowerStage(statueParts[partsMainStatueRepaired - 1]));
@@ -102,34 +100,35 @@ public class StatueModelComponent : Component
             PeopleAnimations.Cheer(workers);
             if (workers.Count > 0)
                 PeopleAnimations.ThrowCaps(building.buildingModel, workers[^1].Object.LocalPosition + new Vector3(0, 1.8f, 0), "masons_helmet");
-            yield return new WaitSeconds(seconds);
+            yield return new WaitSeconds(waitSeconds);
         }
         callback();
     }
 
     IEnumerator LowerStage(ModelView stage)
     {
-        var yard = building.buildingModel;
-        var top = stage.Model.Bounds.Max.Y;
-        var size = Vector3.One with { Y = (top + AboveTop) / CraneHeight };
-        var crane = new SceneObject("crane", yard) { LocalPosition = cranePlace, LocalScale = new(1, 0.02f, 1) }
-            .Add<ModelView>(static one => one.ModelName = "monument_crane");
+        var site = building.buildingModel;
+        var stageTop = stage.Model.Bounds.Max.Y;
+        var craneScale = Vector3.One with { Y = (stageTop + AboveTop) / CraneHeight };
+        var crane = new SceneObject("crane", site) { LocalPosition = cranePlace, LocalScale = new(1, 0.02f, 1) }
+            .Add<ModelView>(static view => view.ModelName = "monument_crane");
         var boom = crane.GetPart("boom")!;
-        var towards = MathF.Atan2(-cranePlace.X, -cranePlace.Z) * 180 / MathF.PI;
+        var monumentAngle = MathF.Atan2(-cranePlace.X, -cranePlace.Z) * 180 / MathF.PI;
         HelperCore.TriggerAudio("monument_crane");
-        crane.Object.TweenScale(size, CraneSeconds, Ease.BackOut);
+        crane.Object.TweenScale(craneScale, CraneSeconds, Ease.BackOut);
         yield return new WaitSeconds(CraneSeconds);
-        var load = new SceneObject("load", yard);
-        var rope = new SceneObject("hook", load) { LocalPosition = new(0, top, 0) }.Add<ModelView>(static one => one.ModelName = "crane_hook").GetPart("rope")!;
+        var load = new SceneObject("load", site);
+        var rope = new SceneObject("hook", load) { LocalPosition = new(0, stageTop, 0) }
+            .Add<ModelView>(static view => view.ModelName = "crane_hook").GetPart("rope")!;
         stage.Object.SetActive(true);
-        var reach = cranePlace with { Y = 0 };
-        for (var time = 0f; time < TurnSeconds + LowerSeconds; time += World.Time.Delta)
+        var craneOffset = cranePlace with { Y = 0 };
+        for (var elapsedSeconds = 0f; elapsedSeconds < TurnSeconds + LowerSeconds; elapsedSeconds += World.Time.Delta)
         {
-            var aside = BoomAside * (1 - Ease.QuadOut.At(MathF.Min(1, time / TurnSeconds)));
-            boom.LocalAngles = new(0, towards + aside, 0);
-            var swing = Vector3.Transform(-reach, Maths.FromAngles(new(0, aside, 0))) + reach;
-            var height = HangingHeight * (1 - Ease.QuadIn.At(Math.Clamp((time - TurnSeconds) / LowerSeconds, 0, 1)));
-            stage.Object.LocalPosition = load.LocalPosition = swing + new Vector3(0, height, 0);
+            var boomAngle = BoomAside * (1 - Ease.QuadOut.At(MathF.Min(1, elapsedSeconds / TurnSeconds)));
+            boom.LocalAngles = new(0, monumentAngle + boomAngle, 0);
+            var loadOffset = Vector3.Transform(-craneOffset, Maths.FromAngles(new(0, boomAngle, 0))) + craneOffset;
+            var height = HangingHeight * (1 - Ease.QuadIn.At(Math.Clamp((elapsedSeconds - TurnSeconds) / LowerSeconds, 0, 1)));
+            stage.Object.LocalPosition = load.LocalPosition = loadOffset + new Vector3(0, height, 0);
             rope.LocalScale = new(1, AboveTop - RopeStart - height, 1);
             yield return null;
         }
@@ -148,16 +147,16 @@ public class StatueModelComponent : Component
         building.buildingModel.TweenShake(0.35f, new(0, 0.12f, 0));
     }
 
-    static void ShowItem(ModelView find)
+    static void ShowItem(ModelView item)
     {
-        find.Object.SetActive(true);
-        find.Object.LocalScale = default;
-        find.Object.TweenScale(new(FindScale), 0.45f, Ease.BackOut);
-        Burst(find.Object.Parent!, ParticleStyle.Sparkles with { Burst = 14, Area = new(1, 1, 1) }, find.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
+        item.Object.SetActive(true);
+        item.Object.LocalScale = default;
+        item.Object.TweenScale(new(FindScale), 0.45f, Ease.BackOut);
+        Burst(item.Object.Parent!, ParticleStyle.Sparkles with { Burst = 14, Area = new(1, 1, 1) }, item.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
     }
 
-    static void Burst(SceneObject place, ParticleStyle style, Vector3 at) =>
-        new SceneObject("burst", place) { LocalPosition = at }.Add<ParticleEffect>(one => one.Style = style).Stop();
+    static void Burst(SceneObject parent, ParticleStyle style, Vector3 position) =>
+        new SceneObject("burst", parent) { LocalPosition = position }.Add<ParticleEffect>(effect => effect.Style = style).Stop();
 
     /// <summary>
     /// Celebrates the complete monument: the scaffold falls, the stages light up one after another, a fountain starts, and people come running.
@@ -170,7 +169,7 @@ public class StatueModelComponent : Component
         celebration = new SceneObject("feast", building.buildingModel);
         StartRoutine(LightUpStages());
         new SceneObject("chest", celebration) { LocalPosition = chestPlace, LocalScale = new(1.6f) }
-            .Add<ModelView>(static one => one.ModelName = "mysterybox-1");
+            .Add<ModelView>(static view => view.ModelName = "mysterybox-1");
         for (var index = 0; index < 7; index++)
         {
             var (sin, cos) = MathF.SinCos((index - 3) * 0.3f);
@@ -178,9 +177,9 @@ public class StatueModelComponent : Component
                 index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
             PeopleAnimations.RunAndCheer(person, person.Object.LocalPosition * 2.4f);
         }
-        if (World.Scenes.FindAll<ModelView>().Find(static one => one.ModelName == "park") is { } park)
+        if (World.Scenes.FindAll<ModelView>().Find(static view => view.ModelName == "park") is { } park)
             new SceneObject("fountain", celebration) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
-                .Add<ParticleEffect>(static water => water.Style = ParticleStyle.Spray with
+                .Add<ParticleEffect>(static fountain => fountain.Style = ParticleStyle.Spray with
                 {
                     Rate = 90,
                     MaxCount = 130,
@@ -191,23 +190,23 @@ public class StatueModelComponent : Component
                 });
     }
 
-    IEnumerator DropScaffold(SceneObject frame)
+    IEnumerator DropScaffold(SceneObject scaffoldObject)
     {
-        frame.SetActive(true);
-        yield return frame.TweenScale(new(1.12f, 0.03f, 1.12f), FallSeconds, Ease.QuadIn);
+        scaffoldObject.SetActive(true);
+        yield return scaffoldObject.TweenScale(new(1.12f, 0.03f, 1.12f), FallSeconds, Ease.QuadIn);
         HelperCore.TriggerAudio("monument_settles");
         Burst(building.buildingModel, ParticleStyle.Dust with { Burst = 22, Area = new(9, 0, 1), Outward = 2 }, new(0, 0.2f, -4.3f));
-        frame.SetActive(false);
-        frame.LocalScale = Vector3.One;
+        scaffoldObject.SetActive(false);
+        scaffoldObject.LocalScale = Vector3.One;
     }
 
     IEnumerator LightUpStages()
     {
         for (var index = 0; index < statueParts.Length; index++)
         {
-            var part = statueParts[index];
+            var stage = statueParts[index];
             HelperCore.TriggerAudio("monument_light", 1 + index * 0.12f);
-            part.TweenValue(static () => Glow, 0, value => part.Highlight = value, 1.6f, Ease.QuadIn);
+            stage.TweenValue(static () => Glow, 0, value => stage.Highlight = value, 1.6f, Ease.QuadIn);
             yield return new WaitSeconds(ToneSeconds);
         }
         Burst(building.buildingModel, ParticleStyle.Confetti with { Area = new(5, 0, 5) }, new(0, statueParts[^1].Model.Bounds.Max.Y, 0));

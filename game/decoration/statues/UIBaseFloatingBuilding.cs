@@ -6,8 +6,11 @@ public class UIBaseFloatingBuilding : Component
     public BaseTransition floatingTransition = null!;
     public BuildingView buildingView = null!;
 
-    /// <summary>The seconds for which the panel ignores taps, and the seconds after which it then closes by itself.</summary>
-    public float timeCanClose = 0.3f, timeAutoClose = 1.5f;
+    /// <summary>The seconds for which the panel ignores taps after it has opened.</summary>
+    public float timeCanClose = 0.3f;
+
+    /// <summary>The seconds after which the panel closes by itself, once it reacts to taps.</summary>
+    public float timeAutoClose = 1.5f;
 
     readonly Listeners listeners = new();
     Routine? closing;

@@ -9,15 +9,15 @@ public class UIStatueBuildingView : UIBuildingView
     SceneObject? canvas;
     bool isWanted, isOn;
 
-    /// <summary>Shows how many items are placed. The bar is hidden before the first item and after the last one.</summary>
-    public void ShowProgress(int placed, int slots)
+    /// <summary>Shows how many items the player has placed. The bar is hidden before the first item and after the last one.</summary>
+    public void ShowProgress(int placedItems, int slotCount)
     {
-        isWanted = placed >= 1 && placed < slots;
+        isWanted = placedItems >= 1 && placedItems < slotCount;
         if (isWanted)
         {
             Build();
-            bar!.SetText($"{placed}/{slots}");
-            bar.SetTargetFillValue((float)placed / slots);
+            bar!.SetText($"{placedItems}/{slotCount}");
+            bar.SetTargetFillValue((float)placedItems / slotCount);
         }
         Show();
     }

@@ -9,26 +9,26 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 
     public Text statueName = null!, networthValue = null!;
 
-    /// <summary>The text which says that the monument isn't complete.</summary>
+    /// <summary>The text that says that the monument isn't complete yet.</summary>
     public SceneObject brokenView = null!;
 
     public static UIStatueFloatingBuilding Build(StatueBuildingView statue)
     {
-        Text name = null!, worth = null!, broken = null!;
+        Text name = null!, networth = null!, incomplete = null!;
         var card = FloatingSigns.AddSign(statue.Object, statue.modelComponent?.height ?? 8, width: Width + 2 * Theme.SpacingXS).Column(column =>
         {
             name = column.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Centre });
-            worth = column.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Centre });
-            broken = column.Text(DecorationTexts.Of("monument_grows"), Theme.TextOnGlass with { Size = 18, Align = TextAlign.Centre });
+            networth = column.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Centre });
+            incomplete = column.Text(DecorationTexts.Of("monument_grows"), Theme.TextOnGlass with { Size = 18, Align = TextAlign.Centre });
         }, Theme.SpacingXS, new(20), "about").PinAt(new(0.5f, 0), new(Width, 130));
-        card.Add<AutoSize>(static fit => fit.Height = true);
+        card.Add<AutoSize>(static size => size.Height = true);
         card.AddBackground(Theme.Pill with { Radius = 26 });
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
             floating.buildingView = statue;
             floating.timeAutoClose = 3;
             floating.floatingTransition = card.AddPopTransition();
-            (floating.statueName, floating.networthValue, floating.brokenView) = (name, worth, broken.Object);
+            (floating.statueName, floating.networthValue, floating.brokenView) = (name, networth, incomplete.Object);
         });
     }
 

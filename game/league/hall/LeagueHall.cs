@@ -33,20 +33,20 @@ public sealed class LeagueHall : Component
     ModelView graceModel = null!, guests = null!, door = null!;
     SceneObject barrier = null!;
 
-    /// <summary>The player's character, who is shown after a demotion; otherwise null.</summary>
+    /// <summary>The model of the player's character. It exists only while the scene after a demotion is shown.</summary>
     SceneObject? playerCharacter;
     int current;
 
     public VirtualCamera camera { get; private set; } = null!;
 
-    /// <summary>The position of the first plinth.</summary>
+    /// <summary>The parent of all plinths. It stands at the position of the first one.</summary>
     public SceneObject firstPlinth { get; private set; } = null!;
 
-    public static LeagueHall Build(SceneObject home) => home.Add<LeagueHall>(hall =>
+    public static LeagueHall Build(SceneObject root) => root.Add<LeagueHall>(hall =>
     {
-        hall.lighting = home.Get<SceneLighting>()!;
-        hall.camera = WideCamera.Build(home, cameraPosition, cameraTarget, width: 10, fieldOfView: 34);
-        hall.people = new SceneObject("company", home);
+        hall.lighting = root.Get<SceneLighting>()!;
+        hall.camera = WideCamera.Build(root, cameraPosition, cameraTarget, width: 10, fieldOfView: 34);
+        hall.people = new SceneObject("company", root);
         hall.firstPlinth = new SceneObject("plinths", hall.people) { LocalPosition = plinthsPosition };
         for (var index = 0; index < PlinthCount; index++)
             hall.plinths.Add(LeaguePlinth.Build(new SceneObject($"plinth {index + 1}", hall.firstPlinth) { LocalPosition = new(index * Spacing, 0, 0) }));
@@ -55,45 +55,45 @@ public sealed class LeagueHall : Component
         hall.barrier = hall.people.AddModel("league_cord", doorPosition + new Vector3(0, 0, 0.7f)).Object;
         hall.people.AddModel("league_prizes", prizesPosition);
         hall.graceObject = new SceneObject("grace", hall.people) { LocalPosition = gracePosition, LocalAngles = new(0, 24, 0), LocalScale = new(0.84f) };
-        hall.graceModel = hall.graceObject.Add<ModelView>(static one => one.ModelName = "character_grace");
+        hall.graceModel = hall.graceObject.Add<ModelView>(static model => model.ModelName = "character_grace");
         var lens = new SceneObject("lens", hall.graceObject) { LocalPosition = new(0.52f, 1.02f, 0.34f) };
-        lens.Add<ModelView>(static one => one.ModelName = "league_lens");
+        lens.Add<ModelView>(static model => model.ModelName = "league_lens");
         hall.SetGuestCount(GuestCount);
     });
 
-    /// <summary>Moves the camera to the hall of a division.</summary>
-    /// <param name="isOpen">False hangs a cord in front of the hall, because the player can't enter it.</param>
-    public void ShowDivision(int order, bool isOpen)
+    /// <summary>Shows the hall of a division and moves the camera there.</summary>
+    /// <param name="canEnter">False if the player can't join this division. A cord then blocks the hall's door.</param>
+    public void ShowDivision(int divisionOrder, bool canEnter)
     {
-        var walks = current != 0 && current != order;
-        if (!halls.ContainsKey(order))
+        var isCameraMoving = current != 0 && current != divisionOrder;
+        if (!halls.ContainsKey(divisionOrder))
         {
-            halls[order] = new SceneObject($"hall {order}", Object) { LocalPosition = new(order * HallSpacing, 0, 0) };
-            halls[order].Add<ModelView>(one => one.ModelName = $"league_hall_{order}");
+            halls[divisionOrder] = new SceneObject($"hall {divisionOrder}", Object) { LocalPosition = new(divisionOrder * HallSpacing, 0, 0) };
+            halls[divisionOrder].Add<ModelView>(model => model.ModelName = $"league_hall_{divisionOrder}");
         }
-        var from = current;
-        current = order;
-        people.LocalPosition = new(order * HallSpacing, 0, 0);
-        barrier.SetActive(!isOpen);
-        door.GetPart("leaf")!.LocalAngles = new(0, isOpen ? OpenAngle : 0, 0);
-        lighting.Lighting = LeagueLighting.Get(order);
-        var place = cameraPosition + new Vector3(order * HallSpacing, 0, 0);
+        var previousDivision = current;
+        current = divisionOrder;
+        people.LocalPosition = new(divisionOrder * HallSpacing, 0, 0);
+        barrier.SetActive(!canEnter);
+        door.GetPart("leaf")!.LocalAngles = new(0, canEnter ? OpenAngle : 0, 0);
+        lighting.Lighting = LeagueLighting.Get(divisionOrder);
+        var targetPosition = cameraPosition + new Vector3(divisionOrder * HallSpacing, 0, 0);
         World.Tweens.Kill(camera.Object);
-        if (walks)
-            // starts the camera 5 metres away, so that it never passes more than one hall
-            camera.Object.LocalPosition = place + new Vector3(Math.Sign(from - order) * 5, 0, 0);
+        if (isCameraMoving)
+            // starts the camera 5 metres beside the new hall, so that it doesn't pass all the halls in between
+            camera.Object.LocalPosition = targetPosition + new Vector3(Math.Sign(previousDivision - divisionOrder) * 5, 0, 0);
         else
-            camera.Object.LocalPosition = place;
-        camera.Object.TweenLocalPosition(place, WalkSeconds, Ease.QuadOut);
-        foreach (var (number, hall) in halls)
-            hall.SetActive(number == order);
+            camera.Object.LocalPosition = targetPosition;
+        camera.Object.TweenLocalPosition(targetPosition, WalkSeconds, Ease.QuadOut);
+        foreach (var (hallOrder, hall) in halls)
+            hall.SetActive(hallOrder == divisionOrder);
     }
 
-    /// <summary>Moves the camera so that all plinths are visible beside a table on the right half of the screen. False moves it back.</summary>
-    public void ShiftCamera(bool hasTable)
+    /// <summary>True moves the camera so that all plinths are visible beside the ranking on the right half of the screen. False moves it back.</summary>
+    public void ShiftCamera(bool isRankingShown)
     {
-        camera.Shift = hasTable ? cameraShift : Vector3.Zero;
-        graceObject.SetActive(!hasTable);
+        camera.Shift = isRankingShown ? cameraShift : Vector3.Zero;
+        graceObject.SetActive(!isRankingShown);
     }
 
     // --- benches
@@ -106,7 +106,7 @@ public sealed class LeagueHall : Component
 
     SceneObject GetGuest(int number) => guests.GetPart($"guest{number}")!;
 
-    /// <summary>Lets the guests sit down one after another.</summary>
+    /// <summary>Lets the guests sit down on the benches, one after another.</summary>
     public IEnumerator FillBenches()
     {
         SetGuestCount(0);
@@ -122,11 +122,13 @@ public sealed class LeagueHall : Component
 
     // --- plinths
 
-    /// <summary>Dims the hall and lights all plinths. False restores the normal light.</summary>
+    /// <summary>True dims the hall and switches on the lamps of all plinths. False restores the normal light.</summary>
     public void LightPlinths(bool isOn)
     {
-        var light = LeagueLighting.Get(current);
-        lighting.Lighting = isOn ? light with { SunStrength = light.SunStrength * DimFactor, SkyStrength = light.SkyStrength * DimFactor } : light;
+        var normalLighting = LeagueLighting.Get(current);
+        lighting.Lighting = isOn
+            ? normalLighting with { SunStrength = normalLighting.SunStrength * DimFactor, SkyStrength = normalLighting.SkyStrength * DimFactor }
+            : normalLighting;
         plinths.ForEach(plinth => plinth.SetLamp(isOn));
     }
 
@@ -140,17 +142,17 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets Grace walk up to a plinth and look at its new item.</summary>
+    /// <summary>Lets Grace, the judge, walk to a plinth and look at its new item.</summary>
     void LookAtItem(int slotNumber)
     {
         World.Tweens.Kill(graceObject);
-        var near = gracePosition + new Vector3(0.5f + 0.12f * slotNumber, 0, 0.2f);
-        graceObject.TweenLocalPosition(near, BendSeconds, Ease.QuadOut).OnEnd = () =>
+        var plinthPosition = gracePosition + new Vector3(0.5f + 0.12f * slotNumber, 0, 0.2f);
+        graceObject.TweenLocalPosition(plinthPosition, BendSeconds, Ease.QuadOut).OnEnd = () =>
             graceObject.TweenLocalPosition(gracePosition, BendSeconds, Ease.QuadInOut, delay: 0.5f);
         ShowMood("surprised", 1.2f);
     }
 
-    /// <summary>Lets Grace shake her head, because an item of the same type is already on a plinth.</summary>
+    /// <summary>Lets Grace, the judge, shake her head, because the player tried to show two items of the same type.</summary>
     public void ShakeHead()
     {
         StartRoutine(nameof(Shake), Shake());
@@ -182,7 +184,7 @@ public sealed class LeagueHall : Component
 
     // --- end of the week
 
-    /// <summary>Animates the week's result. After a promotion, the door to the next hall opens. After a demotion, the plinths are carried out.</summary>
+    /// <summary>Animates the player's result of the week: a promotion opens the door to the next hall, after a demotion the plinths are carried out.</summary>
     public void ShowResult(PlayerLeagueAllocation allocation)
     {
         var leaf = door.GetPart("leaf")!;
@@ -213,12 +215,12 @@ public sealed class LeagueHall : Component
         }
     }
 
-    /// <summary>Lets Grace comfort the player's character after a demotion.</summary>
+    /// <summary>Lets Grace, the judge, comfort the player's character after a demotion.</summary>
     IEnumerator ComfortPlayer()
     {
         playerCharacter = new SceneObject("player", people) { LocalPosition = playerPosition, LocalAngles = new(0, -20, 0), LocalScale = new(0.8f) };
-        var player = playerCharacter.Add<ModelView>(static one =>
-            (one.ModelName, one.State) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
+        var player = playerCharacter.Add<ModelView>(static model =>
+            (model.ModelName, model.State) = ($"player_character{DataContainers.Get<RuntimePlayerInfoScriptable>().Data.avatarIndex}", "sad"));
         playerCharacter.TweenScale(new(0.8f), 0.3f, Ease.BackOut);
         graceObject.TweenRotation(Maths.FromAngles(new(0, 72, 0)), ComfortSeconds, Ease.QuadInOut);
         yield return graceObject.TweenLocalPosition(playerPosition + new Vector3(-0.9f, 0, 0), ComfortSeconds, Ease.QuadInOut);
@@ -232,7 +234,7 @@ public sealed class LeagueHall : Component
         player.State = "happy";
     }
 
-    /// <summary>Resets the hall after the week's result has been shown.</summary>
+    /// <summary>Returns the hall to its normal state after the animation of the week's result.</summary>
     public void Reset()
     {
         StopRoutine(nameof(CarryPlinthsOut));

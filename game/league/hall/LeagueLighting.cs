@@ -13,18 +13,18 @@ static class LeagueLighting
         Create("CFE4FF", 0.98f, "8FA8E0", 0.72f, "101C3A"),
     ];
 
-    /// <param name="order">The number of the division, starting at 1.</param>
-    public static Lighting Get(int order) => all[Math.Clamp(order, 1, all.Length) - 1];
+    /// <param name="divisionOrder">The number of the division, starting at 1.</param>
+    public static Lighting Get(int divisionOrder) => all[Math.Clamp(divisionOrder, 1, all.Length) - 1];
 
-    static Lighting Create(string sun, float strength, string sky, float open, string behind) => new()
+    static Lighting Create(string sunColour, float sunStrength, string skyColour, float skyStrength, string backgroundColour) => new()
     {
         SunDirection = Vector3.Normalize(new(-0.45f, 1, 0.9f)),
-        SunColour = Colour.FromHex(sun),
-        SunStrength = strength,
-        SkyColour = Colour.FromHex(sky),
+        SunColour = Colour.FromHex(sunColour),
+        SunStrength = sunStrength,
+        SkyColour = Colour.FromHex(skyColour),
         GroundColour = Colour.FromHex("D9BF9C"),
-        SkyStrength = open,
-        Zenith = Colour.FromHex(behind),
-        Horizon = Colour.FromHex(behind),
+        SkyStrength = skyStrength,
+        Zenith = Colour.FromHex(backgroundColour),
+        Horizon = Colour.FromHex(backgroundColour),
     };
 }

@@ -1,6 +1,6 @@
 namespace Vantor.League;
 
-/// <summary>A plinth in the league's hall. It holds an item, and its lamp is on while the item is there.</summary>
+/// <summary>A plinth in the league's hall, on which the player shows an item. Its lamp is on while an item is there.</summary>
 public sealed class LeaguePlinth : Component
 {
     const float Top = 0.6f, Height = 2.6f, FallSeconds = 0.34f, FindSize = 0.86f;
@@ -14,30 +14,30 @@ public sealed class LeaguePlinth : Component
     ParticleEffect dustEffect = null!;
     string shownItemId = "";
 
-    public static LeaguePlinth Build(SceneObject place)
+    public static LeaguePlinth Build(SceneObject parent)
     {
-        var one = place.Add<LeaguePlinth>();
-        one.stand = new SceneObject("stand", place).Add<ModelView>(static view => view.ModelName = "pedestal");
-        one.dustEffect = new SceneObject("dust", place) { LocalPosition = new(0, Top, 0) }.Add<ParticleEffect>(static particles =>
+        var plinth = parent.Add<LeaguePlinth>();
+        plinth.stand = new SceneObject("stand", parent).Add<ModelView>(static view => view.ModelName = "pedestal");
+        plinth.dustEffect = new SceneObject("dust", parent) { LocalPosition = new(0, Top, 0) }.Add<ParticleEffect>(static particles =>
         {
             particles.PlaysOnEnable = false;
             particles.Style = dust;
         });
-        return one;
+        return plinth;
     }
 
-    /// <summary>Switches the lamp on or off. It stays on while the plinth holds an item.</summary>
+    /// <summary>Switches the plinth's lamp on or off. While the plinth holds an item, the lamp is always on.</summary>
     public void SetLamp(bool isOn) => stand.State = isOn || itemModel is not null ? "lit" : "";
 
-    /// <summary>Puts an item on the plinth, or removes the current one if it is null.</summary>
-    /// <param name="hasBonus">True if the item gets this week's bonus. The plinth then wears a ribbon.</param>
+    /// <summary>Puts an item on the plinth. null removes the current item.</summary>
+    /// <param name="hasBonus">True if the item gets this week's bonus. A ribbon then decorates the plinth.</param>
     /// <returns>True if a new item has been put there.</returns>
     public bool SetItem(RuntimeItemData? item, bool hasBonus, bool isAnimated)
     {
         if (shownItemId == (item?.playerItemId ?? ""))
             return false;
         shownItemId = item?.playerItemId ?? "";
-        // the removed item may still be falling
+        // ends the animation of the previous item, which may still be falling
         StopRoutine(nameof(Fall));
         itemModel?.Destroy();
         ribbon?.Destroy();
@@ -47,8 +47,8 @@ public sealed class LeaguePlinth : Component
             return false;
         itemModel = new SceneObject("find", Object);
         itemModel.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists(item.itemConfigId) ? item.itemConfigId : "box_collection");
-        var sides = itemModel.Get<ModelView>()!.Model.Bounds.Size;
-        itemModel.LocalScale = new(FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        var modelSize = itemModel.Get<ModelView>()!.Model.Bounds.Size;
+        itemModel.LocalScale = new(FindSize / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
         itemModel.LocalPosition = ItemModelFactory.GetPositionOnSurface(itemModel, Top);
         stand.State = "lit";
         if (hasBonus)
@@ -63,15 +63,15 @@ public sealed class LeaguePlinth : Component
 
     IEnumerator Fall()
     {
-        var rest = ItemModelFactory.GetPositionOnSurface(itemModel!, Top);
+        var targetPosition = ItemModelFactory.GetPositionOnSurface(itemModel!, Top);
         stand.State = "";
-        itemModel!.LocalPosition = rest + new Vector3(0, Height, 0);
-        yield return itemModel.TweenLocalPosition(rest, FallSeconds, Ease.QuadIn);
+        itemModel!.LocalPosition = targetPosition + new Vector3(0, Height, 0);
+        yield return itemModel.TweenLocalPosition(targetPosition, FallSeconds, Ease.QuadIn);
         dustEffect.Play();
         dustEffect.Stop();
         HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
-        yield return itemModel.TweenLocalPosition(rest + new Vector3(0, 0.2f, 0), 0.12f, Ease.QuadOut);
-        yield return itemModel.TweenLocalPosition(rest, 0.12f, Ease.QuadIn);
+        yield return itemModel.TweenLocalPosition(targetPosition + new Vector3(0, 0.2f, 0), 0.12f, Ease.QuadOut);
+        yield return itemModel.TweenLocalPosition(targetPosition, 0.12f, Ease.QuadIn);
         stand.State = "lit";
     }
 

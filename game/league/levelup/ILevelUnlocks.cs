@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lists what new player levels unlock besides buildings. All implementations are found automatically.</summary>
+/// <summary>Lists the features that new player levels unlock, apart from buildings. All implementations are found automatically.</summary>
 public interface ILevelUnlocks
 {
     IEnumerable<LevelUpItem> GetUnlocks(LevelUpData levelUp);

@@ -16,7 +16,7 @@ public class LevelUpController : Component
 
     static List<int> UncollectedLevels => DataContainers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
 
-    /// <summary>The new levels whose rewards haven't been collected yet, with all these rewards.</summary>
+    /// <summary>One level-up that covers all levels with uncollected rewards, and contains all these rewards.</summary>
     static LevelUpData AllUncollected => new(UncollectedLevels.Max(), UncollectedLevels.Min() - 1,
         [.. UncollectedLevels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)]);
 
@@ -29,7 +29,7 @@ public class LevelUpController : Component
 
     protected override void OnStarted() => StartRoutine(ShowUncollectedLevels());
 
-    /// <summary>Opens the page after the start of the game if the player left it earlier without collecting the rewards.</summary>
+    /// <summary>After the start of the game, opens the level-up page if the player has never collected its rewards.</summary>
     IEnumerator ShowUncollectedLevels()
     {
         yield return new WaitUntil(static () => DataContainers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
@@ -74,14 +74,14 @@ public class LevelUpController : Component
         return cityBuildingRootTag?.Object.ActiveInHierarchy == true;
     }
 
-    /// <summary>Opens the page again later if another popup has closed it before the rewards were collected.</summary>
+    /// <summary>Queues the level-up page again if another popup has closed it before the rewards were collected.</summary>
     void ReopenPage()
     {
         if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(IN_LEVEL_UP_PAGE))
             QueuePage();
     }
 
-    /// <summary>Removes waiting pages, because collecting once pays the rewards of all new levels.</summary>
+    /// <summary>Removes a level-up page that is still queued, because the player has already collected the rewards of all new levels.</summary>
     static void RemoveQueuedPage()
     {
         UncollectedLevels.Clear();

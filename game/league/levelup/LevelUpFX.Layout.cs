@@ -5,7 +5,7 @@ partial class LevelUpFX
     const float TopBar = 88, RaysAbove = 84, DiscSize = 128, ListWidth = 1216, CellWidth = 150,
         LeastCellWidth = 110, CellHeight = 158, LineWidth = 204, LineHeight = 52;
 
-    /// <summary>Darkens the page's background picture, but leaves the lit windows of the town visible.</summary>
+    /// <summary>A transparent layer over the background picture. It darkens the town, but leaves its lit windows visible.</summary>
     static readonly BoxStyle dusk = new() { Fill = Colour.FromHex("1B1E46").WithAlpha(0.24f), FillBelow = Colour.FromHex("14183A").WithAlpha(0.66f) };
 
     static readonly PooledTemplate<LevelUpItemCell> newBuildingTemplate = new("new building", BuildNewBuildingCell);
@@ -13,28 +13,28 @@ partial class LevelUpFX
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("level up").FillParent();
-        var page = home.Add<UIPage>(static page => page.showOn = [LevelUpController.IN_LEVEL_UP_PAGE]);
-        home.Add<LevelUpFX>(view =>
+        var root = canvas.Child("level up").FillParent();
+        var page = root.Add<UIPage>(static page => page.showOn = [LevelUpController.IN_LEVEL_UP_PAGE]);
+        root.Add<LevelUpFX>(view =>
         {
             view.page = page;
-            var window = home.Child("window").FillParent();
-            // blocks taps on the city, which could open something that covers this page
+            var window = root.Child("window").FillParent();
+            // blocks taps on the city behind this page
             window.Child("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-            var evening = ScenePages.AddLayerBelowTopBar(window, "evening");
-            evening.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
-            evening.BackgroundPicture("evening");
-            evening.Child("dusk").FillParent().AddBackground(dusk);
-            evening.Rays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
-            evening.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysAbove - TopBar / 2);
+            var background = ScenePages.AddLayerBelowTopBar(window, "evening");
+            background.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
+            background.BackgroundPicture("evening");
+            background.Child("dusk").FillParent().AddBackground(dusk);
+            background.Rays(Colour.FromHex("FFE9B0").WithAlpha(0.3f));
+            background.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysAbove - TopBar / 2);
             var column = window.Column(null, Theme.SpacingS, name: "content");
             column.Get<ColumnLayout>()!.StretchesChildren = false;
             column.Get<ColumnLayout>()!.Alignment = new(0.5f);
             column.FillParent();
             column.Rect!.OffsetMax = new(0, -TopBar);
             view.Fill(column);
-            view.levelUpFeedbacks = home.AddFeedbacks(new AudioFeedback(AudioList.LEVEL_UP));
-            page.transitions = [home.AddWindowTransition(window, column)];
+            view.levelUpFeedbacks = root.AddFeedbacks(new AudioFeedback(AudioList.LEVEL_UP));
+            page.transitions = [root.AddWindowTransition(window, column)];
         });
         return page;
     }
@@ -42,15 +42,15 @@ partial class LevelUpFX
     void Fill(SceneObject column)
     {
         column.Text(new LocalizedText(Texts.Gains, "level_up"), Theme.TextOnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object.SetSize(ListWidth, 48);
-        var place = column.Child("level").SetSize(DiscSize, DiscSize);
-        var burst = place.Child("confetti").PinAt(new(0.5f), new(10));
-        var disc = place.Child("disc").PinAt(new(0.5f), new(DiscSize));
+        var levelArea = column.Child("level").SetSize(DiscSize, DiscSize);
+        var burst = levelArea.Child("confetti").PinAt(new(0.5f), new(10));
+        var disc = levelArea.Child("disc").PinAt(new(0.5f), new(DiscSize));
         disc.Add<TextureLayer>();
         disc.Add<BoxGraphic>(static shape => shape.Style = Theme.LevelDisc with { Radius = DiscSize / 2, Edge = 9, Border = 5, BorderColour = Colour.White });
         txtLevel = disc.Text("", Theme.TextOnColour(60, Theme.OrangeEdge) with { Wraps = false });
         txtLevel.Object.FillParent(14);
         confetti = burst.Add<Confetti>();
-        // the row has its final height from the start, so that the button doesn't move while the rewards appear
+        // the row of rewards has its final height from the start, so that the button below doesn't move while they appear
         uIListHolderComponent = Line(column, "gains").SetSize(height: RewardCellFactory.CellSize.Y).Add<UIListHolderComponent>();
         scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.SpacingXS, isHorizontal: true, spacing: Theme.SpacingXS,
             padding: new Insets(Theme.SpacingS, Theme.SpacingXS));
@@ -78,7 +78,7 @@ partial class LevelUpFX
         return line;
     }
 
-    /// <summary>Returns a width at which all cells fit beside each other. Cells don't get narrower than a minimum; the list then scrolls.</summary>
+    /// <summary>Returns a width at which all cells fit side by side, but at least a minimum. If they don't fit then, the list scrolls.</summary>
     static float GetCellWidth(int count) => Math.Clamp((ListWidth - 2 * Theme.SpacingS + Theme.SpacingXS) / count - Theme.SpacingXS, LeastCellWidth, CellWidth);
 
     static float GetLineWidth(int count) => MathF.Min(LineWidth, (ListWidth + Theme.SpacingS) / count - Theme.SpacingS);
@@ -94,7 +94,7 @@ partial class LevelUpFX
         return AddCell(card, icon, name, null);
     }
 
-    /// <summary>Creates the short line for a building that can now be upgraded.</summary>
+    /// <summary>Creates the small cell for a building that can now be upgraded.</summary>
     static LevelUpItemCell BuildUpgradeCell(SceneObject parent)
     {
         var line = parent.Child("higher building").SetSize(LineWidth, LineHeight);
@@ -102,26 +102,27 @@ partial class LevelUpFX
         line.AddBackground(Theme.Tip);
         var icon = line.Picture(null, 46);
         icon.Object.PinAt(new(0, 0.5f), new(46), new(6, 0));
-        var name = Beside(line.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 9, Align = TextAlign.Left }), 0.5f, 1);
-        var level = Beside(line.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9, Align = TextAlign.Left, Colour = Theme.Experience }), 0, 0.5f);
+        var name = PlaceBesideIcon(line.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 9, Align = TextAlign.Left }), 0.5f, 1);
+        var level = PlaceBesideIcon(line.Text("",
+            Theme.TextOnGlass with { Size = 13, MinSize = 9, Align = TextAlign.Left, Colour = Theme.Experience }), 0, 0.5f);
         return AddCell(line, icon, name, level);
 
-        static Text Beside(Text text, float from, float to)
+        static Text PlaceBesideIcon(Text text, float minAnchorY, float maxAnchorY)
         {
             text.Object.FillParent();
-            (text.Rect.AnchorMin, text.Rect.AnchorMax) = (new(0, from), new(1, to));
-            (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(58, from == 0 ? 5 : -1), new(-Theme.SpacingXS, from == 0 ? 1 : -5));
+            (text.Rect.AnchorMin, text.Rect.AnchorMax) = (new(0, minAnchorY), new(1, maxAnchorY));
+            (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(58, minAnchorY == 0 ? 5 : -1), new(-Theme.SpacingXS, minAnchorY == 0 ? 1 : -5));
             return text;
         }
     }
 
-    static LevelUpItemCell AddCell(SceneObject home, Image icon, Text name, Text? level)
+    static LevelUpItemCell AddCell(SceneObject cellObject, Image icon, Text name, Text? level)
     {
-        home.Add<ScaleTransition>(static one =>
+        cellObject.Add<ScaleTransition>(static transition =>
         {
-            one.tweenType = Ease.BackOut;
-            one.movementTime = 0.35f;
+            transition.tweenType = Ease.BackOut;
+            transition.movementTime = 0.35f;
         });
-        return home.Add<LevelUpItemCell>(cell => (cell.icon, cell.textName, cell.textLevelUpgrade) = (icon, name, level));
+        return cellObject.Add<LevelUpItemCell>(cell => (cell.icon, cell.textName, cell.textLevelUpgrade) = (icon, name, level));
     }
 }

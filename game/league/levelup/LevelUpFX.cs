@@ -15,7 +15,7 @@ public partial class LevelUpFX : Component
     public FeedbacksSystem levelUpFeedbacks = null!;
     public Confetti confetti = null!;
 
-    /// <summary>The template for each currency's cell. Rewards in other currencies are paid, but not shown.</summary>
+    /// <summary>The template of the reward cell for each currency. Rewards in other currencies are paid, but not shown.</summary>
     public Dictionary<CurrencyType, PooledTemplate<RewardValueCell>> rewardCellsPrefab = [];
     public PooledTemplate<LevelUpItemCell> unlockedBuildingLevelUpItemCellPrefab = null!, upgradeBuildingLevelUpItemCellPrefab = null!;
 
@@ -65,10 +65,10 @@ public partial class LevelUpFX : Component
         AddBuildings(upgraded, upgradesHolder, upgradeBuildingLevelUpItemCellPrefab, new(GetLineWidth(upgraded.Count), LineHeight));
         scrollRect.Object.SetActive(unlocked.Count > 0);
         upgradesHolder.Object.SetActive(upgraded.Count > 0);
-        foreach (var one in Cells)
+        foreach (var cellObject in Cells)
         {
-            one.Get<ScaleTransition>()?.SetState(false);
-            one.SetActive(false);
+            cellObject.Get<ScaleTransition>()?.SetState(false);
+            cellObject.SetActive(false);
         }
     }
 
@@ -89,10 +89,10 @@ public partial class LevelUpFX : Component
         yield return new WaitSeconds(TurnDelay);
         yield return TurnLevelDisc();
         yield return new WaitSeconds(RevealDelay);
-        foreach (var one in Cells.ToArray())
+        foreach (var cell in Cells.ToArray())
         {
-            one.SetActive(true);
-            one.Get<ScaleTransition>()?.DoTween(true);
+            cell.SetActive(true);
+            cell.Get<ScaleTransition>()?.DoTween(true);
             ScrollToEnd();
             yield return new WaitSeconds(RevealInterval);
         }
@@ -100,7 +100,7 @@ public partial class LevelUpFX : Component
         isRevealing = false;
     }
 
-    /// <summary>Shows everything at once if the rewards are still appearing. Otherwise collects them.</summary>
+    /// <summary>While the rewards are still appearing one after another, shows all of them at once. Afterwards, collects them.</summary>
     void Claim()
     {
         if (!isRevealing)
@@ -112,17 +112,17 @@ public partial class LevelUpFX : Component
         StopRoutine(nameof(CreateRewardsSlowly));
         SetNewLevel();
         txtLevel.Object.Parent!.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
-        foreach (var one in Cells)
+        foreach (var cell in Cells)
         {
-            if (one.ActiveSelf)
+            if (cell.ActiveSelf)
                 continue;
-            one.SetActive(true);
-            one.Get<ScaleTransition>()?.DoTween(true);
+            cell.SetActive(true);
+            cell.Get<ScaleTransition>()?.DoTween(true);
         }
         ScrollToEnd();
     }
 
-    /// <summary>Turns the disc over and shows the new level.</summary>
+    /// <summary>Turns over the disc with the player's level, and shows the new level on it.</summary>
     IEnumerator TurnLevelDisc()
     {
         var disc = txtLevel.Object.Parent!;
@@ -148,7 +148,7 @@ public partial class LevelUpFX : Component
         CollectRewards();
     }
 
-    /// <summary>Collects the rewards, unless that is already happening. After a failure the player can try again.</summary>
+    /// <summary>Collects the rewards, unless a request for them is already running. After a failure the player can try again.</summary>
     public void CollectRewards()
     {
         if (!isCollecting)
@@ -176,12 +176,12 @@ public partial class LevelUpFX : Component
         await Close();
     }
 
-    void SetButtons(bool areOn)
+    void SetButtons(bool areEnabled)
     {
-        isCollecting = !areOn;
-        claimButton.SetEnabled(areOn);
-        adButton.SetEnabledAdButton(areOn);
-        if (areOn)
+        isCollecting = !areEnabled;
+        claimButton.SetEnabled(areEnabled);
+        adButton.SetEnabledAdButton(areEnabled);
+        if (areEnabled)
             adButton.ShowIfAvailable(LevelUp.GetLevelUpData() is { } levelUp
                 && PlayerLevelData.CanDoubleRewards(levelUp.newLevel, DataContainers.Get<SettingsGlobalAdsScriptable>().Data));
     }

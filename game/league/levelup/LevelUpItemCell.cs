@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A building that a new player level unlocks or allows to upgrade.</summary>
+/// <summary>Shows a building that the player can build or upgrade since he reached a new level.</summary>
 public class LevelUpItemCell : Component
 {
     const string UPGRADE_LOCALIZATION_KEY = "upgrade", LEVEL_AMOUNT_LOCALIZATION_KEY = "level_amount";

@@ -4,7 +4,7 @@ namespace Vantor.RuntimeData;
 public class RuntimeLevelUpScriptable : RuntimeScriptable<RuntimeLevelUpData>;
 
 /// <summary>An entry on the level-up page: a building that can now be built or upgraded, or something else that has been unlocked.</summary>
-/// <param name="levelUpgrade">The building's level.</param>
+/// <param name="levelUpgrade">The level that the building can now have.</param>
 public record LevelUpItem(string name, AddressableAsset<Picture>? iconAsset, int levelUpgrade);
 
 public class RuntimeLevelUpData
@@ -12,8 +12,11 @@ public class RuntimeLevelUpData
     public AddressableScriptableReference<DatabaseBuildingsScriptable> databaseBuildingsScriptable = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatusScriptable = new();
 
-    /// <summary>Building levels that the new player levels unlock: level 1 of new buildings, and higher levels of others.</summary>
-    public readonly List<SettingsBuildingScriptable> unlockedSettignsBuildings = [], upgradeSettingsBuildings = [];
+    /// <summary>The buildings that can now be built, at level 1.</summary>
+    public readonly List<SettingsBuildingScriptable> unlockedSettignsBuildings = [];
+
+    /// <summary>The buildings that can now be upgraded, each at the highest level that the player may build.</summary>
+    public readonly List<SettingsBuildingScriptable> upgradeSettingsBuildings = [];
 
     readonly ILevelUnlocks[] otherUnlocks = Kinds.CreateAll<ILevelUnlocks>();
     LevelUpData? levelUpData;
@@ -29,30 +32,31 @@ public class RuntimeLevelUpData
             LoadLevelUpChanges(levelUp);
     }
 
-    /// <summary>Adds up rewards of the same type from several levels.</summary>
+    /// <summary>Replaces rewards of the same type with a single one that has their sum.</summary>
     static List<RewardValueData> MergeRewards(IEnumerable<RewardValueData> rewards) =>
         [.. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
             .Select(static same => new RewardValueData
             {
                 rewardType = same.Key.rewardType,
                 rewardSubType = same.Key.rewardSubType,
-                value = same.Sum(static one => one.value),
+                value = same.Sum(static reward => reward.value),
             })];
 
     /// <summary>Finds the buildings that can now be built or upgraded. Each building is listed only once, even after several new player levels.</summary>
     void LoadLevelUpChanges(LevelUpData levelUp)
     {
-        foreach (var path in databaseBuildingsScriptable.Value.Containers)
+        foreach (var buildingPath in databaseBuildingsScriptable.Value.Containers)
         {
-            var opened = path.Data.settingsBuildingScriptables.Where(IsOpened).ToArray();
-            if (Array.Find(opened, static building => building.Data.level == 1) is { } first)
-                unlockedSettignsBuildings.Add(first);
-            else if (opened is [.., var highest])
-                upgradeSettingsBuildings.Add(highest);
+            var unlockedLevels = buildingPath.Data.settingsBuildingScriptables.Where(IsUnlocked).ToArray();
+            if (Array.Find(unlockedLevels, static building => building.Data.level == 1) is { } firstLevel)
+                unlockedSettignsBuildings.Add(firstLevel);
+            else if (unlockedLevels is [.., var highestLevel])
+                upgradeSettingsBuildings.Add(highestLevel);
         }
 
-        bool IsOpened(SettingsBuildingScriptable building) =>
-            Array.Find(building.Data.requirementsData, static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() is { } level
+        bool IsUnlocked(SettingsBuildingScriptable building) =>
+            Array.Find(building.Data.requirementsData,
+                static requirement => requirement.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() is { } level
             && level > levelUp.oldLevel && level <= levelUp.newLevel;
     }
 
@@ -76,8 +80,8 @@ public class RuntimeLevelUpData
 
     public List<LevelUpItem> GetUnlockedBuildings() => unlockedSettignsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 
-    /// <summary>Returns what the new levels unlock besides buildings.</summary>
-    public IEnumerable<LevelUpItem> GetOtherUnlocked() => levelUpData is { } levelUp ? otherUnlocks.SelectMany(one => one.GetUnlocks(levelUp)) : [];
+    /// <summary>Returns the features that the new levels unlock, apart from buildings.</summary>
+    public IEnumerable<LevelUpItem> GetOtherUnlocked() => levelUpData is { } levelUp ? otherUnlocks.SelectMany(unlocks => unlocks.GetUnlocks(levelUp)) : [];
 
     public List<LevelUpItem> GetUpgradeBuildings() => upgradeSettingsBuildings.ConvertAll(ConvertBuildingToLevelUpItem);
 

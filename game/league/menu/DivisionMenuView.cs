@@ -29,22 +29,22 @@ public class DivisionMenuView : Component, IRestorablePlace
 
     public static DivisionMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var home = page.Child("divisions").FillParent();
-        return home.Add<DivisionMenuView>(view =>
+        var root = page.Child("divisions").FillParent();
+        return root.Add<DivisionMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(home, menu.CloseLeague);
-            // before the player joins, the upper timer shows when registration ends
+            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(root, menu.CloseLeague);
+            // uses the header's timer for the end of the registration, because the player hasn't joined yet
             view.leagueUI.endRegistrationTimer = view.leagueUI.endLeagueTimer;
             view.leagueUI.endLeagueTimer = null;
-            view.leftDivisionButton = Side("left", 0, view.PreviousDivision);
-            view.rightDivisionButton = Side("right", 1, view.NextDivision);
-            view.BuildPanel(home.Child("division").PinAt(new(0.5f, 0), new(Width, Height), new(0, Theme.SpacingL)));
+            view.leftDivisionButton = AddArrow("left", 0, view.PreviousDivision);
+            view.rightDivisionButton = AddArrow("right", 1, view.NextDivision);
+            view.BuildPanel(root.Child("division").PinAt(new(0.5f, 0), new(Width, Height), new(0, Theme.SpacingL)));
         });
 
-        SceneObject Side(string icon, float edge, Action walk) =>
-            home.IconButton(ButtonStyle.See, icon, walk, Arrow, icon).Object
-                .PinAt(new(edge, 0.5f), new(Arrow), new(edge == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
+        SceneObject AddArrow(string icon, float anchorX, Action onClick) =>
+            root.IconButton(ButtonStyle.See, icon, onClick, Arrow, icon).Object
+                .PinAt(new(anchorX, 0.5f), new(Arrow), new(anchorX == 0 ? Theme.SpacingL : -Theme.SpacingL, 0));
     }
 
     void BuildPanel(SceneObject panel)
@@ -57,9 +57,9 @@ public class DivisionMenuView : Component, IRestorablePlace
         rewardsGridView.Object.Get<RowLayout>()!.Alignment = new(0, 0.5f);
         worthText = panel.Text("", Theme.Label);
         worthText.Object.PinAt(Vector2.Zero, new(240, 22), new(Theme.SpacingL, 12));
-        var lines = panel.Column(null, Theme.SpacingXS, name: "ways").PinAt(new(0, 0.5f), new(290, Height), new(272, 3));
-        lines.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
-        ruleTexts = LeagueRuleTexts.BuildLines(lines, 290);
+        var ruleColumn = panel.Column(null, Theme.SpacingXS, name: "ways").PinAt(new(0, 0.5f), new(290, Height), new(272, 3));
+        ruleColumn.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
+        ruleTexts = LeagueRuleTexts.BuildLines(ruleColumn, 290);
         var side = panel.Child("join").PinAt(new(1, 0.5f), new(250, 130), new(-Theme.SpacingL, 2));
         registerButton = side.CostButton("", width: 250, name: "register");
         registerButton.Object.PinAt(new(0.5f, 1), new(250, 74));
@@ -89,7 +89,7 @@ public class DivisionMenuView : Component, IRestorablePlace
         UpdateView();
     }
 
-    public void RestorePlace(int index) => SetDivision(index);
+    public void RestorePlace(int divisionOrder) => SetDivision(divisionOrder);
 
     public void NextDivision() => SetIndexDivisionView(currentIndex + 1);
 
@@ -97,12 +97,10 @@ public class DivisionMenuView : Component, IRestorablePlace
 
     static bool IsPlayerDivision(DivisionData division) => division.id == League.playerLeague?.GetNextDivision()?.id;
 
-    /// <summary>
-    /// Updates the page when registration ends, because late registration may follow. Waits while the player is buying coins, so that he can still join.
-    /// </summary>
-    async Task ReloadAfterEnd(DateTime end)
+    /// <summary>Updates the page after the registration has ended, but not while the player is still buying coins in order to join.</summary>
+    async Task ReloadAfterEnd(DateTime registrationEnd)
     {
-        while (PopupGracePeriod.Extends(end))
+        while (PopupGracePeriod.Extends(registrationEnd))
             await Wait.NextFrame();
         if (IsDestroyed || menu.currentMenu != LeagueMenu.DIVISIONS_MENU)
             return;
@@ -129,12 +127,12 @@ public class DivisionMenuView : Component, IRestorablePlace
         registerButton.Object.SetActive(isOwn);
         registerButton.FillCheckCostButton(() => RegisterLeague().Forget(), StringTables.Get(Texts.League, JOIN_NOW_LOCALIZATION),
             division.registerCostSc > 0 ? division.GetRegisterCost() : null);
-        var isAbove = division.order > (League.playerLeague?.GetNextDivision()?.order ?? 1);
-        closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isAbove ? "division_above" : "division_below");
+        var isHigherDivision = division.order > (League.playerLeague?.GetNextDivision()?.order ?? 1);
+        closedText.Content = isOwn ? "" : StringTables.Get(Texts.League, isHigherDivision ? "division_above" : "division_below");
         lastChanceRegistrationPainel.SetActive(isOwn && isLastChance);
         endTimerToRegistrationPainel.SetActive(isOwn && !isLastChance);
-        var end = League.RegistrationEnd;
-        leagueUI.Fill(League.league, registrationEnded: () => ReloadAfterEnd(end).Forget());
+        var registrationEnd = League.RegistrationEnd;
+        leagueUI.Fill(League.league, onRegistrationEnded: () => ReloadAfterEnd(registrationEnd).Forget());
         divisionLeagueUI.Fill(division);
         if (League.playerLeague?.status != RegisterLeagueStatus.REGISTERING)
             return;

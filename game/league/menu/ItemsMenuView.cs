@@ -12,15 +12,18 @@ public sealed class ItemsMenuView : Component, ISlotManager
         sorterDictionary = { [ItemSorter.LEAGUE] = new(true, 0) },
     };
 
-    /// <summary>A cell that shows an item's league score instead of its price.</summary>
+    /// <summary>The inventory's cells on this page. They show the items' league score instead of their price.</summary>
     static readonly PooledTemplate<ItemCell> scoreCell =
         ItemListFactory.CreateDraggableCell<DraggableItem>(ItemListFactory.CreateContentTemplate(info: UILeagueItem.Panel));
 
     readonly Listeners listeners = new();
     readonly List<SlotLeague> slotDropItemsList = [];
 
-    /// <summary>The items that are selected now, and those that the server knows.</summary>
-    List<SlotLeagueData> itemsList = [], leagueItemsCopy = [];
+    /// <summary>The items that are selected now, including unconfirmed changes.</summary>
+    List<SlotLeagueData> itemsList = [];
+
+    /// <summary>The items that the server has stored.</summary>
+    List<SlotLeagueData> leagueItemsCopy = [];
 
     LeagueMenuController menu = null!;
     UILeague leagueUI = null!;
@@ -38,56 +41,56 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     public static ItemsMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var home = page.Child("finds").FillParent();
-        return home.Add<ItemsMenuView>(view =>
+        var root = page.Child("finds").FillParent();
+        return root.Add<ItemsMenuView>(view =>
         {
             view.menu = menu;
-            var row = RoomSlotRow.Build(home, menu.hall.firstPlinth, menu.hall.camera, LeagueHall.Spacing, LeagueHall.ItemHeight);
+            var row = RoomSlotRow.Build(root, menu.hall.firstPlinth, menu.hall.camera, LeagueHall.Spacing, LeagueHall.ItemHeight);
             row.scroll.Horizontal = false;
-            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(home, view.Cancel);
-            view.scoreBoard = BuildScoreBoard(home);
+            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(root, view.Cancel);
+            view.scoreBoard = BuildScoreBoard(root);
             view.networthStatusIcon = view.scoreBoard.Object.Icon("up", 40);
             view.networthStatusIcon.Object.PinAt(new(1, 0.5f), new(40), new(48, 3));
             view.scoreBoard.Object.Rect!.AnchoredPosition += new Vector2(-150, 0);
-            var buttons = home.Row(null, Theme.SpacingS, name: "buttons")
+            var buttons = root.Row(null, Theme.SpacingS, name: "buttons")
                 .PinAt(Vector2.One, new(424, 60), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingM));
             buttons.ActionButton(ButtonStyle.See, GetText("choose_best"), view.AutoComplete);
             view.confirmButton = buttons.ActionButton(ButtonStyle.Buy, GetText("show_finds"), () => view.PostScoreItems().Forget()).PressOnEnter();
-            var dragged = home.Child("dragged").FillParent();
-            view.inventory = NewInventory.Build(home, dragged, validItems, GetText("no_finds"), scoreCell);
-            dragged.SetAsLastSibling();
+            var dragLayer = root.Child("dragged").FillParent();
+            view.inventory = NewInventory.Build(root, dragLayer, validItems, GetText("no_finds"), scoreCell);
+            dragLayer.SetAsLastSibling();
             for (var number = 1; number <= LeagueHall.PlinthCount; number++)
-                view.slotDropItemsList.Add(BuildSlot(row.Slots, dragged, view.inventory));
-            home.Add<ItemToSlotByClick>(tap =>
+                view.slotDropItemsList.Add(BuildSlot(row.Slots, dragLayer, view.inventory));
+            root.Add<ItemToSlotByClick>(clickHandler =>
             {
-                tap.inventory = view.inventory;
-                tap.prefabFeedbackFX = UI.Kit.EffectFactory.FloatingText;
-                tap.itemAddedColor = Theme.GainColour;
-                tap.noSlotsColor = Theme.LossColour;
-                tap.Fill(() => view.slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem);
+                clickHandler.inventory = view.inventory;
+                clickHandler.prefabFeedbackFX = UI.Kit.EffectFactory.FloatingText;
+                clickHandler.itemAddedColor = Theme.GainColour;
+                clickHandler.noSlotsColor = Theme.LossColour;
+                clickHandler.Fill(() => view.slotDropItemsList.Find(static slot => slot.slotDropItem.IsFree)?.slotDropItem);
             });
         });
     }
 
-    /// <summary>Creates the drop slot in front of a plinth. It is invisible, because the scene shows the item itself.</summary>
-    static SlotLeague BuildSlot(SceneObject row, SceneObject dragged, NewInventory inventory)
+    /// <summary>Creates the slot into which the player drops an item for a plinth. Its item card is invisible, because the 3D scene shows the item.</summary>
+    static SlotLeague BuildSlot(SceneObject row, SceneObject dragLayer, NewInventory inventory)
     {
         var size = new Vector2(126, 132);
-        var place = row.Child("plinth");
-        place.Rect!.SizeDelta = size;
-        var slot = place.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView);
+        var slotObject = row.Child("plinth");
+        slotObject.Rect!.SizeDelta = size;
+        var slot = slotObject.ItemSlot(dragLayer, inventory.uiItemList.optionalItemScrollView);
         slot.Object.PinAt(new(0.5f), size);
-        var ground = (BoxGraphic)slot.thisImage!;
-        ground.Style = Theme.SlotOver;
+        var background = (BoxGraphic)slot.thisImage!;
+        background.Style = Theme.SlotOver;
         slot.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
-        slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, ground];
+        slot.hideImagesWhenOccupied = [.. slot.hideImagesWhenOccupied, background];
         slot.dropParent.Add<CanvasGroup>(static group =>
         {
             group.Alpha = 0;
             group.CatchesTouches = false;
         });
         slot.onClick.Add(inventory.PointOut);
-        return place.Add<SlotLeague>(one => one.slotDropItem = slot);
+        return slotObject.Add<SlotLeague>(leagueSlot => leagueSlot.slotDropItem = slot);
     }
 
     public void OnEnterPage()
@@ -98,7 +101,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.ResetItems();
         inventory.Open();
         RefreshSlots();
-        leagueUI.Fill(League.league, ended: menu.OnLeagueTimesUp);
+        leagueUI.Fill(League.league, onEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
         scoreBoard.Show(League.playerLeagueScore?.score ?? 0, isAnimated: false);
         UpdateVisual(isAnimated: false);
@@ -112,10 +115,10 @@ public sealed class ItemsMenuView : Component, ISlotManager
         inventory.Close();
     }
 
-    // the server has sent the inventory again, so this applies the unconfirmed changes to it
+    // applies the unconfirmed changes again after the server has sent the inventory
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => UpdateInventory(leagueItemsCopy, itemsList));
 
-    // the page also closes when the player leaves the league
+    // also discards unconfirmed changes if the player leaves the league directly from this page
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
@@ -129,14 +132,14 @@ public sealed class ItemsMenuView : Component, ISlotManager
         itemsList = leagueItemsCopy = [];
     }
 
-    /// <summary>Returns items that are no longer selected to the inventory, and removes the selected ones from it.</summary>
-    static void UpdateInventory(List<SlotLeagueData> before, List<SlotLeagueData> now)
+    /// <summary>Puts items that are no longer selected back into the inventory, and removes the selected ones from it.</summary>
+    static void UpdateInventory(List<SlotLeagueData> oldSlots, List<SlotLeagueData> newSlots)
     {
-        var shown = GetItems(now).Select(static item => item.playerItemId).ToHashSet();
-        foreach (var item in GetItems(before).ToArray())
-            if (!shown.Contains(item.playerItemId) && !Inventory.itemsData.Exists(one => one.playerItemId == item.playerItemId))
+        var selectedIds = GetItems(newSlots).Select(static item => item.playerItemId).ToHashSet();
+        foreach (var item in GetItems(oldSlots).ToArray())
+            if (!selectedIds.Contains(item.playerItemId) && !Inventory.itemsData.Exists(stored => stored.playerItemId == item.playerItemId))
                 Inventory.AddItem(item);
-        foreach (var item in Inventory.itemsData.FindAll(item => shown.Contains(item.playerItemId)))
+        foreach (var item in Inventory.itemsData.FindAll(item => selectedIds.Contains(item.playerItemId)))
             Inventory.RemoveItem(item);
     }
 
@@ -145,11 +148,11 @@ public sealed class ItemsMenuView : Component, ISlotManager
     void RefreshSlots()
     {
         foreach (var (index, slot) in slotDropItemsList.Index())
-            slot.Fill(itemsList.Find(one => one.slotNumber == index + 1) ?? new() { slotNumber = index + 1 }, ValidateDrop, OnItemRemoved);
+            slot.Fill(itemsList.Find(data => data.slotNumber == index + 1) ?? new() { slotNumber = index + 1 }, ValidateDrop, OnItemRemoved);
     }
 
     /// <summary>True if an item of the same type is already selected.</summary>
-    bool IsTypeSelected(RuntimeItemData item) => GetItems(itemsList).Any(one => one.itemConfigId == item.itemConfigId);
+    bool IsTypeSelected(RuntimeItemData item) => GetItems(itemsList).Any(selected => selected.itemConfigId == item.itemConfigId);
 
     public bool CanSelect(RuntimeItemData item) => League.ItemIsValidForLeague(item) && !IsTypeSelected(item);
 
@@ -168,7 +171,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         }
         inventory.RemoveItemCellFromInventory(item, destroy: false);
         Inventory.RemoveItem(item);
-        // comes before the replaced item, which is removed right afterwards
+        // puts the new item in front of the replaced one, which is removed from the list right afterwards
         itemsList.Insert(0, new() { slotNumber = slot.slotDropItem.slotNumber, item = item });
         UpdateVisual(isAnimated: true);
         return true;
@@ -176,7 +179,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
 
     void OnItemRemoved(int slotNumber, RuntimeItemData item)
     {
-        itemsList.RemoveAll(one => one.slotNumber == slotNumber && one.item?.playerItemId == item.playerItemId);
+        itemsList.RemoveAll(slot => slot.slotNumber == slotNumber && slot.item?.playerItemId == item.playerItemId);
         Inventory.AddItem(item);
         UpdateVisual(isAnimated: true);
     }
@@ -191,7 +194,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         confirmButton.SetEnabled(HasChanged());
     }
 
-    /// <summary>True if the selected items differ from those that the server knows.</summary>
+    /// <summary>True if the selected items differ from those that the server has stored.</summary>
     public bool HasChanged() => !GetSelectionKeys(itemsList).SetEquals(GetSelectionKeys(leagueItemsCopy));
 
     static HashSet<(int, string)> GetSelectionKeys(IEnumerable<SlotLeagueData> slots) =>
@@ -200,17 +203,17 @@ public sealed class ItemsMenuView : Component, ISlotManager
     /// <summary>Selects the items with the highest total score.</summary>
     public void AutoComplete()
     {
-        var shown = GetItems(itemsList).ToList();
-        var best = League.GetBestItemsToLeague(Inventory.itemsData.Concat(shown));
-        var left = Inventory.itemsData.Count + shown.Count - best.Count;
-        if (left > Inventory.itemsLimitCount && left > Inventory.itemsData.Count)
+        var selected = GetItems(itemsList).ToList();
+        var best = League.GetBestItemsToLeague(Inventory.itemsData.Concat(selected));
+        var remainingCount = Inventory.itemsData.Count + selected.Count - best.Count;
+        if (remainingCount > Inventory.itemsLimitCount && remainingCount > Inventory.itemsData.Count)
         {
             InventoryFullPopup.Open();
             return;
         }
-        foreach (var item in shown.Except(best))
+        foreach (var item in selected.Except(best))
             Inventory.AddItem(item);
-        foreach (var item in best.Except(shown))
+        foreach (var item in best.Except(selected))
             Inventory.RemoveItem(item);
         itemsList = [.. best.Select(static (item, index) => new SlotLeagueData { slotNumber = index + 1, item = item })];
         RefreshSlots();
@@ -224,7 +227,7 @@ public sealed class ItemsMenuView : Component, ISlotManager
         if (await League.PostLeaguePostScore(posted) is not { isSuccess: true })
         {
             await menu.OpenPopupErrorOrMaintaincePopup();
-            // the server may have received the items, and only its response was lost
+            // takes over the items that the server has now, because it may have stored the new ones although its response was lost
             CopyOriginalItems();
             return;
         }

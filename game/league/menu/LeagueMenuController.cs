@@ -21,25 +21,25 @@ public sealed class LeagueMenuController : BaseBuildingMenu
     /// <summary>The league page that is open, or null.</summary>
     public static LeagueMenuController? Current => World.Current.Scenes.Find<LeagueMenuController>();
 
-    /// <summary>Builds the page with its four parts on top of the hall.</summary>
+    /// <summary>Builds the page with its four parts. The 3D hall stays visible behind them.</summary>
     public static LeagueMenuController Build(SceneObject canvas, LeagueHall hall)
     {
-        var home = canvas.Child("league").FillParent();
-        var page = home.Add<RoomPage>();
-        page.transitions = [home.Fade()];
-        var menu = home.Add<LeagueMenuController>(one =>
+        var root = canvas.Child("league").FillParent();
+        var page = root.Add<RoomPage>();
+        page.transitions = [root.Fade()];
+        var menu = root.Add<LeagueMenuController>(controller =>
         {
-            one.hall = hall;
-            one.fromOutCity = true;
-            one.SetUnload(LeaguePages.Scene);
+            controller.hall = hall;
+            controller.fromOutCity = true;
+            controller.SetUnload(LeaguePages.Scene);
         });
-        var (divisions, items) = (DivisionMenuView.Build(home, menu), ItemsMenuView.Build(home, menu));
-        var (ranking, rewards) = (RankingMenuView.Build(home, menu), RewardsMenuView.Build(home, menu));
+        var (divisions, items) = (DivisionMenuView.Build(root, menu), ItemsMenuView.Build(root, menu));
+        var (ranking, rewards) = (RankingMenuView.Build(root, menu), RewardsMenuView.Build(root, menu));
         var itemsPage = items.Object.SubPage(LeaguePages.Items, items.OnEnterPage);
         itemsPage.onExitPage.Add(items.OnClosePage);
         var rankingPage = ranking.Object.SubPage(LeaguePages.Ranking, ranking.OnEnterPage);
         rankingPage.onExitPage.Add(ranking.OnExitPage);
-        home.Add<UISubPagesController>(pages =>
+        root.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
@@ -83,7 +83,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
 
     /// <summary>Shows the hall of the player's own division.</summary>
     public void ShowHall() =>
-        hall.ShowDivision((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, isOpen: true);
+        hall.ShowDivision((League.playerLeague?.GetCurrentDivision() ?? League.playerLeague?.GetNextDivision())?.order ?? 1, canEnter: true);
 
     public void SetMenu(LeagueMenu menu, bool reload) => ChangeMenu(menu, reload).Forget();
 
@@ -105,7 +105,7 @@ public sealed class LeagueMenuController : BaseBuildingMenu
         _ => "",
     };
 
-    /// <summary>Reloads the page when a phase of the league's week ends.</summary>
+    /// <summary>Reloads the page because the league's week has ended.</summary>
     public void OnLeagueTimesUp() => Reload().Forget();
 
     public async Task Reload()

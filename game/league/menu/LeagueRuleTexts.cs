@@ -1,50 +1,50 @@
 namespace Vantor.League;
 
-/// <summary>Creates and fills the texts that say which places are promoted, stay, or are demoted.</summary>
+/// <summary>Creates the texts that say which places in a division's ranking lead to a promotion or a demotion.</summary>
 static class LeagueRuleTexts
 {
     const string KEY_PROMOTES = "this_week_rule_003", KEY_STAY = "this_week_rule_004", KEY_DEMOTES = "this_week_rule_005";
 
     static readonly string[] results = ["up", "stays", "down"];
 
-    /// <summary>Creates a line with an arrow for each of the three results.</summary>
-    public static Text[] BuildLines(SceneObject column, float width) => [.. results.Select(way =>
+    /// <summary>Creates a row with an arrow and a text for each result: promotion, staying, and demotion.</summary>
+    public static Text[] BuildLines(SceneObject column, float width) => [.. results.Select(result =>
     {
-        var row = column.Row(null, Theme.SpacingS, name: way).SetSize(width, 36);
+        var row = column.Row(null, Theme.SpacingS, name: result).SetSize(width, 36);
         row.Get<RowLayout>()!.StretchesChildren = false;
-        row.Icon(way, 30);
-        var line = row.Text("", Theme.Body with { MinSize = 12, Wraps = false });
-        line.Object.SetSize(width - 30 - Theme.SpacingS, 28);
-        return line;
+        row.Icon(result, 30);
+        var text = row.Text("", Theme.Body with { MinSize = 12, Wraps = false });
+        text.Object.SetSize(width - 30 - Theme.SpacingS, 28);
+        return text;
     })];
 
-    /// <summary>Creates a card for each of the three results, side by side.</summary>
+    /// <summary>Creates a card with an arrow and a text for each result: promotion, staying, and demotion.</summary>
     public static Text[] BuildCards(SceneObject column)
     {
         var row = column.Row(null, Theme.SpacingS, name: "ways").SetSize(height: 126);
         row.Get<RowLayout>()!.DistributesSpace = true;
-        return [.. results.Select(way =>
+        return [.. results.Select(result =>
         {
-            var card = row.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingXS, Theme.SpacingS), way);
+            var card = row.Column(null, Theme.SpacingXS, new Insets(Theme.SpacingXS, Theme.SpacingS), result);
             card.AddBackground(Theme.Card);
-            card.Child("arrow").SetSize(height: 48).Icon(way, 48).Object.PinAt(new(0.5f), new(48));
-            var line = card.Text("", Theme.CardName with { Size = 17, MinSize = 12 });
-            line.Object.SetSize(height: 44);
-            return line;
+            card.Child("arrow").SetSize(height: 48).Icon(result, 48).Object.PinAt(new(0.5f), new(48));
+            var text = card.Text("", Theme.CardName with { Size = 17, MinSize = 12 });
+            text.Object.SetSize(height: 44);
+            return text;
         })];
     }
 
-    /// <summary>Fills the texts, and hides results that are impossible in the division.</summary>
-    public static void FillTexts(Text[] lines, DivisionData division)
+    /// <summary>Shows the places of a division in the texts, and hides results that are impossible there.</summary>
+    public static void FillTexts(Text[] texts, DivisionData division)
     {
-        var stay = division.groupSize - division.demotes;
-        lines[0].Content = Describe(1, division.promotes, KEY_PROMOTES);
-        lines[1].Content = Describe(division.mustStay is >= 1 ? 1 : division.promotes + 1, stay, KEY_STAY);
-        lines[2].Content = Describe(stay + 1, division.groupSize, KEY_DEMOTES);
-        foreach (var line in lines)
-            line.Object.Parent!.SetActive(line.Content.Length > 0);
+        var lastStayingPlace = division.groupSize - division.demotes;
+        texts[0].Content = Describe(1, division.promotes, KEY_PROMOTES);
+        texts[1].Content = Describe(division.mustStay is >= 1 ? 1 : division.promotes + 1, lastStayingPlace, KEY_STAY);
+        texts[2].Content = Describe(lastStayingPlace + 1, division.groupSize, KEY_DEMOTES);
+        foreach (var text in texts)
+            text.Object.Parent!.SetActive(text.Content.Length > 0);
     }
 
-    static string Describe(int first, int last, string key) =>
-        last > first && first >= 1 ? TextFormat.Fill(StringTables.Get(Texts.League, key), first, last) : "";
+    static string Describe(int firstPlace, int lastPlace, string textKey) =>
+        lastPlace > firstPlace && firstPlace >= 1 ? TextFormat.Fill(StringTables.Get(Texts.League, textKey), firstPlace, lastPlace) : "";
 }

@@ -7,7 +7,7 @@ public sealed class PlayerItemsLeaguePopup : Component
 {
     const float Width = 1040, SlotSize = 150;
 
-    readonly List<(Image Find, Text Name, Text Score)> slots = [];
+    readonly List<(Image Picture, Text Name, Text Score)> slots = [];
     PlayerLeagueRankingItemView playerLeagueRankingItemView = null!;
     Image person = null!;
 
@@ -15,9 +15,9 @@ public sealed class PlayerItemsLeaguePopup : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("finds of a player").FillParent();
-        var view = home.Add<PlayerItemsLeaguePopup>();
-        var page = home.Dialog(GetText("finds_of_player"), view.Fill, Width, LeaguePopups.ClosePopup).AsPage(LeaguePages.PlayerItems);
+        var root = canvas.Child("finds of a player").FillParent();
+        var view = root.Add<PlayerItemsLeaguePopup>();
+        var page = root.Dialog(GetText("finds_of_player"), view.Fill, Width, LeaguePopups.ClosePopup).AsPage(LeaguePages.PlayerItems);
         page.onEnterPage.Add(view.OnEnterPage);
         return page;
     }
@@ -31,15 +31,15 @@ public sealed class PlayerItemsLeaguePopup : Component
         person.Object.PinAt(new(0, 0), new(236), new(-26, -16));
         for (var number = 0; number < LeagueHall.PlinthCount; number++)
         {
-            var place = stage.Child($"plinth {number + 1}").PinAt(new(0, 0), new(SlotSize, 292), new(188 + number * (SlotSize + 3), 0));
-            place.Picture(Icons.Portrait("pedestal"), 140).Object.PinAt(new(0.5f, 0), new(140), new(0, 16));
-            var find = place.Picture(null, 124);
-            find.Object.PinAt(new(0.5f, 0), new(124), new(0, 108));
-            var name = place.Text("", Theme.TextOnPicture with { Size = 15, MinSize = 9, Wraps = true });
+            var slot = stage.Child($"plinth {number + 1}").PinAt(new(0, 0), new(SlotSize, 292), new(188 + number * (SlotSize + 3), 0));
+            slot.Picture(Icons.Portrait("pedestal"), 140).Object.PinAt(new(0.5f, 0), new(140), new(0, 16));
+            var picture = slot.Picture(null, 124);
+            picture.Object.PinAt(new(0.5f, 0), new(124), new(0, 108));
+            var name = slot.Text("", Theme.TextOnPicture with { Size = 15, MinSize = 9, Wraps = true });
             name.Object.PinAt(new(0.5f, 1), new(SlotSize - 8, 42), new(0, -8));
-            var score = place.Text("", Theme.TextOnGlass with { Size = 17 });
+            var score = slot.Text("", Theme.TextOnGlass with { Size = 17 });
             score.Object.PinAt(new(0.5f, 0), new(SlotSize, 26), new(0, 4));
-            slots.Add((find, name, score));
+            slots.Add((picture, name, score));
         }
         playerLeagueRankingItemView = PlayerLeagueRankingItemView.Build(body.Child("line").SetSize(height: PlayerLeagueRankingItemView.Height + 6));
         playerLeagueRankingItemView.Object.PinAt(new(0.5f), new(690, PlayerLeagueRankingItemView.Height));
@@ -54,10 +54,10 @@ public sealed class PlayerItemsLeaguePopup : Component
         person.Picture = Icons.Portrait($"player_character{entry.playerInfo.avatarIndex}-happy-half");
         for (var number = 1; number <= slots.Count; number++)
         {
-            var (find, name, score) = slots[number - 1];
+            var (picture, name, score) = slots[number - 1];
             var item = entry.GetSlot(number)?.item;
-            find.Object.SetActive(item is not null);
-            find.Picture = item is null ? null : Icons.Portrait(item.itemConfigId);
+            picture.Object.SetActive(item is not null);
+            picture.Picture = item is null ? null : Icons.Portrait(item.itemConfigId);
             name.Content = item is null ? "" : item.GetItemName();
             score.Content = item is null ? "" : $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {League.CalculateItemNetworth(item):N0}{(League.ItemHasBonus(item) ? " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.UP) : "")}";
         }

@@ -1,6 +1,6 @@
 namespace Vantor.League;
 
-/// <summary>A line in the ranking of a group. Its colour shows whether the player will be promoted, stay, or be demoted.</summary>
+/// <summary>A row in the ranking of the player's league group. Its colour shows whether that player will be promoted, stay, or be demoted.</summary>
 public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeagueRankingData, ContextLeagueRanking>
 {
     public const float Height = 62;
@@ -33,36 +33,37 @@ public sealed class PlayerLeagueRankingItemView : FancyScrollRectCell<PlayerLeag
 
     public static PlayerLeagueRankingItemView Build(SceneObject parent)
     {
-        var home = parent.Child("line");
-        home.Rect!.SizeDelta = new(Width, Height);
-        home.Add<TextureLayer>();
-        var back = home.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
-        var you = home.Child("you").FillParent(-2);
-        you.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 3.5f });
-        var position = home.Text("", Theme.Number);
+        var row = parent.Child("line");
+        row.Rect!.SizeDelta = new(Width, Height);
+        row.Add<TextureLayer>();
+        var background = row.Add<BoxGraphic>(static shape => shape.Style = backgrounds[PlayerLeagueAllocation.STAY]);
+        var ownFrame = row.Child("you").FillParent(-2);
+        ownFrame.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 3.5f });
+        var position = row.Text("", Theme.Number);
         position.Object.PinAt(new(0, 0.5f), new(48, 34), new(8, 2));
         position.Style = Theme.Number with { Align = TextAlign.Centre };
-        var medal = home.Picture(null, 44);
+        var medal = row.Picture(null, 44);
         medal.Object.PinAt(new(0, 0.5f), new(44), new(10, 2));
-        var person = home.PlayerLine(46, 208, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+        var person = row.PlayerLine(46, 208, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
         person.Object.PinAt(new(0, 0.5f), new(208, 46), new(62, 2));
-        var allocation = home.Picture(null, 26);
+        var allocation = row.Picture(null, 26);
         allocation.Object.PinAt(new(0, 0.5f), new(26), new(274, 2));
-        var amount = home.Text("", Theme.Label with { Wraps = false });
+        var amount = row.Text("", Theme.Label with { Wraps = false });
         amount.Object.PinAt(new(0, 0.5f), new(54, 24), new(306, 2));
-        home.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(366, 2));
-        var score = home.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
+        row.Icon("net_worth", 26).Object.PinAt(new(0, 0.5f), new(26), new(366, 2));
+        var score = row.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
         score.Object.PinAt(new(0, 0.5f), new(84, 28), new(396, 2));
-        var rewards = home.RewardsLine();
+        var rewards = row.RewardsLine();
         rewards.Object.PinAt(new(1, 0.5f), new(140, 28), new(-66, 2));
         PlayerLeagueRankingItemView view = null!;
-        home.IconButton(ButtonStyle.See, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.PinAt(new(1, 0.5f), new(44), new(-9, 2));
-        return view = home.Add<PlayerLeagueRankingItemView>(one =>
+        row.IconButton(ButtonStyle.See, "eye", () => view.CheckPlayerItems(), 44, "finds").Object.PinAt(new(1, 0.5f), new(44), new(-9, 2));
+        return view = row.Add<PlayerLeagueRankingItemView>(created =>
         {
-            (one.ground, one.youMarker, one.positionText, one.positionIcon, one.rewardsGridView) = (back, you, position.Object, medal, rewards);
-            one.playerLeagueUI = home.Add<UIPlayerLeague>(line =>
+            (created.ground, created.youMarker, created.positionText, created.positionIcon, created.rewardsGridView) =
+                (background, ownFrame, position.Object, medal, rewards);
+            created.playerLeagueUI = row.Add<UIPlayerLeague>(playerLeague =>
             {
-                (line.playerInfoUI, line.positionText, line.networthText, line.amountItemsText, line.allocationIcon) =
+                (playerLeague.playerInfoUI, playerLeague.positionText, playerLeague.networthText, playerLeague.amountItemsText, playerLeague.allocationIcon) =
                     (person, position, score, amount, allocation);
             });
         });

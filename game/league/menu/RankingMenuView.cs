@@ -17,12 +17,12 @@ public sealed class RankingMenuView : Component
 
     public static RankingMenuView Build(SceneObject page, LeagueMenuController menu)
     {
-        var home = page.Child("table").FillParent();
-        return home.Add<RankingMenuView>(view =>
+        var root = page.Child("table").FillParent();
+        return root.Add<RankingMenuView>(view =>
         {
             view.menu = menu;
-            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(home, menu.CloseLeague);
-            var panel = home.Child("panel");
+            (view.leagueUI, view.divisionLeagueUI) = BuildHeader(root, menu.CloseLeague);
+            var panel = root.Child("panel");
             (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
             (panel.Rect.OffsetMin, panel.Rect.OffsetMax) =
                 (new(-Width - Theme.SpacingL, Theme.SpacingM), new(-Theme.SpacingL, -RoomHeader.Top - RoomHeader.Height - Theme.SpacingXS));
@@ -45,17 +45,17 @@ public sealed class RankingMenuView : Component
     public void OnEnterPage()
     {
         menu.ShowHall();
-        menu.hall.ShiftCamera(hasTable: true);
+        menu.hall.ShiftCamera(isRankingShown: true);
         menu.hall.ShowItems(League.playerLeagueScore?.items ?? [], League.ItemHasBonus, isAnimated: false);
         var scores = League.playerLeague?.scores ?? [];
         leagueRankingScrollView.UpdateData(scores);
         leagueRankingScrollView.DoJumpTo(scores.FindIndex(RuntimeLeagueData.IsThisPlayer));
-        leagueUI.Fill(League.league, ended: menu.OnLeagueTimesUp);
+        leagueUI.Fill(League.league, onEnded: menu.OnLeagueTimesUp);
         divisionLeagueUI.Fill(League.playerLeague?.GetCurrentDivision());
         notification.SetActive(League.HasBetterItemsToLeague());
     }
 
-    public void OnExitPage() => menu.hall.ShiftCamera(hasTable: false);
+    public void OnExitPage() => menu.hall.ShiftCamera(isRankingShown: false);
 
     static void OpenItems(PlayerLeagueRankingData entry)
     {
@@ -66,7 +66,7 @@ public sealed class RankingMenuView : Component
     public void Edit() => menu.SetMenu(LeagueMenu.ITEMS_MENU, reload: false);
 }
 
-/// <summary>The list with the ranking of a group.</summary>
+/// <summary>The list with the ranking of the player's league group.</summary>
 public sealed class LeagueRankingScrollView : CustomFancyScrollRect<PlayerLeagueRankingData, ContextLeagueRanking>
 {
     public float cellSize = 100;

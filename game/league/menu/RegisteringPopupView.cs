@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
-/// <summary>A popup that waits until the server has found a group. After a while, the player can close it and keep playing.</summary>
+/// <summary>A popup that waits until the server has found a league group for the player. After a while, the player can close it and keep playing.</summary>
 public sealed class RegisteringPopupView : Component
 {
     const float TIME_TO_CHECK_REGISTER = 5;
@@ -15,12 +15,12 @@ public sealed class RegisteringPopupView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("registering").FillParent();
+        var root = canvas.Child("registering").FillParent();
         // blocks taps on the page below
-        home.Child("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        var panel = home.Child("panel").PinAt(new(0.5f, 0), new(560, 150), new(0, Theme.SpacingL));
+        root.Child("shield").FillParent().Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var panel = root.Child("panel").PinAt(new(0.5f, 0), new(560, 150), new(0, Theme.SpacingL));
         panel.AddBackground(Theme.Panel);
-        // centres the text until the button appears
+        // centres its content, so that the text is in the middle until the button appears below it
         var column = panel.Column(padding: new Insets(30, 10)).FillParent();
         column.Get<ColumnLayout>()!.Alignment = new(0.5f);
         var text = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
@@ -29,9 +29,9 @@ public sealed class RegisteringPopupView : Component
             LeaguePopups.ClosePopup();
             LeagueMenuController.Current?.CloseLeague();
         }, height: 56);
-        var view = home.Add<RegisteringPopupView>(one => (one.registerText, one.keepPlayingButton) = (text, button.Object));
-        var fade = home.Fade();
-        var page = home.Add<UIPage>(page => page.transitions = [fade]);
+        var view = root.Add<RegisteringPopupView>(popup => (popup.registerText, popup.keepPlayingButton) = (text, button.Object));
+        var fade = root.Fade();
+        var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(() => view.StartRoutine(view.Wait()));
         page.onExitPage.Add(view.StopAllRoutines);
         return page;

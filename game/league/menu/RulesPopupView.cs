@@ -2,7 +2,7 @@ using static Vantor.UI.Kit.LeaguePartFactory;
 
 namespace Vantor.League;
 
-/// <summary>A popup with this week's bonus, and with the places that are promoted or demoted.</summary>
+/// <summary>A popup with this week's bonus, and with the places in the ranking that lead to a promotion or a demotion.</summary>
 public sealed class RulesPopupView : Component
 {
     const string KEY_MODIFIER = "this_week_rule_001", KEY_FINDS = "this_week_rule_002", KEY_WORTH = "this_week_rule_006";
@@ -15,9 +15,9 @@ public sealed class RulesPopupView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("rules").FillParent();
-        var view = home.Add<RulesPopupView>();
-        var page = home.Dialog(GetText("rules"), view.BuildBody, 640, LeaguePopups.ClosePopup).AsPage(LeaguePages.Rules);
+        var root = canvas.Child("rules").FillParent();
+        var view = root.Add<RulesPopupView>();
+        var page = root.Dialog(GetText("rules"), view.BuildBody, 640, LeaguePopups.ClosePopup).AsPage(LeaguePages.Rules);
         page.onEnterPage.Add(view.Fill);
         return page;
     }
@@ -29,7 +29,7 @@ public sealed class RulesPopupView : Component
         var emblem = head.Picture(null, 84);
         var name = head.Text("", Theme.Heading);
         name.Object.SetSize(420, 40);
-        divisionLeagueUI = head.Add<UIDivisionLeague>(one => (one.divisionIcon, one.divisionNameText) = (emblem, name));
+        divisionLeagueUI = head.Add<UIDivisionLeague>(division => (division.divisionIcon, division.divisionNameText) = (emblem, name));
         lines = LeagueRuleTexts.BuildCards(body);
         body.Text(GetText(KEY_FINDS), Theme.Body);
         var bonus = body.Row(null, Theme.SpacingS, new Insets(Theme.SpacingM, Theme.SpacingXS), "bonus").CentreChildren();
@@ -43,8 +43,8 @@ public sealed class RulesPopupView : Component
 
     void Fill()
     {
-        var own = League.playerLeague;
-        if ((own?.status == RegisterLeagueStatus.REGISTERED ? own.GetCurrentDivision() : own?.GetNextDivision()) is not { } division)
+        var playerLeague = League.playerLeague;
+        if ((playerLeague?.status == RegisterLeagueStatus.REGISTERED ? playerLeague.GetCurrentDivision() : playerLeague?.GetNextDivision()) is not { } division)
             return;
         modifierText.Content = League.settingsLeagueData.seasonModifier is { } modifier ? GetRulesTextModifier(modifier) : "";
         LeagueRuleTexts.FillTexts(lines, division);

@@ -1,18 +1,18 @@
 namespace Vantor.League;
 
-/// <summary>The drop slot of a plinth. It shakes if the player drops an item of a type that is already shown.</summary>
+/// <summary>A slot into which the player drops an item in order to show it on one of the five plinths.</summary>
 public sealed class SlotLeague : Component
 {
     public SlotDropItem slotDropItem = null!;
 
     Action<int, RuntimeItemData> callbackRemovedItemSlot = null!;
 
-    /// <param name="accepts">Decides whether the item can be put into the slot.</param>
-    public void Fill(SlotLeagueData data, Func<SlotLeague, ItemCell, bool> accepts, Action<int, RuntimeItemData> removed)
+    /// <param name="canDrop">Returns whether the dropped item can be put into the slot.</param>
+    public void Fill(SlotLeagueData data, Func<SlotLeague, ItemCell, bool> canDrop, Action<int, RuntimeItemData> onRemoved)
     {
-        callbackRemovedItemSlot = removed;
+        callbackRemovedItemSlot = onRemoved;
         slotDropItem.InitializeSlot(data.slotNumber,
-            (_, cell) => Task.FromResult(accepts(this, cell)), canDragBack: false, showRemoveButton: true, canExchange: true);
+            (_, cell) => Task.FromResult(canDrop(this, cell)), canDragBack: false, showRemoveButton: true, canExchange: true);
         slotDropItem.SetExtraCallbacks(null, OnItemRemovedSlot);
         slotDropItem.UpdateItemCell(data.item);
     }

@@ -16,7 +16,7 @@ public class UILeagueItem : ItemInfoView
 
     public static readonly PooledTemplate<ItemInfoView> Panel = new("league value", static parent =>
     {
-        // at the position of the price
+        // the score is shown at the place where other item cards show the price
         var panel = parent.Child("league value").PinAt(new(0.5f, 0), new(ItemCardFactory.CellSize.X - 16, 20), new(0, 7));
         panel.AddBackground(Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Radius = 8 });
         var text = panel.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 8 });

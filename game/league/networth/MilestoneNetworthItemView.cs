@@ -1,14 +1,16 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>A section of the net worth road: a piece of landscape, a sign with the level's net worth, and a mystery box.</summary>
+/// <summary>A section of the net worth road, for one level: a piece of landscape, a sign with the required net worth, and a mystery box.</summary>
 public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNetworthData, ContextMilestonesNetworth>
 {
     public const float Width = 904, Height = 108;
 
     const int SectionsPerPicture = 5, CollectedMilliseconds = 1000;
 
-    /// <summary>Distance from the centre of the cell to the road's bend. The signs are on the inner side of the bend.</summary>
-    const float BendOffset = 0.2f * Width, SignOffset = 40, BoxSize = 78, CollectWidth = 126;
+    /// <summary>Horizontal distance from the centre of the section to the road's bend.</summary>
+    const float BendOffset = 0.2f * Width;
+
+    const float SignOffset = 40, BoxSize = 78, CollectWidth = 126;
 
     Image landscape = null!, box = null!, tier = null!;
     SceneObject sign = null!, pin = null!, van = null!, check = null!, collectButton = null!;
@@ -24,25 +26,25 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
 
     public static readonly PooledTemplate<FancyCell<MilestoneNetworthData, ContextMilestonesNetworth>> Cell = new("bend", static parent =>
     {
-        var home = parent.Child("bend");
-        home.Rect!.SizeDelta = new(Width, Height);
-        home.Add<TextureLayer>();
-        return home.Add<MilestoneNetworthItemView>(view => view.BuildParts(home));
+        var section = parent.Child("bend");
+        section.Rect!.SizeDelta = new(Width, Height);
+        section.Add<TextureLayer>();
+        return section.Add<MilestoneNetworthItemView>(view => view.BuildParts(section));
     });
 
-    void BuildParts(SceneObject home)
+    void BuildParts(SceneObject section)
     {
-        // slightly larger than the cell, so that no gap is visible between two sections
-        landscape = home.Picture(null, new Vector2(Width, Height + 2));
+        // the picture is slightly higher than the section, so that no gap is visible between two of them
+        landscape = section.Picture(null, new Vector2(Width, Height + 2));
         landscape.Object.PinAt(new(0.5f), new(Width, Height + 2));
-        fog = home.Child("mist").PinAt(new(0.5f), new(Width, Height + 2)).AddBackground(BoxStyle.Plain);
-        van = home.Picture(Icons.Portrait("van_city"), 96).Object.PinAt(new(0.5f), new(96));
-        pin = home.Child("pin").PinAt(new(0.5f), new(BoxSize));
+        fog = section.Child("mist").PinAt(new(0.5f), new(Width, Height + 2)).AddBackground(BoxStyle.Plain);
+        van = section.Picture(Icons.Portrait("van_city"), 96).Object.PinAt(new(0.5f), new(96));
+        pin = section.Child("pin").PinAt(new(0.5f), new(BoxSize));
         pin.AddBackground(Theme.Card with { Radius = 40, Edge = 4 });
         box = pin.Picture(null, BoxSize - 16);
         box.Object.PinAt(new(0.5f), new(BoxSize - 16), new(0, 3));
         check = pin.Icon("check_circle", 34).Object.PinAt(new(1, 0), new(34), new(4, -2));
-        sign = home.Child("sign").PinAt(new(0.5f), new(246, 62));
+        sign = section.Child("sign").PinAt(new(0.5f), new(246, 62));
         sign.AddBackground(Theme.Tip);
         tier = sign.Picture(null, 50);
         tier.Object.PinAt(new(0, 0.5f), new(50), new(6, 0));
@@ -50,46 +52,50 @@ public sealed class MilestoneNetworthItemView : FancyScrollRectCell<MilestoneNet
         networthTierText.Object.PinAt(new(0, 1), new(180, 24), new(62, -7));
         networthText = sign.Text("", Theme.TextOnGlass with { Size = 15, Align = TextAlign.Left });
         networthText.Object.PinAt(new(0, 0), new(180, 22), new(62, 7));
-        collectButton = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), CollectWidth, 50).Object
+        collectButton = section.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectReward().Forget(), CollectWidth, 50).Object
             .PinAt(new(0.5f), new(CollectWidth, 50));
     }
 
     public override void UpdateContent(MilestoneNetworthData itemData)
     {
-        if (milestoneData is { } before)
-            Context?.milestoneDictionary.Remove(before);
+        if (milestoneData is { } previousMilestone)
+            Context?.milestoneDictionary.Remove(previousMilestone);
         milestoneData = itemData;
         if (Context is { } context)
             context.milestoneDictionary[itemData] = this;
-        var (place, bend) = ((itemData.level - 1) / SectionsPerPicture, (itemData.level - 1) % SectionsPerPicture);
+        var (pictureIndex, bendIndex) = ((itemData.level - 1) / SectionsPerPicture, (itemData.level - 1) % SectionsPerPicture);
         var side = (itemData.level - 1) % 2 == 0 ? -1 : 1;
-        landscape.Picture = Icons.Portrait($"road_{place + 1}-view");
-        landscape.Style = landscapeParts[bend];
+        landscape.Picture = Icons.Portrait($"road_{pictureIndex + 1}-view");
+        landscape.Style = landscapeParts[bendIndex];
         // mirrors every second picture, so that the road continues
-        landscape.Object.LocalScale = new(place % 2 == 0 ? 1 : -1, 1, 1);
-        var isHere = itemData.level == Status.levelNetworth;
-        van.SetActive(isHere);
+        landscape.Object.LocalScale = new(pictureIndex % 2 == 0 ? 1 : -1, 1, 1);
+        var isPlayerLevel = itemData.level == Status.levelNetworth;
+        van.SetActive(isPlayerLevel);
         van.LocalScale = new(side, 1, 1);
         Move(van, side * BendOffset);
-        // moves the box aside if the van is on the road, and places the button beside the box
-        var boxPlace = isHere ? BendOffset + 92 : BendOffset;
-        Move(pin, side * boxPlace);
+        // moves the box farther out at the player's own level, because his van stands on the road there
+        var boxOffset = isPlayerLevel ? BendOffset + 92 : BendOffset;
+        Move(pin, side * boxOffset);
         Move(sign, side * -SignOffset);
-        Move(collectButton, side * (boxPlace + (BoxSize + CollectWidth) / 2 + Theme.SpacingXS));
+        Move(collectButton, side * (boxOffset + (BoxSize + CollectWidth) / 2 + Theme.SpacingXS));
         tier.Picture = Icons.Portrait(itemData.GetIconAddress());
         networthTierText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{itemData.level}");
         networthText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)} {HelperConvertAndFormat.FormatNumber(itemData.networth)}";
-        var ahead = itemData.level - Status.highestLevelNetworth;
-        fog.Object.SetActive(ahead > 0);
-        if (ahead > 0)
-            fog.Style = BoxStyle.Plain with { Fill = new(0.93f, 0.96f, 1, GetFogStrength(ahead + 1)), FillBelow = new(0.93f, 0.96f, 1, GetFogStrength(ahead)) };
+        var levelsAhead = itemData.level - Status.highestLevelNetworth;
+        fog.Object.SetActive(levelsAhead > 0);
+        if (levelsAhead > 0)
+            fog.Style = BoxStyle.Plain with
+            {
+                Fill = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead + 1)),
+                FillBelow = new(0.93f, 0.96f, 1, GetFogStrength(levelsAhead)),
+            };
         ShowBox(itemData);
     }
 
-    static readonly PictureStyle[] landscapeParts = [.. Enumerable.Range(0, SectionsPerPicture).Select(static bend =>
-        PictureStyle.Stretch with { Part = new Box2(new(0, (float)bend / SectionsPerPicture), new(1, (bend + 1f) / SectionsPerPicture)) })];
+    static readonly PictureStyle[] landscapeParts = [.. Enumerable.Range(0, SectionsPerPicture).Select(static bendIndex =>
+        PictureStyle.Stretch with { Part = new Box2(new(0, (float)bendIndex / SectionsPerPicture), new(1, (bendIndex + 1f) / SectionsPerPicture)) })];
 
-    static float GetFogStrength(int ahead) => Math.Clamp(0.12f * (ahead - 1), 0, 0.78f);
+    static float GetFogStrength(int levelsAhead) => Math.Clamp(0.12f * (levelsAhead - 1), 0, 0.78f);
 
     static void Move(SceneObject part, float x) => part.Rect!.AnchoredPosition = new(x, 0);
 

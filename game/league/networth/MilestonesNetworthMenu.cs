@@ -16,13 +16,13 @@ public sealed class MilestonesNetworthMenu : Component
 
     public static MilestonesNetworthMenu Build(SceneObject body)
     {
-        var home = body.Child("mountain road").FillParent();
-        return home.Add<MilestonesNetworthMenu>(menu =>
+        var root = body.Child("mountain road").FillParent();
+        return root.Add<MilestonesNetworthMenu>(menu =>
         {
-            menu.milestonesScrollView = home.CellList<MilestonesNetworthScrollView>(400, hasScrollbar: true);
+            menu.milestonesScrollView = root.CellList<MilestonesNetworthScrollView>(400, hasBar: true);
             menu.milestonesScrollView.Object.FillParent();
             menu.milestonesScrollView.Object.Rect!.OffsetMax = new(-SideWidth - Theme.SpacingS, 0);
-            var side = home.Child("player");
+            var side = root.Child("player");
             (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
             (side.Rect.OffsetMin, side.Rect.OffsetMax) = (new(-SideWidth, 0), Vector2.Zero);
             side.AddBackground(Theme.Well);
@@ -72,7 +72,7 @@ public sealed class MilestonesNetworthMenu : Component
 
     static int IndexOf(int level) => Settings.milestoneXNetworth.Length - level;
 
-    /// <summary>Scrolls to the next box after one has been collected.</summary>
+    /// <summary>Scrolls to the next box that can be collected, after the player has collected one.</summary>
     void ScrollToNextBox()
     {
         if (Object.ActiveInHierarchy && FindLevelWithBox() is { } next)
@@ -100,9 +100,9 @@ public sealed class MilestonesNetworthScrollView : CustomFancyScrollRect<Milesto
 
 public sealed class ContextMilestonesNetworth : FancyScrollRectContext
 {
-    /// <summary>The cell that shows each level.</summary>
+    /// <summary>The view of each section that is visible now.</summary>
     public readonly Dictionary<MilestoneNetworthData, MilestoneNetworthItemView> milestoneDictionary = [];
 
-    /// <summary>Called after a box has been collected.</summary>
+    /// <summary>Called after the player has collected a mystery box.</summary>
     public Action? Collected;
 }

@@ -20,12 +20,12 @@ public sealed class NetworthLevelUpController : Component
             if (box.level == Pending.GetLevelUpData()?.newLevel)
                 CancelCelebration();
         })
-        // another popup may have closed the page before the player saw it
+        // tries again to open the page, because another popup may have closed it before the player saw it
         .Add<TriggerClosePopup>(_ => isTriggerLevelUp = true);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Cancels the celebration.</summary>
+    /// <summary>Cancels the celebration of a new level, because the player has already collected its box.</summary>
     void CancelCelebration()
     {
         isTriggerLevelUp = false;
@@ -34,9 +34,7 @@ public sealed class NetworthLevelUpController : Component
         Send(new OnEndNetworthLevelUp());
     }
 
-    /// <summary>
-    /// True while a net worth level is being celebrated. A level reached meanwhile isn't celebrated, but its box waits on the net worth road.
-    /// </summary>
+    /// <summary>True while the page that celebrates a new net worth level is open.</summary>
     static bool IsCelebrating => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(NetworthPages.LevelUp);
 
     protected override void OnStep()

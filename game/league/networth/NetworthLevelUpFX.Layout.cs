@@ -4,19 +4,19 @@ partial class NetworthLevelUpFX
 {
     static readonly Vector2 balloonBelow = new(0, 150), balloonAbove = new(0, 330), boxAbove = new(0, 270), boxBelow = new(0, 96);
 
-    static readonly (Vector2 Place, float Size)[] hills = [(new(-420, -70), 420), (new(430, -90), 460), (new(-150, -130), 340), (new(190, -120), 320)];
+    static readonly (Vector2 Position, float Size)[] hills = [(new(-420, -70), 420), (new(430, -90), 460), (new(-150, -130), 340), (new(190, -120), 320)];
 
     static readonly BoxStyle dusk = new() { Fill = Colour.FromHex("2B2F6B"), FillBelow = Colour.FromHex("F08A5C") };
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("net worth level").FillParent();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("net worth level").FillParent();
+        var window = root.Child("window").FillParent();
         window.Child("sky").FillParent().Add<BoxGraphic>(static shape => shape.Style = dusk);
         window.Rays(Colour.FromHex("FFD9A0"));
         var fade = window.Fade(0.3f);
-        var page = home.Add<UIPage>(page => page.transitions = [fade]);
-        home.Add<NetworthLevelUpFX>(view =>
+        var page = root.Add<UIPage>(page => page.transitions = [fade]);
+        root.Add<NetworthLevelUpFX>(view =>
         {
             view.BuildScene(window);
             page.onEnterPage.Add(view.OnEnterPage);
@@ -63,7 +63,7 @@ partial class NetworthLevelUpFX
     {
         networthMarkerValue.Content = $"{networth:N0}";
         foreach (var (index, hill) in moneyMountain.Index())
-            hill.Rect!.AnchoredPosition = hills[index].Place - new Vector2(0, 260);
+            hill.Rect!.AnchoredPosition = hills[index].Position - new Vector2(0, 260);
         balloon.Rect!.AnchoredPosition = balloonBelow;
         rewardBox.Object.PinAt(new(0.5f, 0), new(190), boxAbove);
         rewardBox.Object.LocalScale = new(0.2f);

@@ -43,34 +43,36 @@ public sealed partial class NetworthLevelUpFX : Component
         StartRoutine(nameof(AnimationFlow), AnimationFlow(milestone));
     }
 
-    static void MoveTo(SceneObject part, Vector2 to, float seconds)
+    static void MoveTo(SceneObject part, Vector2 targetPosition, float seconds)
     {
-        var (rect, from, share) = (part.Rect!, part.Rect!.AnchoredPosition, 0f);
-        rect.TweenValue(() => share, 1, value => rect.AnchoredPosition = Vector2.Lerp(from, to, share = value), seconds, Ease.QuadInOut);
+        var (rect, startPosition, progress) = (part.Rect!, part.Rect!.AnchoredPosition, 0f);
+        rect.TweenValue(() => progress, 1,
+            value => rect.AnchoredPosition = Vector2.Lerp(startPosition, targetPosition, progress = value), seconds, Ease.QuadInOut);
     }
 
-    /// <summary>Returns the picture of the level's mystery box.</summary>
+    /// <summary>Returns the picture of the mystery box that a net worth level gives.</summary>
     public static Picture? GetBoxPicture(MilestoneNetworthData milestone) =>
         Icons.Portrait(RewardPictures.GetBoxModel(
             milestone.rewards?.FirstOrDefault(static reward => reward.rewardType == EnumType.MYSTERY_BOX)?.rewardSubType ?? "bronze_box"));
 
     IEnumerator AnimationFlow(MilestoneNetworthData milestone)
     {
-        var (from, to) = (Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min, milestone.networth);
-        Prepare(Math.Max(0, from));
+        var (startNetworth, endNetworth) = (Settings.GetMinMaxNetworthByLevel(milestone.level - 1).Min, milestone.networth);
+        Prepare(Math.Max(0, startNetworth));
         HelperCore.TriggerAudio("networth_level");
         yield return new WaitForSecondsOrTap(DELAY_SECONDS);
         HelperCore.TriggerAudio("networth_coins");
         foreach (var (index, hill) in moneyMountain.Index())
-            MoveTo(hill, hills[index].Place, RiseSeconds);
+            MoveTo(hill, hills[index].Position, RiseSeconds);
         MoveTo(balloon, balloonAbove, RiseSeconds);
-        var rise = new WaitForSecondsOrTap(RiseSeconds);
-        for (var time = 0f; rise.KeepWaiting; time += World.Time.Delta)
+        var waitForRise = new WaitForSecondsOrTap(RiseSeconds);
+        for (var elapsedSeconds = 0f; waitForRise.KeepWaiting; elapsedSeconds += World.Time.Delta)
         {
-            networthMarkerValue.Content = $"{(long)(from + (to - from) * (double)Ease.QuadInOut.At(time / RiseSeconds)):N0}";
+            networthMarkerValue.Content =
+                $"{(long)(startNetworth + (endNetworth - startNetworth) * (double)Ease.QuadInOut.At(elapsedSeconds / RiseSeconds)):N0}";
             yield return null;
         }
-        networthMarkerValue.Content = $"{to:N0}";
+        networthMarkerValue.Content = $"{endNetworth:N0}";
 
         HelperCore.TriggerAudio("networth_box");
         rewardBox.Object.SetActive(true);

@@ -22,7 +22,7 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>The tab that was open last. It is selected when the page opens again.</summary>
     public static MenuType currentMenu { get; private set; } = MenuType.MILESTONES;
 
-    /// <summary>Opens the page at a tab; NONE selects the last one. Does nothing inside buildings, because the page belongs to the city.</summary>
+    /// <summary>Opens the page with the given tab. NONE opens the tab that was open last. Does nothing inside buildings.</summary>
     public static void Open(MenuType menu = MenuType.NONE)
     {
         if (World.Current.Scenes.FindAll<ScenePages>().Any(static pages => pages.isRoom))
@@ -32,25 +32,25 @@ public sealed class NetworthMenu : Component, ILoadPage
         if (Pages.HasPopupOpen)
             Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangePage(NetworthPages.Menu));
-        // if the page is already open, only changes the tab
+        // changes the tab if the page is already open
         World.Current.Scenes.Find<NetworthMenu>()?.ChangeMenu(currentMenu);
     }
 
     public static UIBasePage Build(SceneObject canvas)
     {
-        var home = canvas.Child("net worth").FillParent();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("net worth").FillParent();
+        var window = root.Child("window").FillParent();
         var backdrop = Backdrop.Build(canvas, sky);
         var panel = window.Child("panel").FillParent();
         (panel.Rect!.OffsetMin, panel.Rect.OffsetMax) = (new(Theme.SpacingM), new(-Theme.SpacingM, -Top));
         panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel);
-        var menu = home.Add<NetworthMenu>();
+        var menu = root.Add<NetworthMenu>();
         menu.BuildHead(panel);
         var body = panel.Child("body").FillParent();
         (body.Rect!.OffsetMin, body.Rect.OffsetMax) = (new(Theme.SpacingS, Theme.SpacingM), new(-Theme.SpacingS, -HeadHeight - Theme.SpacingXS));
         var (road, ranking, report) = (MilestonesNetworthMenu.Build(body), RankingMenu.Build(body), ReportNetworthMenu.Build(body, isOwn: true));
         var fade = window.Fade();
-        var page = home.Add<CustomUIPage>(page =>
+        var page = root.Add<CustomUIPage>(page =>
         {
             page.fadeTransition = false;
             page.transitions = [backdrop, fade];
@@ -58,7 +58,7 @@ public sealed class NetworthMenu : Component, ILoadPage
         });
         var rankingPage = ranking.Object.SubPage(NetworthPages.Ranking, ranking.OnEnterPopup);
         rankingPage.onExitPage.Add(ranking.OnRankingFinished);
-        home.Add<UISubPagesController>(pages =>
+        root.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = page;
             pages.listenToGlobalEvents = true;
@@ -101,8 +101,8 @@ public sealed class NetworthMenu : Component, ILoadPage
     /// <summary>Returns to the map or full-screen page from which the player came, otherwise to the city that he is in.</summary>
     public static void Close()
     {
-        if (Pages.previousPage is var last && (last is MapPages.Map or MapPages.Info || ScenePages.CoversCity(last)))
-            Send(new TriggerChangePage(last));
+        if (Pages.previousPage is var previousPage && (previousPage is MapPages.Map or MapPages.Info || ScenePages.CoversCity(previousPage)))
+            Send(new TriggerChangePage(previousPage));
         else
             HelperCity.GoToCityPage();
     }

@@ -3,19 +3,19 @@ namespace Vantor.NetworthViews;
 /// <summary>Makes the net worth in the top bar a button that opens the net worth page. Inside buildings it only shows the amount.</summary>
 sealed class NetworthPageOpener : INetWorthElement
 {
-    public void AddTo(SceneObject worth)
+    public void AddTo(SceneObject networthPanel)
     {
-        if (worth.GetInParents<ScenePages>() is { isRoom: true })
+        if (networthPanel.GetInParents<ScenePages>() is { isRoom: true })
             return;
-        var plate = worth.Add<Button>().ScaleWhenTouched().AddClickSound();
-        var boxes = NotificationWithNumberTriggerComponent.AddTo<NetworthBoxesNotificationTrigger>(plate);
-        plate.Clicked.Add(() => NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));
-        RankingButton.Build(worth, boxes);
+        var button = networthPanel.Add<Button>().ScaleWhenTouched().AddClickSound();
+        var boxBadge = NotificationWithNumberTriggerComponent.AddTo<NetworthBoxesNotificationTrigger>(button);
+        button.Clicked.Add(() => NetworthMenu.Open(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.NONE));
+        RankingButton.Build(networthPanel, boxBadge);
     }
 }
 
 /// <summary>
-/// Counts the boxes on the net worth road that can be collected. At player level 1 the badge is hidden, although the welcome box is already there.
+/// A badge with the number of boxes that can be collected on the net worth road. It is hidden at player level 1, although there is already a box.
 /// </summary>
 public sealed class NetworthBoxesNotificationTrigger : NotificationWithNumberTriggerComponent
 {

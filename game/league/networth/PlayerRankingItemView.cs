@@ -28,36 +28,36 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
 
     public static PlayerRankingItemView Build(SceneObject parent)
     {
-        var home = parent.Child("player");
-        home.Rect!.SizeDelta = new(Width, Height);
-        home.Add<TextureLayer>();
-        return home.Add<PlayerRankingItemView>(view =>
+        var row = parent.Child("player");
+        row.Rect!.SizeDelta = new(Width, Height);
+        row.Add<TextureLayer>();
+        return row.Add<PlayerRankingItemView>(view =>
         {
-            view.ground = home.Add<BoxGraphic>(static shape => shape.Style = lineStyle);
-            view.rankingPositionText = home.Text("", Theme.Number with { Align = TextAlign.Centre, MinSize = 11 });
+            view.ground = row.Add<BoxGraphic>(static shape => shape.Style = lineStyle);
+            view.rankingPositionText = row.Text("", Theme.Number with { Align = TextAlign.Centre, MinSize = 11 });
             view.rankingPositionText.Object.PinAt(new(0, 0.5f), new(50, 32), new(14, 2));
-            var person = home.PlayerLine(46, 206, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+            var person = row.PlayerLine(46, 206, Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
             person.Object.PinAt(new(0, 0.5f), new(206, 46), new(72, 2));
             (view.character, view.playerName) = (person.userIcon, person.userNameText);
-            view.networthTier = home.Picture(null, 44);
+            view.networthTier = row.Picture(null, 44);
             view.networthTier.Object.PinAt(new(0, 0.5f), new(44), new(284, 2));
-            view.networthText = home.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
+            view.networthText = row.Text("", Theme.Number with { Size = 19, Align = TextAlign.Left });
             view.networthText.Object.PinAt(new(0, 0.5f), new(140, 28), new(336, 2));
-            home.IconButton(ButtonStyle.Go, "eye", view.OpenOtherPlayerReport, 44, "report").Object.PinAt(new(1, 0.5f), new(44), new(-62, 2));
-            view.visitButton = home.IconButton(ButtonStyle.See, "home", view.Visit, 44, "visit").Object.PinAt(new(1, 0.5f), new(44), new(-10, 2));
-            view.editButton = home.IconButton(ButtonStyle.See, "edit", () => view.changeName?.Invoke(), 44, "edit").Object
+            row.IconButton(ButtonStyle.Go, "eye", view.OpenOtherPlayerReport, 44, "report").Object.PinAt(new(1, 0.5f), new(44), new(-62, 2));
+            view.visitButton = row.IconButton(ButtonStyle.See, "home", view.Visit, 44, "visit").Object.PinAt(new(1, 0.5f), new(44), new(-10, 2));
+            view.editButton = row.IconButton(ButtonStyle.See, "edit", () => view.changeName?.Invoke(), 44, "edit").Object
                 .PinAt(new(1, 0.5f), new(44), new(-10, 2));
         });
     }
 
-    /// <summary>Creates one of the first three players: standing on the podium, with his name below.</summary>
-    /// <param name="below">The position of the name, relative to the player's feet.</param>
-    public static PlayerRankingItemView BuildPodiumPlayer(SceneObject home, Vector2 below) => home.Add<PlayerRankingItemView>(view =>
+    /// <summary>Creates the view of one of the first three players, who stands on the podium with his name below.</summary>
+    /// <param name="nameOffset">The position of the name, relative to the player's feet.</param>
+    public static PlayerRankingItemView BuildPodiumPlayer(SceneObject parent, Vector2 nameOffset) => parent.Add<PlayerRankingItemView>(view =>
     {
         view.isFullLength = true;
-        view.character = home.Picture(null, new Vector2(190, 282));
+        view.character = parent.Picture(null, new Vector2(190, 282));
         view.character.Object.PinAt(new(0.5f, 0), new(190, 282), new(0, -8));
-        var plate = home.Child("plate").PinAt(new(0.5f, 0), new(182, 92), below);
+        var plate = parent.Child("plate").PinAt(new(0.5f, 0), new(182, 92), nameOffset);
         plate.AddBackground(Theme.Tip);
         view.playerName = plate.Text("", Theme.TextOnGlass with { Size = 16, MinSize = 9, ReadsTags = false });
         view.playerName.Object.PinAt(new(0.5f, 1), new(176, 24), new(0, -6));
@@ -77,21 +77,21 @@ public sealed class PlayerRankingItemView : FancyScrollRectCell<PlayerRankingDat
         networthTier?.Picture = Icons.Portrait(Settings.GetIconForLevel(Settings.GetLevelForNetworth(itemData.networth ?? 0)));
         ground?.Style = itemData.isCurrentPlayer ? ownLine : lineStyle;
         editButton?.SetActive(itemData.isCurrentPlayer && changeName is not null);
-        var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
+        var visitData = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         // the player can't visit himself, or the city where he already is
         visitButton.SetActive(!itemData.isCurrentPlayer && !HelperCore.IsFeatureEnabled(FeatureToggle.DISABLE_VISIT_BY_RANKING)
-            && visit.IsFeatureUnlocked() && !(visit.isVisiting && visit.playerId == itemData.id));
+            && visitData.IsFeatureUnlocked() && !(visitData.isVisiting && visitData.playerId == itemData.id));
     }
 
     void Visit()
     {
-        if (playerRankingData is { } one)
-            (visit ?? Context?.CallbackCellClickVisit)?.Invoke(one.id);
+        if (playerRankingData is { } player)
+            (visit ?? Context?.CallbackCellClickVisit)?.Invoke(player.id);
     }
 
     void OpenOtherPlayerReport()
     {
-        if (playerRankingData is { } one)
-            Send(new TriggerOtherPlayerReport(one));
+        if (playerRankingData is { } player)
+            Send(new TriggerOtherPlayerReport(player));
     }
 }

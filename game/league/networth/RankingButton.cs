@@ -8,15 +8,15 @@ public sealed class RankingButton : Component
     readonly Listeners listeners = new();
     SceneObject cup = null!;
 
-    public static void Build(SceneObject worth, NetworthBoxesNotificationTrigger boxes)
+    public static void Build(SceneObject networthPanel, NetworthBoxesNotificationTrigger boxBadge)
     {
-        var home = worth.Child("ranking").PinAt(new(1, 0), new(46), new(14, -22));
-        home.Add<RankingButton>(one =>
+        var parent = networthPanel.Child("ranking").PinAt(new(1, 0), new(46), new(14, -22));
+        parent.Add<RankingButton>(button =>
         {
-            one.cup = home.IconButton(ButtonStyle.Dark, "league",
-                () => NetworthMenu.Open(boxes.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING),
+            button.cup = parent.IconButton(ButtonStyle.Dark, "league",
+                () => NetworthMenu.Open(boxBadge.isActive ? NetworthMenu.MenuType.MILESTONES : NetworthMenu.MenuType.RANKING),
                 46, "richest").Object.PinAt(new(0.5f), new(46));
-            one.Show();
+            button.Show();
         });
     }
 

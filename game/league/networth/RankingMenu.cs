@@ -15,11 +15,11 @@ public sealed class RankingMenu : Component
 
     public static RankingMenu Build(SceneObject body)
     {
-        var home = body.Child("ranking").FillParent();
-        return home.Add<RankingMenu>(menu =>
+        var root = body.Child("ranking").FillParent();
+        return root.Add<RankingMenu>(menu =>
         {
-            menu.BuildPodium(home);
-            var side = home.Child("players").FillParent();
+            menu.BuildPodium(root);
+            var side = root.Child("players").FillParent();
             side.Rect!.OffsetMin = new(PodiumWidth + Theme.SpacingS, 0);
             menu.rankingScrollView = side.CellList<RankingScrollView>(400, static list => list.spacing = 6);
             menu.rankingScrollView.Object.FillParent();
@@ -31,21 +31,21 @@ public sealed class RankingMenu : Component
         });
     }
 
-    void BuildPodium(SceneObject home)
+    void BuildPodium(SceneObject parent)
     {
-        var stage = home.Child("podium");
+        var stage = parent.Child("podium");
         (stage.Rect!.AnchorMin, stage.Rect.AnchorMax, stage.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
         (stage.Rect.OffsetMin, stage.Rect.OffsetMax) = (Vector2.Zero, new(PodiumWidth, 0));
         stage.AddBackground(new BoxStyle { Fill = Colour.FromHex("9FD8F5"), FillBelow = Colour.FromHex("EFE0C2"), Radius = 16 });
         stage.Add<Mask>();
         var hall = stage.Picture(Icons.Portrait("ranking_podium-view"), new Vector2(1000, 444));
         hall.Object.PinAt(new(0.5f, 0), new(1000, 444), new(0, 76));
-        // places 1, 2 and 3 are in the centre, at the left and at the right
-        (float X, float Y)[] places = [(0, 204), (-198, 176), (198, 156)];
-        foreach (var (x, y) in places)
+        // the players at places 1, 2 and 3 stand in the centre, at the left and at the right
+        (float X, float Y)[] positions = [(0, 204), (-198, 176), (198, 156)];
+        foreach (var (x, y) in positions)
         {
-            var place = stage.Child("winner").PinAt(new(0.5f, 0), new(190, 330), new(x, y));
-            top3ItemView.Add(PlayerRankingItemView.BuildPodiumPlayer(place, new(0, -y + 8)));
+            var playerArea = stage.Child("winner").PinAt(new(0.5f, 0), new(190, 330), new(x, y));
+            top3ItemView.Add(PlayerRankingItemView.BuildPodiumPlayer(playerArea, new(0, -y + 8)));
             top3ItemView[^1].visit = VisitCity;
         }
     }
@@ -76,7 +76,7 @@ public sealed class RankingMenu : Component
         }
     }
 
-    /// <summary>Reports once what the player did on this page.</summary>
+    /// <summary>Sends an event that says what the player did on this page. Does so only once.</summary>
     public void OnRankingFinished()
     {
         if (hasFinishedRanking)

@@ -1,6 +1,6 @@
 namespace Vantor.NetworthViews;
 
-/// <summary>The tab that shows the sources of a player's net worth. Each source has a heap of coins that is as large as its share.</summary>
+/// <summary>The tab that shows the sources of a player's net worth. The size of the coin heap beside a source shows its share of the total.</summary>
 public sealed class ReportNetworthMenu : Component
 {
     const float StageWidth = 300, OtherWidth = 1160, OtherHeight = 484, BelowTopBar = -38, PersonHeight = 330, HeapSize = 380, PlateHeight = 104;
@@ -18,35 +18,35 @@ public sealed class ReportNetworthMenu : Component
 
     public static ReportNetworthMenu Build(SceneObject body, bool isOwn)
     {
-        var home = body.Child("report").FillParent();
-        return home.Add<ReportNetworthMenu>(menu =>
+        var root = body.Child("report").FillParent();
+        return root.Add<ReportNetworthMenu>(menu =>
         {
-            var row = home.Row(null, Theme.SpacingM, name: "person and sources").FillParent();
+            var row = root.Row(null, Theme.SpacingM, name: "person and sources").FillParent();
             menu.BuildStage(row.Child("stage").SetSize(StageWidth));
             var list = row.Column(null, Theme.SpacingS, name: "sources").SetSize(grow: 1);
             list.Get<ColumnLayout>()!.DistributesSpace = true;
-            foreach (var pair in types.Chunk(2))
+            foreach (var typesInRow in types.Chunk(2))
             {
-                // the last source has a line of its own
-                var line = list.Row(null, Theme.SpacingS, name: "line");
-                line.Get<RowLayout>()!.DistributesSpace = true;
-                foreach (var _ in pair)
-                    menu.earningsViews.Add(EarningsItemView.Build(line, isOwn));
+                // creates a row for two sources; the last source has a row of its own
+                var sourceRow = list.Row(null, Theme.SpacingS, name: "line");
+                sourceRow.Get<RowLayout>()!.DistributesSpace = true;
+                foreach (var _ in typesInRow)
+                    menu.earningsViews.Add(EarningsItemView.Build(sourceRow, isOwn));
             }
         });
     }
 
-    void BuildStage(SceneObject home)
+    void BuildStage(SceneObject panel)
     {
-        home.AddBackground(stage);
-        home.Add<Mask>();
-        var light = home.Icon("glow", 420);
-        light.Object.PinAt(new(0.5f, 0), new(420), new(0, 120));
-        light.Tint = Theme.GoldLight;
-        person = home.Picture(null, new Vector2(PersonHeight * 0.67f, PersonHeight));
+        panel.AddBackground(stage);
+        panel.Add<Mask>();
+        var glow = panel.Icon("glow", 420);
+        glow.Object.PinAt(new(0.5f, 0), new(420), new(0, 120));
+        glow.Tint = Theme.GoldLight;
+        person = panel.Picture(null, new Vector2(PersonHeight * 0.67f, PersonHeight));
         person.Object.PinAt(new(0.5f, 0), new(PersonHeight * 0.67f, PersonHeight), new(0, PlateHeight + 20));
-        home.Picture(Icons.Portrait("coin_hill"), HeapSize).Object.PinAt(new(0.5f, 0), new(HeapSize), new(0, PlateHeight - 146));
-        var plate = home.Child("plate").PinAt(new(0.5f, 0), new(StageWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
+        panel.Picture(Icons.Portrait("coin_hill"), HeapSize).Object.PinAt(new(0.5f, 0), new(HeapSize), new(0, PlateHeight - 146));
+        var plate = panel.Child("plate").PinAt(new(0.5f, 0), new(StageWidth - 2 * Theme.SpacingXS, PlateHeight), new(0, Theme.SpacingXS));
         plate.AddBackground(Theme.Tip);
         networthTier = plate.Picture(null, 72);
         networthTier.Object.PinAt(new(0, 0.5f), new(72), new(Theme.SpacingXS, 0));
@@ -54,7 +54,7 @@ public sealed class ReportNetworthMenu : Component
         playerNetworthPositionText.Object.PinAt(new(0, 1), new(190, 28), new(88, -18));
         playerNetworthText = plate.Text("", Theme.TextOnGlass with { Size = 24, Align = TextAlign.Left });
         playerNetworthText.Object.PinAt(new(0, 0), new(190, 32), new(88, 16));
-        var house = home.Child("house").PinAt(new(0.5f, 1), new(StageWidth - 2 * Theme.SpacingXS, 34), new(0, -Theme.SpacingXS));
+        var house = panel.Child("house").PinAt(new(0.5f, 1), new(StageWidth - 2 * Theme.SpacingXS, 34), new(0, -Theme.SpacingXS));
         house.AddBackground(Theme.Tip);
         houseText = house.Text("", Theme.TextOnGlass with { Size = 15, MinSize = 11, Wraps = false });
         houseText.Object.FillParent(Theme.SpacingXS);
@@ -70,7 +70,7 @@ public sealed class ReportNetworthMenu : Component
         playerNetworthText.Content = $"<sprite=5> {earningData.totalNetWorth:N0}";
         playerNetworthPositionText.Content = StringTables.Get(Texts.NetworthLevels, $"networth_level{Math.Max(1, level)}");
         networthTier.Picture = Icons.Portrait(Settings.GetIconForLevel(level));
-        // the player's house has no card of its own, but is part of the total
+        // the net worth of the player's house is shown in a text, because the house has no card of its own
         var house = earningData.earnings[EarningType.PlayerHouse];
         houseText.Object.Parent!.SetActive(house > 0);
         houseText.Content = $"{StringTables.Get(Texts.Base, $"{EarningsItemView.KEY_FORMAT}playerhouse")} <sprite=5> {house:N0}";
@@ -88,16 +88,16 @@ public sealed class ReportNetworthMenu : Component
 
     public static UIPage BuildOther(SceneObject canvas)
     {
-        var home = canvas.Child("report of another").FillParent();
+        var root = canvas.Child("report of another").FillParent();
         ReportNetworthMenu menu = null!;
         Text title = null!;
-        var page = home.PlainDialog("", panel =>
+        var page = root.PlainDialog("", panel =>
         {
             menu = Build(panel.Child("room").SetSize(height: OtherHeight), isOwn: false);
             title = panel.Parent!.Find("title")!.Get<Text>()!;
             title.Style = Theme.Title with { ReadsTags = false };
         }, OtherWidth, static () => Send(new TriggerClosePopup())).AsPage(NetworthPages.OtherReport);
-        home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
+        root.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
         page.onEnterPage.Add(() =>
         {
             title.Content = PlayerNameText.GetDisplayName(other?.username ?? "");
@@ -134,9 +134,9 @@ public sealed class EarningsItemView : Component
     EarningType earningType;
     bool isOwn;
 
-    public static EarningsItemView Build(SceneObject line, bool isOwn)
+    public static EarningsItemView Build(SceneObject row, bool isOwn)
     {
-        var card = line.Card(Theme.QuietEdge, new(200, 90), name: "source");
+        var card = row.Card(Theme.QuietEdge, new(200, 90), name: "source");
         return card.Add<EarningsItemView>(view =>
         {
             view.isOwn = isOwn;
@@ -146,7 +146,7 @@ public sealed class EarningsItemView : Component
             view.titleText.Object.PinAt(new(0, 0.5f), new(150, 28), new(Icon + Theme.SpacingL, 16));
             view.networthValueText = card.Text("", Theme.Number with { Size = 20 });
             view.networthValueText.Object.PinAt(new(0, 0.5f), new(150, 28), new(Icon + Theme.SpacingL, -12));
-            // places the bases of all heaps on the same line, from which they grow upwards
+            // all heaps of coins stand on the same line, and grow upwards from there
             view.heap = card.Picture(Icons.Portrait("coin_hill"), Heap);
             view.heap.Object.PinAt(new(1, 0), new(Heap));
             view.heap.Rect.Pivot = new(0.5f, HeapBase);

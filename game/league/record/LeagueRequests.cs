@@ -5,7 +5,7 @@ public static class LeagueRequests
 {
     const int RETRIES = 4;
 
-    /// <summary>Loads the league. Without a loading overlay the request may fail silently, because it is repeated regularly.</summary>
+    /// <summary>Requests the league's state. Without a loading overlay, the player isn't told about a failure either.</summary>
     public static Task<WebResult<PlayerLeagueResponse>> GetPlayerLeagueInfo(bool hasLoading) =>
         new GetAPIWebRequest(EndpointType.GetPlayerLeagueInfo) { hasLoading = hasLoading, canFail = !hasLoading }.Request<PlayerLeagueResponse>();
 
@@ -13,8 +13,8 @@ public static class LeagueRequests
 
     public static Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerAsync(string leagueId) => Register(EndpointType.PostRegisterPlayerAsync, leagueId);
 
-    static Task<WebResult<PlayerLeagueResponse>> Register(EndpointType how, string leagueId) =>
-        new PostAPIWebRequest(how) { Body = new RegisterLeagueRequest { leagueId = leagueId }, canFail = true, canFailAutoRetriesCount = RETRIES }
+    static Task<WebResult<PlayerLeagueResponse>> Register(EndpointType endpoint, string leagueId) =>
+        new PostAPIWebRequest(endpoint) { Body = new RegisterLeagueRequest { leagueId = leagueId }, canFail = true, canFailAutoRetriesCount = RETRIES }
             .Request<PlayerLeagueResponse>();
 
     public static Task<WebResult<PlayerLeagueScoreResponse>> PostLeaguePostScore(LeagueScoreItem[] items) =>

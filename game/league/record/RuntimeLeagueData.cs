@@ -5,14 +5,14 @@ public class RuntimeLeagueData
 {
     public LeagueData league = new();
 
-    /// <summary>null until the league has been loaded.</summary>
+    /// <summary>The player's registration, division and group. null until the league has been loaded.</summary>
     public PlayerLeagueData? playerLeague;
 
     /// <summary>The player's own entry in the ranking.</summary>
     public PlayerLeagueRankingData? playerLeagueScore;
     public SettingsLeagueData settingsLeagueData = new();
 
-    /// <summary>The player whose items the popup shows.</summary>
+    /// <summary>The ranking entry of the player whose items a popup shows.</summary>
     public PlayerLeagueRankingData? selectedPlayerRanking;
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
@@ -55,9 +55,9 @@ public class RuntimeLeagueData
         this.league = league;
     }
 
-    public void SetPlayerLeague(PlayerLeagueData? own)
+    public void SetPlayerLeague(PlayerLeagueData? newPlayerLeague)
     {
-        playerLeague = own ?? new();
+        playerLeague = newPlayerLeague ?? new();
         playerLeague.settingsLeagueData = settingsLeagueData;
         foreach (var score in playerLeague.scores)
             Items.AdjustItemsReferences(score.GetItems());
@@ -69,10 +69,10 @@ public class RuntimeLeagueData
     public void SetPlayerScore(PlayerLeagueRankingData? score)
     {
         playerLeagueScore ??= new(Player.playerInfo);
-        if ((score ?? playerLeague?.scores.Find(IsThisPlayer)) is not { } found)
+        if ((score ?? playerLeague?.scores.Find(IsThisPlayer)) is not { } ownScore)
             return;
-        playerLeagueScore = found;
-        Items.AdjustItemsReferences(found.GetItems());
+        playerLeagueScore = ownScore;
+        Items.AdjustItemsReferences(ownScore.GetItems());
     }
 
     // --- player actions
@@ -89,7 +89,7 @@ public class RuntimeLeagueData
         return answer;
     }
 
-    /// <summary>Tries again to join a group immediately.</summary>
+    /// <summary>Registers the player again, and asks the server to assign a group immediately.</summary>
     public async Task<WebResult<PlayerLeagueResponse>> PostRegisterPlayerSync()
     {
         var answer = await LeagueRequests.PostRegisterPlayerSync(league.id);
@@ -110,7 +110,7 @@ public class RuntimeLeagueData
 
     public async Task<WebResult<PlayerLeagueResponseBase>> PostLeagueCollectReward()
     {
-        var closed = new OnLeagueCollectReward(playerLeague?.GetCurrentDivision()?.id ?? "", playerLeague?.endPosition ?? 0,
+        var collectEvent = new OnLeagueCollectReward(playerLeague?.GetCurrentDivision()?.id ?? "", playerLeague?.endPosition ?? 0,
             playerLeague?.nextAllocation ?? PlayerLeagueAllocation.NONE,
             playerLeagueScore?.score ?? 0, playerLeagueScore?.items ?? []);
         var answer = await LeagueRequests.PostLeagueCollectReward();
@@ -118,7 +118,7 @@ public class RuntimeLeagueData
             return answer;
         SetPlayerLeague(result.playerLeague);
         playerLeagueScore = new(Player.playerInfo);
-        Send(closed);
+        Send(collectEvent);
         Send(new OnUpdateLeague());
         return answer;
     }
@@ -138,7 +138,7 @@ public class RuntimeLeagueData
     public bool HasLatestVacancies() => TimeToRegistrationIsOver() && Now < LastChanceEnd
         && playerLeague?.GetNextDivision() is { } next && league.openDivisions.GetValueOrDefault(next.id, true);
 
-    /// <summary>The time until which the player can join.</summary>
+    /// <summary>The time at which the registration ends for the player.</summary>
     public DateTime RegistrationEnd => HasLatestVacancies() ? LastChanceEnd : league.lateRegistrationDate;
 
     public bool RegistrationIsAvaliable() => Now >= league.startDate && (!TimeToRegistrationIsOver() || HasLatestVacancies())
@@ -147,7 +147,8 @@ public class RuntimeLeagueData
     public LeagueRegistrationType GetLeagueRegistrationType() =>
         league.GetDateToRegisterSync() <= Now ? LeagueRegistrationType.SYNC : LeagueRegistrationType.ASYNC;
 
-    public bool CanRegisterSync() => Local.lastRetryRegisterDate is not { } last || Now >= last.AddMinutes(settingsLeagueData.syncRegisterMinsAfterAsync);
+    public bool CanRegisterSync() =>
+        Local.lastRetryRegisterDate is not { } lastRetry || Now >= lastRetry.AddMinutes(settingsLeagueData.syncRegisterMinsAfterAsync);
 
     public LeagueState GetLeagueState()
     {
@@ -167,7 +168,7 @@ public class RuntimeLeagueData
         };
     }
 
-    /// <summary>True if the league page has something to show to the player.</summary>
+    /// <summary>True if the player can open the league page now.</summary>
     public bool IsOpenTo(PlayerData player) => playerLeague is not null && CheckLeagueRequirements(player)
         && GetLeagueState() is LeagueState.JOIN_REGISTRATION or LeagueState.REGISTERED or LeagueState.MAINTANCE;
 

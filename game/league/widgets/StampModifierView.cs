@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows what gets this week's bonus: the icon of an item category or collection, or the colour of a rarity.</summary>
+/// <summary>Shows which items get this week's bonus: the icon of their category or collection, or the colour of their rarity.</summary>
 public class StampModifierView : Component
 {
     public Image categoryIcon = null!, collectionIcon = null!;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the league's week: its number, its bonus, and the remaining time of each phase. Fields that are null are skipped.</summary>
+/// <summary>Shows the number and the bonus of the league's current week, and the time until its phases end. Parts that are null aren't shown.</summary>
 public class UILeague : Component
 {
     const string BONUS_KEY = "bonus", SEASON_KEY = "week";
@@ -9,11 +9,11 @@ public class UILeague : Component
     public StampModifierView? stampModifier;
     public TimerUI? startLeagueTimer, endRegistrationTimer, endLeagueTimer;
 
-    public void Fill(LeagueData league, Action? started = null, Action? ended = null, Action? registrationEnded = null)
+    public void Fill(LeagueData league, Action? onStarted = null, Action? onEnded = null, Action? onRegistrationEnded = null)
     {
-        startLeagueTimer?.SetTimer(league.startDate, started);
-        endRegistrationTimer?.SetTimer(DataContainers.Get<RuntimeLeagueScriptable>().Data.RegistrationEnd, registrationEnded);
-        endLeagueTimer?.SetTimer(league.endDate, ended);
+        startLeagueTimer?.SetTimer(league.startDate, onStarted);
+        endRegistrationTimer?.SetTimer(DataContainers.Get<RuntimeLeagueScriptable>().Data.RegistrationEnd, onRegistrationEnded);
+        endLeagueTimer?.SetTimer(league.endDate, onEnded);
         leagueSeaseonText?.Content = TextFormat.Fill(StringTables.Get(Texts.League, SEASON_KEY), $"{league.season:00}");
         if (league.settingsLeagueData.seasonModifier is not { } modifier)
             return;

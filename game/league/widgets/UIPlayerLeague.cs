@@ -16,8 +16,8 @@ public class UIPlayerLeague : Component
         [PlayerLeagueAllocation.DOWN] = "down",
     };
 
-    /// <param name="scoreFormat">The text around the score, with {0} for the score itself. null shows only the score.</param>
-    public void Fill(PlayerLeagueRankingData? entry, SettingsLeagueData? rules, string? scoreFormat = null)
+    /// <param name="scoreFormat">A text with {0} in the place of the score. null shows only the score.</param>
+    public void Fill(PlayerLeagueRankingData? entry, SettingsLeagueData? settings, string? scoreFormat = null)
     {
         if (entry is null)
             return;
@@ -26,10 +26,10 @@ public class UIPlayerLeague : Component
         networthText?.Content = GetNetworthString(entry.score, scoreFormat);
         if (allocationIcon is not null && allocationIcons.TryGetValue(entry.nextAllocation, out var icon))
             allocationIcon.Picture = Icons.Get(icon);
-        if (rules is null || amountItemsText is null)
+        if (settings is null || amountItemsText is null)
             return;
-        var text = TextFormat.Fill(StringTables.Get(Texts.League, ITEMS_LOCALIZATION_FORMAT), entry.items.Count, rules.scoreItemAmount);
-        amountItemsText.Content = entry.items.Count < rules.scoreItemAmount ? TextFormat.Fill(MISSING_FORMAT, text) : text;
+        var text = TextFormat.Fill(StringTables.Get(Texts.League, ITEMS_LOCALIZATION_FORMAT), entry.items.Count, settings.scoreItemAmount);
+        amountItemsText.Content = entry.items.Count < settings.scoreItemAmount ? TextFormat.Fill(MISSING_FORMAT, text) : text;
     }
 
     public static string GetNetworthString(int score, string? format) =>

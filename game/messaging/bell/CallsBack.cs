@@ -2,7 +2,8 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-// These notifications invite a player who has closed the game. On this platform none can be shown after that, so they don't schedule themselves.
+// The notifications in this file invite players to return after they have closed the game.
+// This platform can't show notifications then, so no code schedules them.
 
 public sealed class ComeBackLocalNotification : LocalNotificationTriggerComponent
 {
@@ -47,8 +48,8 @@ public sealed class EarlyGameLevelLocalNotification : LocalNotificationTriggerCo
     protected override void CheckActiveNotification()
     {
         var level = DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level;
-        if (Array.FindIndex(levelNotificationSettings, one => one.level == level) is >= 0 and var found)
-            SendNotification(LocalNotificationFactory.EarlyGameLevelLocalNotification(level, levelNotificationSettings[found].hour));
+        if (Array.FindIndex(levelNotificationSettings, entry => entry.level == level) is >= 0 and var index)
+            SendNotification(LocalNotificationFactory.EarlyGameLevelLocalNotification(level, levelNotificationSettings[index].hour));
         else
             CancelNotification(EARLY_GAME_LEVEL, "");
     }

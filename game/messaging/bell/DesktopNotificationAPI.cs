@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Shows system notifications while the game runs in the background. When the game is closed, nothing is shown.</summary>
+/// <summary>Shows system notifications while the game runs in the background. After the game has been closed, none are shown.</summary>
 public sealed class DesktopNotificationAPI : LocalNotificationAPI
 {
     const string PendingKey = "local_notification_test";
 
-    /// <summary>Notifications that are later than this aren't shown, for example after the computer has slept.</summary>
+    /// <summary>The longest delay with which a notification is still shown. It can be late if the computer has slept.</summary>
     static readonly TimeSpan maxDelay = TimeSpan.FromMinutes(1);
 
-    /// <summary>Shows notifications this much earlier, because something may be ready for the server slightly before this device expects it.</summary>
+    /// <summary>The time by which notifications are shown early, because the clocks of the server and of this device may differ slightly.</summary>
     static readonly TimeSpan clockTolerance = TimeSpan.FromSeconds(1);
 
     readonly Dictionary<string, LocalNotificationSettings> pending = PlayerPrefs.GetObject<Dictionary<string, LocalNotificationSettings>>(PendingKey, []);
@@ -60,7 +60,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         foreach (var id in due)
         {
             pending.Remove(id, out var settings);
-            // the notification is unknown if the game ended before it saved the register; it has then been scheduled again
+            // doesn't show a notification that is missing in the register, because it has been scheduled again after a crash
             var isKnown = DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(id) is not null;
             TriggerNotificationReceived(id, isKnown && now - settings!.fireTime <= maxDelay && Show(settings));
         }
@@ -95,7 +95,7 @@ public sealed class DesktopNotificationAPI : LocalNotificationAPI
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Info($"The bell rings without a picture: {failure.Message}");
+            Log.Info($"The notification is shown without an icon: {failure.Message}");
             return "";
         }
     }

@@ -9,6 +9,7 @@ public abstract class LocalNotificationAPI
     /// <summary>Asks for the permission to show notifications.</summary>
     public abstract Task RequestAuthorization();
 
+    /// <summary>Schedules a notification.</summary>
     /// <returns>The ID of the scheduled notification.</returns>
     public abstract string ScheduledNotification(LocalNotificationSettings settings);
 

@@ -2,7 +2,8 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Decides which system notifications are scheduled. They must be at daytime and some hours apart; more important ones replace others.</summary>
+/// <summary>Decides which system notifications are scheduled.
+/// They are shown only at daytime and some hours apart. More important ones replace others.</summary>
 public class LocalNotificationController : InitializationSystem
 {
     public const string POPUP_ASK_TURN_ON_NOTIFICATIONS = "IN_ASK_NOTIFICATIONS";
@@ -67,8 +68,7 @@ public class LocalNotificationController : InitializationSystem
             notificationAPI?.ShowDueNotifications();
     }
 
-    // notifications that are due are shown before others are changed, because a finished job cancels its own notification
-
+    /// <summary>Schedules or updates a notification. Shows those that are due first, because a finished job cancels its own notification.</summary>
     void Schedule(LocalNotificationSettings settings)
     {
         notificationAPI!.ShowDueNotifications();
@@ -112,7 +112,7 @@ public class LocalNotificationController : InitializationSystem
         if (!HasConflict(settings))
             return true;
         var priority = GetPriority(settings);
-        if (conflictNotifications.Exists(one => priority >= GetPriority(one.localNotificationSettings)))
+        if (conflictNotifications.Exists(conflict => priority >= GetPriority(conflict.localNotificationSettings)))
             return false;
         conflictNotifications.ForEach(notificationManager!.CancelScheduledNotification);
         return true;
@@ -120,24 +120,25 @@ public class LocalNotificationController : InitializationSystem
 
     int GetPriority(LocalNotificationSettings settings) => localNotificationPriority.IndexOf(settings.notificationType);
 
-    /// <summary>Finds other notifications that are too close in time. An earlier version of the same one doesn't count.</summary>
+    /// <summary>Finds other notifications that are too close in time. An earlier version of the same notification doesn't count.</summary>
     bool HasConflict(LocalNotificationSettings settings)
     {
-        var own = Register.GetLocalNotification(settings.notificationType, settings.id);
+        var previousVersion = Register.GetLocalNotification(settings.notificationType, settings.id);
         conflictNotifications.Clear();
-        foreach (var one in Register.GetAllLocalNotifications(true))
-            if (one != own && (one.localNotificationSettings.fireTime - settings.fireTime).Duration() < TimeSpan.FromHours(Settings.cooldownHours))
-                conflictNotifications.Add(one);
+        foreach (var other in Register.GetAllLocalNotifications(true))
+            if (other != previousVersion
+                && (other.localNotificationSettings.fireTime - settings.fireTime).Duration() < TimeSpan.FromHours(Settings.cooldownHours))
+                conflictNotifications.Add(other);
         return conflictNotifications.Count > 0;
     }
 
     /// <summary>True if the popup that asks for notifications may open now.</summary>
     static bool IsValidShow()
     {
-        var rule = Settings.askTurnOnNotificationData;
-        return rule.isEnabled && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= rule.startLevel
-            && (DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } passed
-                || passed.TotalMinutes >= rule.timePeriodicity);
+        var settings = Settings.askTurnOnNotificationData;
+        return settings.isEnabled && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= settings.startLevel
+            && (DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.GetLatestAskTurnOnDateDifference() is not { } timeSinceLast
+                || timeSinceLast.TotalMinutes >= settings.timePeriodicity);
     }
 
     static void OfferPopup(bool ignoreValidation)

@@ -11,31 +11,32 @@ public sealed class LocalNotificationManager
     {
         this.localNotificationAPI = localNotificationAPI;
         // removes notifications that became due while the game was closed
-        foreach (var one in Register.GetAllLocalNotifications(false))
-            if (one.localNotificationSettings.fireTime <= LocalNotificationFactory.Now)
-                Register.RemoveLocalNotification(one);
+        foreach (var notification in Register.GetAllLocalNotifications(false))
+            if (notification.localNotificationSettings.fireTime <= LocalNotificationFactory.Now)
+                Register.RemoveLocalNotification(notification);
         localNotificationAPI.OnNotificationReceived += TriggerNotificationReceived;
     }
 
     public void ScheduledNotification(LocalNotificationSettings settings) =>
         Register.AddLocalNotification(new() { notificationId = localNotificationAPI.ScheduledNotification(settings), localNotificationSettings = settings });
 
-    public void UpdateScheduledNotification(LocalNotificationData one) =>
-        localNotificationAPI.UpdateScheduledNotification(one.notificationId, one.localNotificationSettings);
+    public void UpdateScheduledNotification(LocalNotificationData notification) =>
+        localNotificationAPI.UpdateScheduledNotification(notification.notificationId, notification.localNotificationSettings);
 
-    public void CancelScheduledNotification(LocalNotificationData one)
+    public void CancelScheduledNotification(LocalNotificationData notification)
     {
-        Register.RemoveLocalNotification(one);
-        localNotificationAPI.CancelScheduledNotification(one.notificationId);
+        Register.RemoveLocalNotification(notification);
+        localNotificationAPI.CancelScheduledNotification(notification.notificationId);
     }
 
-    /// <summary>Removes a due notification from the register. Stores its time if it was shown, because later ones keep a distance from it.</summary>
+    /// <summary>Removes a due notification from the register.
+    /// If it was shown, stores it as the last one, because the next one must be some hours later.</summary>
     static void TriggerNotificationReceived(string notificationId, bool isShown)
     {
-        if (Register.GetLocalNotification(notificationId) is not { } one)
+        if (Register.GetLocalNotification(notificationId) is not { } notification)
             return;
-        Register.RemoveLocalNotification(one);
+        Register.RemoveLocalNotification(notification);
         if (isShown)
-            Register.lastNotificationReceived = one;
+            Register.lastNotificationReceived = notification;
     }
 }

@@ -11,13 +11,13 @@ public static class NotificationPermission
 
     public static bool IsOn => IsGranted && Configs.acceptPushNotifications;
 
-    /// <summary>Stores the player's choice. Also removes the popup that would ask him.</summary>
-    public static void SetAllowed(bool isOn)
+    /// <summary>Stores the player's choice, and removes the queued popup that would ask for it.</summary>
+    public static void SetAllowed(bool isAllowed)
     {
-        PlayerPrefs.SetBool(permitionNotification, isOn);
-        Configs.acceptPushNotifications = isOn;
+        PlayerPrefs.SetBool(permitionNotification, isAllowed);
+        Configs.acceptPushNotifications = isAllowed;
         Send(new TriggerCancelQueuedUIPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
-        if (!isOn)
+        if (!isAllowed)
             DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
     }
 }

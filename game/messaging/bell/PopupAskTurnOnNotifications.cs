@@ -1,8 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>
-/// The popup in which Bob, in front of his laundry, asks whether the game may show system notifications. If the player agrees, the bell rings as an example.
-/// </summary>
+/// <summary>The popup that asks whether the game may show system notifications. If the player agrees, a bell rings as an example.</summary>
 public sealed class PopupAskTurnOnNotifications : Component
 {
     const float Width = 640, SceneHeight = 290, RingingTime = 1.3f;
@@ -18,9 +16,9 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("bob asks").FillParent();
-        var popup = home.Add<PopupAskTurnOnNotifications>();
-        var page = home.Dialog(Words("ask_title"), popup.Fill, Width, ClosePopup).AsPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
+        var root = canvas.Child("bob asks").FillParent();
+        var popup = root.Add<PopupAskTurnOnNotifications>();
+        var page = root.Dialog(Words("ask_title"), popup.Fill, Width, ClosePopup).AsPage(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS);
         page.onEnterPage.Add(popup.OnEnterPage);
         page.onExitPage.Add(OnExitPopup);
         return page;
@@ -29,11 +27,11 @@ public sealed class PopupAskTurnOnNotifications : Component
     void Fill(SceneObject panel)
     {
         var size = new Vector2(PanelFactory.GetContentWidth(Width), SceneHeight);
-        var view = panel.Child("door").SetSize(height: SceneHeight);
-        view.Add<Mask>();
-        scene = view.Picture(null, size);
+        var sceneArea = panel.Child("door").SetSize(height: SceneHeight);
+        sceneArea.Add<Mask>();
+        scene = sceneArea.Picture(null, size);
         scene.Object.FillParent();
-        bell = view.Picture(Icons.Portrait("hand_bell"), 74).Object;
+        bell = sceneArea.Picture(Icons.Portrait("hand_bell"), 74).Object;
         panel.Message(Words("ask_text"));
         panel.Row(row =>
         {
@@ -44,10 +42,10 @@ public sealed class PopupAskTurnOnNotifications : Component
 
     void OnEnterPage() => Show("bell_laundry-scene", Hand);
 
-    void Show(string picture, Vector2 hand)
+    void Show(string pictureName, Vector2 bellPosition)
     {
-        scene.Picture = Icons.Portrait(picture);
-        bell.PinAt(new(0.5f, 0), new(74), hand);
+        scene.Picture = Icons.Portrait(pictureName);
+        bell.PinAt(new(0.5f, 0), new(74), bellPosition);
     }
 
     public void OpenAskTurnOnNotifications()

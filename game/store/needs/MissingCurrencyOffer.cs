@@ -1,16 +1,17 @@
 namespace Vantor;
 
-/// <summary>A currency that the player lacks, and the offer that fills the gap.</summary>
+/// <summary>A currency of which the player has too little for a price, and an offer that gives him the missing amount.</summary>
 /// <param name="Cost">The price that the player wants to pay.</param>
-/// <param name="Missing">How much of it he lacks.</param>
-/// <param name="Pack">The product that fills the gap; null if gems are exchanged for exactly the missing amount.</param>
-/// <param name="GemPrice">Price of the offer in gems; 0 for a pack that is paid with real money.</param>
+/// <param name="Missing">The amount of the currency that is missing.</param>
+/// <param name="Pack">The product that contains enough of the currency; null if gems are exchanged directly for the missing amount.</param>
+/// <param name="GemPrice">The price of the offer in gems; 0 for a product that is paid with real money.</param>
 public sealed record MissingCurrencyOffer(CostData Cost, int Missing, ProductData? Pack, int GemPrice)
 {
-    /// <summary>The amount that the offer brings.</summary>
+    /// <summary>The amount of the currency that the player gets with the offer.</summary>
     public int Amount => Pack is { rewards: [var first, ..] } ? first.value : Missing;
 
-    /// <summary>Returns null if nothing is missing, or if the store has no pack for the missing amount.</summary>
+    /// <summary>Returns an offer for the amount that the player lacks for a price.
+    /// null if nothing is missing, or if the store has no suitable product.</summary>
     public static MissingCurrencyOffer? Find(CostData cost)
     {
         var (wallet, economy) = (DataContainers.Get<RuntimePlayerWalletScriptable>().Data, DataContainers.Get<SettingsEconomyConfigScriptable>().Data);

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Handles a purchase that the player can't afford and for which the store has no pack: shakes the balance and shows how much is missing.</summary>
+/// <summary>Tells the player how much money is missing for a purchase, if the store has no product with the missing amount.</summary>
 public sealed class MissingMoneyMessage : Component
 {
     const float ShakeTime = 0.5f, ReadingTime = 2.2f, ShakeWidth = 7, Width = 420;

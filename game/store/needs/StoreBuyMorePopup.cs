@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows how much of a currency is missing, and sells a pack of it. If the player lacks the gems for the pack, it sells gems first.</summary>
+/// <summary>A popup that shows how much of a currency is missing, and sells it. If the player doesn't have enough gems for that, it sells gems first.</summary>
 public sealed partial class StoreBuyMorePopup : Component
 {
     const string MISSING_AMOUNT_KEY = "low_resources_missing_amount";
@@ -12,7 +12,7 @@ public sealed partial class StoreBuyMorePopup : Component
     public IAPButton iapButton = null!;
     public SceneObject storeButton = null!;
 
-    /// <summary>The missing currencies. The original one is at the bottom; what the player needs to buy it lies on top.</summary>
+    /// <summary>The missing currencies. The top one is sold first, because the player needs it to pay for the one below.</summary>
     readonly Stack<MissingCurrencyOffer> missingCurrencies = [];
     TriggerBuyMoreStore? reference;
     readonly SingleTaskRunner purchase = new();
@@ -26,68 +26,69 @@ public sealed partial class StoreBuyMorePopup : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Continues when nothing is missing any more, for example because an earlier payment has been delivered.</summary>
+    /// <summary>Goes on if the shown currency isn't missing any more, for example because an earlier purchase has been delivered.</summary>
     void CheckNeed()
     {
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore && !purchase.IsBusy && !iapButton.IsBuying
-            && missingCurrencies.TryPeek(out var need) && MissingCurrencyOffer.Find(need.Cost) is null)
+            && missingCurrencies.TryPeek(out var missing) && MissingCurrencyOffer.Find(missing.Cost) is null)
             ShowNext();
     }
 
     void OnOpen()
     {
-        if (Door.TakeRequest() is not { } wish)
+        if (Door.TakeRequest() is not { } request)
         {
-            // visible again after another popup covered it: less may be missing now
+            // updates the offer after another popup has covered this one, because less may be missing now
             ShowNext();
             return;
         }
-        reference = wish.Reference;
+        reference = request.Reference;
         missingCurrencies.Clear();
-        missingCurrencies.Push(wish.Need);
-        Show(wish.Need);
+        missingCurrencies.Push(request.Need);
+        Show(request.Need);
     }
 
-    void Show(MissingCurrencyOffer need)
+    void Show(MissingCurrencyOffer missing)
     {
-        var currency = need.Cost.currencySubType;
-        var have = Math.Max(0, need.Cost.price - need.Missing);
+        var currency = missing.Cost.currencySubType;
+        var ownedAmount = Math.Max(0, missing.Cost.price - missing.Missing);
         var icon = HelperConvertAndFormat.GetTextIcon(currency);
         title.Content = StringTables.Get(Texts.Store, $"missing_{currency}");
         currencyIcon.Picture = Icons.Get(currency.ToString().ToLowerInvariant());
-        balance.Content = $"{HelperConvertAndFormat.FormatNumber(have)} / {HelperConvertAndFormat.FormatNumber(need.Cost.price)}";
-        gauge.SetTargetFillValue(need.Cost.price == 0 ? 0 : (float)have / need.Cost.price, force: true);
-        missingAmountText.Content = TextFormat.Fill(StringTables.Get(Texts.Store, MISSING_AMOUNT_KEY), HelperConvertAndFormat.FormatNumber(need.Missing), icon);
-        packPicture.Picture = need.Pack is { } pack ? ProductPresentation.GetPicture(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
-        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(need.Amount)}";
-        var isPaidWithMoney = need.Pack is { productCostType: CurrencyType.REAL_MONEY };
+        balance.Content = $"{HelperConvertAndFormat.FormatNumber(ownedAmount)} / {HelperConvertAndFormat.FormatNumber(missing.Cost.price)}";
+        gauge.SetTargetFillValue(missing.Cost.price == 0 ? 0 : (float)ownedAmount / missing.Cost.price, force: true);
+        missingAmountText.Content = TextFormat.Fill(StringTables.Get(Texts.Store, MISSING_AMOUNT_KEY),
+            HelperConvertAndFormat.FormatNumber(missing.Missing), icon);
+        packPicture.Picture = missing.Pack is { } pack ? ProductPresentation.GetPicture(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
+        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(missing.Amount)}";
+        var isPaidWithMoney = missing.Pack is { productCostType: CurrencyType.REAL_MONEY };
         hcButton.Object.SetActive(!isPaidWithMoney);
         iapButton.Object.SetActive(isPaidWithMoney);
         account.Object.SetActive(isPaidWithMoney);
         if (isPaidWithMoney)
         {
-            iapButton.FillIAPButton(need.Pack!.gameProductId, _ => ShowNext());
+            iapButton.FillIAPButton(missing.Pack!.gameProductId, _ => ShowNext());
             account.Content = IAPController.Instance.Account;
         }
         else
         {
             hcButton.tapGuard!.Restart();
-            hcButton.FillButton(() => purchase.Run(() => BuyPack(need)).Forget(),
-                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
+            hcButton.FillButton(() => purchase.Run(() => BuyPack(missing)).Forget(),
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(missing.GemPrice)}");
         }
         storeButton.SetActive(currency != CurrencyType.ENERGY);
         packPicture.Object.LocalScale = new(0.6f);
         packPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
     }
 
-    /// <summary>Shows what is still missing, or closes the popup if nothing is.</summary>
+    /// <summary>Shows the next missing currency, or closes the popup if nothing is missing any more.</summary>
     void ShowNext()
     {
-        while (missingCurrencies.TryPeek(out var need))
+        while (missingCurrencies.TryPeek(out var missing))
         {
-            if (MissingCurrencyOffer.Find(need.Cost) is { } left)
+            if (MissingCurrencyOffer.Find(missing.Cost) is { } remaining)
             {
-                Show(left);
+                Show(remaining);
                 return;
             }
             missingCurrencies.Pop();
@@ -95,24 +96,24 @@ public sealed partial class StoreBuyMorePopup : Component
         Close();
     }
 
-    async Task BuyPack(MissingCurrencyOffer need)
+    async Task BuyPack(MissingCurrencyOffer missing)
     {
-        var price = Currencies.CreateCost(CurrencyType.HC, need.GemPrice);
-        if (!Wallet.CheckCost(price) && MissingCurrencyOffer.Find(price) is { } gems)
+        var price = Currencies.CreateCost(CurrencyType.HC, missing.GemPrice);
+        if (!Wallet.CheckCost(price) && MissingCurrencyOffer.Find(price) is { } missingGems)
         {
-            missingCurrencies.Push(gems);
-            Show(gems);
+            missingCurrencies.Push(missingGems);
+            Show(missingGems);
             return;
         }
-        var answer = need.Pack is { } pack
+        var answer = missing.Pack is { } pack
             ? await DataContainers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
-            : await PostConvertCurrency(need.Cost.currencySubType, need.Missing);
+            : await PostConvertCurrency(missing.Cost.currencySubType, missing.Missing);
         if (!answer.isSuccess)
         {
             await PurchasePopups.ShowError(PurchaseResult.FromFailedDelivery(answer));
             return;
         }
-        if (need.Pack is { } bought)
+        if (missing.Pack is { } bought)
             Send(new OnBoughtAnyPurchaseCompleted(null, bought, answer.Result!.rewardsData));
         HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (!IsDestroyed)
@@ -130,11 +131,11 @@ public sealed partial class StoreBuyMorePopup : Component
 
     void GoToStore()
     {
-        var session = BaseStoreController.GetStoreSession(missingCurrencies.TryPeek(out var need) ? need.Cost.currencySubType : CurrencyType.NONE);
-        var back = reference?.onReturnToSource;
+        var session = BaseStoreController.GetStoreSession(missingCurrencies.TryPeek(out var missing) ? missing.Cost.currencySubType : CurrencyType.NONE);
+        var onReturn = reference?.onReturnToSource;
         reference = null;
         Close();
-        Send(new TriggerBuyMoreStore("", "", session, goDirectlyToStore: true, onReturnToSource: back));
+        Send(new TriggerBuyMoreStore("", "", session, goDirectlyToStore: true, onReturnToSource: onReturn));
     }
 
     /// <summary>Closes the popup. Does nothing if it is closed already, or if another popup is open over it.</summary>

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Popup for one offer: its products, a suitable background, and a character who recommends them.</summary>
+/// <summary>A popup for one offer: its products, a suitable background, and a character who recommends them.</summary>
 public sealed class OfferBanner : Component
 {
     const string BACKGROUND_VISUAL_FORMAT = "offer_banner-{0}";
@@ -10,7 +10,7 @@ public sealed class OfferBanner : Component
         frame = Theme.Panel with { Fill = Colour.FromHex("FFF3DC"), FillBelow = null, Radius = 34, Edge = 10 },
         band = new() { Fill = Colour.FromHex("182642E8"), FillBelow = Colour.FromHex("182642C0"), RoundTopOnly = true, Radius = 24 };
 
-    /// <summary>The icons that each theme scatters behind the products.</summary>
+    /// <summary>The icons that are shown behind the products, for each theme of the background.</summary>
     static readonly Dictionary<StoreSettings.BannerTheme, string[]> themes = new()
     {
         [StoreSettings.BannerTheme.NONE] = [],
@@ -21,7 +21,7 @@ public sealed class OfferBanner : Component
         [StoreSettings.BannerTheme.MATERIALS] = ["brick", "tool", "glass"],
     };
 
-    /// <summary>Position of each icon from the middle of the scene, and its rotation in degrees.</summary>
+    /// <summary>The positions of the icons, relative to the centre of the background, and their angles in degrees.</summary>
     static readonly (float X, float Y, float Angle)[] iconPlaces =
         [(-392, 90, -14), (-388, -52, 12), (-394, -190, -8), (-106, 92, 18), (-62, -52, -10),
             (-112, -182, 8), (392, 96, 12), (346, 6, -16), (396, -88, 10), (340, -184, -8)];
@@ -42,19 +42,19 @@ public sealed class OfferBanner : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("offer").FillParent();
-        return home.Add<OfferBanner>(banner =>
+        var root = canvas.Child("offer").FillParent();
+        return root.Add<OfferBanner>(banner =>
         {
-            var window = home.Child("window").FillParent();
-            var veil = window.Child("veil").FillParent();
-            veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+            var window = root.Child("window").FillParent();
+            var overlay = window.Child("veil").FillParent();
+            overlay.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var panel = window.Child("panel").PinAt(new(0.5f), new(Width, Height));
             panel.Add<BoxGraphic>(static shape => shape.Style = frame);
             banner.Fill(panel);
             var close = panel.CloseButton(Close);
             close.Object.PinAt(Vector2.One, new(46, 48), new(8, 10));
-            OutsideTapCloser.AddTo(veil, close.Click);
-            var page = home.AddWindowTransition(window, panel).AddSounds().AsPage(StorePages.Offer);
+            OutsideTapCloser.AddTo(overlay, close.Click);
+            var page = root.AddWindowTransition(window, panel).AddSounds().AsPage(StorePages.Offer);
             page.onEnterPage.Add(banner.InitializeBanner);
             page.onExitPage.Add(banner.OnClosePopup);
         }).Object.Get<UIPage>()!;
@@ -76,7 +76,7 @@ public sealed class OfferBanner : Component
         txtSubTitle = head.Text("", Theme.TextOnGlass with { Align = TextAlign.Left });
         txtSubTitle.Object.PinAt(new(0, 0), new(Width - 90, 30), new(26, 12));
         var clock = head.Pill("clock", "", 150, name: "time");
-        timer = clock.Object.Parent!.PinAt(new(1, 1), new(150, 38), new(-56, -10)).Add<TimerUI>(one => one.timerText = clock);
+        timer = clock.Object.Parent!.PinAt(new(1, 1), new(150, 38), new(-56, -10)).Add<TimerUI>(timerUI => timerUI.timerText = clock);
         character = scene.Person(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.Object.PinAt(new(0, 0), character.Rect.SizeDelta, new(44, -10));
         account = scene.Pill("practice_card", "", 380, name: "account");
@@ -87,7 +87,7 @@ public sealed class OfferBanner : Component
 
     public void InitializeBanner()
     {
-        // keeps its offer when it is visible again after another popup covered it
+        // takes a new offer only if there is none, because this popup may just have been covered by another one
         currentData ??= OfferQueue.Current.Take(offer => Catalogue.GetGroupByID(offer.groupId) is { } group && OfferIcon.CreateRules(group, Store).Check());
         if (currentData is not { products.Count: > 0 } offer)
         {
@@ -98,9 +98,9 @@ public sealed class OfferBanner : Component
         HelperCore.TriggerAudio(AudioList.STORE_OFFER);
         place.Picture = Icons.Portrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT,
             offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
-        if (offer.customLocalization is [_, ..] own)
+        if (offer.customLocalization is [_, ..] customTexts)
         {
-            var texts = HelperCore.FindLanguageEntry(own, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
+            var texts = HelperCore.FindLanguageEntry(customTexts, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
             (txtTitle.Content, txtSubTitle.Content) = (texts.title ?? "", texts.subTitle ?? "");
         }
         else
@@ -117,13 +117,13 @@ public sealed class OfferBanner : Component
         timer.SetTimer(end);
     }
 
-    void ShowTheme(string[] things)
+    void ShowTheme(string[] iconNames)
     {
         Clear(theme);
-        for (var index = 0; things.Length > 0 && index < iconPlaces.Length; index++)
+        for (var index = 0; iconNames.Length > 0 && index < iconPlaces.Length; index++)
         {
             var (x, y, angle) = iconPlaces[index];
-            theme.Icon(things[index % things.Length], ThingSize).Object.PinAt(new(0.5f), new(ThingSize), new(x, y)).LocalAngles = new(0, 0, angle);
+            theme.Icon(iconNames[index % iconNames.Length], ThingSize).Object.PinAt(new(0.5f), new(ThingSize), new(x, y)).LocalAngles = new(0, 0, angle);
         }
     }
 
@@ -131,25 +131,26 @@ public sealed class OfferBanner : Component
     {
         Clear(container);
         currentSpawnedProducts.Clear();
-        (ProductData Product, ProductVisualData Look)[] wares =
-            [.. offer.products.Select(look => (Catalogue.GetProductByID(look.gameProductId)!, look)).Where(static one => one.Item1 is { enabled: true })];
-        var width = MathF.Min(CardWidth, (Width - 120) / Math.Max(1, wares.Length));
-        // to the right of the character, or in the middle if there is none
-        var middle = HasCharacter(offer) ? 150 : 0;
-        for (var index = 0; index < wares.Length; index++)
+        (ProductData Product, ProductVisualData Visuals)[] products =
+            [.. offer.products.Select(visuals => (Catalogue.GetProductByID(visuals.gameProductId)!, visuals))
+                .Where(static entry => entry.Item1 is { enabled: true })];
+        var width = MathF.Min(CardWidth, (Width - 120) / Math.Max(1, products.Length));
+        // places the products to the right of the character, or in the middle if there is none
+        var centreX = HasCharacter(offer) ? 150 : 0;
+        for (var index = 0; index < products.Length; index++)
         {
-            var (product, look) = wares[index];
-            var card = ProductCard.Build(container, product, look, new(width, CardHeight),
+            var (product, visuals) = products[index];
+            var card = ProductCard.Build(container, product, visuals, new(width, CardHeight),
                 Store.RegisterProductAvailability(product), card => Buy(card.ProductData));
-            card.Object.PinAt(new(0.5f, 0), new(width, CardHeight), new(middle + (index - (wares.Length - 1) / 2f) * (width + Gap), 24));
+            card.Object.PinAt(new(0.5f, 0), new(width, CardHeight), new(centreX + (index - (products.Length - 1) / 2f) * (width + Gap), 24));
             card.Refresh();
             currentSpawnedProducts.Add(card);
         }
-        if (Catalogue.GetProductByID(offer.buyAllGameProductId ?? "") is not { enabled: true } all || currentSpawnedProducts.Count < 2)
+        if (Catalogue.GetProductByID(offer.buyAllGameProductId ?? "") is not { enabled: true } bundle || currentSpawnedProducts.Count < 2)
             return;
         var button = container.ActionButton(ButtonStyle.Buy, "", name: "buy all");
-        button.Object.PinAt(new(0.5f, 0), new(280, 52), new(middle, -8));
-        button.FillButton(() => Buy(all), $"{StringTables.Get(Texts.Store, "buy_all")} {BuyButtonStore.GetPriceText(all)}");
+        button.Object.PinAt(new(0.5f, 0), new(280, 52), new(centreX, -8));
+        button.FillButton(() => Buy(bundle), $"{StringTables.Get(Texts.Store, "buy_all")} {BuyButtonStore.GetPriceText(bundle)}");
     }
 
     void Buy(ProductData product) => World.Scenes.Find<StoreBannersController>()?.OnPressBuyProduct(product);
@@ -170,7 +171,7 @@ public sealed class OfferBanner : Component
             return;
         foreach (var card in currentSpawnedProducts)
             card.Refresh();
-        // nothing is left to buy, for example because an earlier payment has been delivered
+        // closes the popup if nothing is left to buy, for example because an earlier purchase has been delivered
         if (currentSpawnedProducts.TrueForAll(static card => !card.IsShown)
             && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
             Close();
@@ -183,9 +184,9 @@ public sealed class OfferBanner : Component
             currentData = null;
     }
 
-    static void Clear(SceneObject holder)
+    static void Clear(SceneObject parent)
     {
-        foreach (var old in holder.Children.ToArray())
-            old.Destroy();
+        foreach (var child in parent.Children.ToArray())
+            child.Destroy();
     }
 }

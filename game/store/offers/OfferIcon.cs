@@ -1,6 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Button on the city's page that opens an offer. The offer can also open by itself some time after the start, but not too often.</summary>
+/// <summary>A button on the city's page that opens an offer.
+/// The offer can also open by itself some time after the start of the game, but not too often.</summary>
 public sealed class OfferIcon : Component
 {
     static readonly string[] pictures =
@@ -21,20 +22,20 @@ public sealed class OfferIcon : Component
 
     public OfferBannerData Offer { get; private set; } = null!;
 
-    /// <summary>True while the offer's rules allow it.</summary>
+    /// <summary>True while the rules of the offer are met.</summary>
     public bool IsValid { get; private set; }
 
-    public static OfferIcon Build(SceneObject row, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> open)
+    public static OfferIcon Build(SceneObject parent, OfferBannerData offer, GroupData group, PlayerStoreData store, Action<OfferIcon> onClick)
     {
         OfferIcon icon = null!;
-        var (button, picture, timeLeft) = row.TemporaryButton(offer.id, new(Texts.Store, $"offer_{offer.id}_word"), () => open(icon));
+        var (button, picture, timeLeft) = parent.TemporaryButton(offer.id, new(Texts.Store, $"offer_{offer.id}_word"), () => onClick(icon));
         picture.Picture = Icons.Portrait(pictures[(int)offer.offerHomeIconConfig.iconStyle]);
-        return icon = button.Object.Add<OfferIcon>(one =>
+        return icon = button.Object.Add<OfferIcon>(created =>
         {
-            (one.Offer, one.timeLeft) = (offer, timeLeft);
-            one.requirements = CreateRules(group, store);
-            one.transition = button.Object.AddScaleTransition();
-            one.PlanOpening(store.RegisterSeenBannerData(group.groupId));
+            (created.Offer, created.timeLeft) = (offer, timeLeft);
+            created.requirements = CreateRules(group, store);
+            created.transition = button.Object.AddScaleTransition();
+            created.PlanOpening(store.RegisterSeenBannerData(group.groupId));
         });
     }
 
@@ -53,17 +54,17 @@ public sealed class OfferIcon : Component
     }
 
     /// <summary>Checks the offer's rules and updates the button.</summary>
-    /// <param name="isInView">False if more important offers already take all the places.</param>
+    /// <param name="isInView">False if there is no space for the button, because more important offers are shown.</param>
     public void Refresh(bool isInView)
     {
         IsValid = requirements.Check();
         var hasEnded = requirements.Window?.endDate is not null;
-        // a purchase in the store can end the offer, too
+        // removes the offer from the queue if it has ended, for example after a purchase in the store
         if (hasEnded)
             OfferQueue.Current.Remove(Offer);
         if (hadEnded && !hasEnded)
         {
-            // the offer has been reset, and may open by itself again
+            // lets the offer open by itself again, because it has been reset
             (seen.amountSeen, seen.lastSeenDate) = (0, null);
             PlanOpening(seen);
         }
@@ -74,12 +75,12 @@ public sealed class OfferIcon : Component
 
     void ShowTimeLeft()
     {
-        var left = requirements.GetEnd() - StoreCustomer.Current.Now;
-        var minutes = (int)(left?.TotalMinutes ?? -1);
+        var remaining = requirements.GetEnd() - StoreCustomer.Current.Now;
+        var minutes = (int)(remaining?.TotalMinutes ?? -1);
         if (minutes == shownMinutes)
             return;
         shownMinutes = minutes;
-        timeLeft.ShowLargestUnit(left);
+        timeLeft.ShowLargestUnit(remaining);
     }
 
     /// <summary>Prevents the offer from opening by itself, because the player has already opened it.</summary>

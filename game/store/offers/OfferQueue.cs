@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The offers that wait to open by themselves, and how many have done so since the game was started.</summary>
+/// <summary>The offers that will open by themselves, and the number of those that have done so since the start of the game.</summary>
 public sealed class OfferQueue
 {
     readonly List<OfferBannerData> waiting = [];
@@ -10,7 +10,7 @@ public sealed class OfferQueue
 
     public int AutoOfferCount { get; private set; }
 
-    /// <summary>Opens an offer by itself as soon as nothing else is open.</summary>
+    /// <summary>Lets an offer open by itself as soon as no other page is open.</summary>
     public void Add(OfferBannerData offer)
     {
         AutoOfferCount++;
@@ -66,16 +66,16 @@ public sealed class OfferQueue
     /// <summary>
     /// Returns the offer to show: the one that the player has chosen, else the first valid one in the queue, else the last one again. null if there is none.
     /// </summary>
-    public OfferBannerData? Take(Func<OfferBannerData, bool> isOn)
+    public OfferBannerData? Take(Func<OfferBannerData, bool> isAvailable)
     {
         var next = chosen;
         chosen = null;
         while (next is null && waiting is [var offer, ..])
         {
             waiting.RemoveAt(0);
-            if (isOn(offer))
+            if (isAvailable(offer))
                 RecordOpening(next = offer);
         }
-        return shown = next ?? (shown is { } last && isOn(last) ? last : null);
+        return shown = next ?? (shown is { } last && isAvailable(last) ? last : null);
     }
 }

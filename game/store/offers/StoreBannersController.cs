@@ -39,11 +39,11 @@ public sealed class StoreBannersController : BaseStoreController
     {
         if (!HelperCore.IsFrameToUpdate())
             return;
-        var room = MAX_SIMULATENEOUS_BUNDLES_IN_UI;
+        var freePlaces = MAX_SIMULATENEOUS_BUNDLES_IN_UI;
         foreach (var icon in spawnedOfferIcons)
         {
-            icon.Refresh(room > 0);
-            room -= icon.IsValid ? 1 : 0;
+            icon.Refresh(freePlaces > 0);
+            freePlaces -= icon.IsValid ? 1 : 0;
         }
     }
 

@@ -1,6 +1,7 @@
 namespace Vantor.UI;
 
-/// <summary>Buy button with a product's price. If the player can't afford it, it looks disabled, but a tap still leads to the missing currency.</summary>
+/// <summary>A buy button with the price of a product.
+/// If the player can't afford the product, the button looks disabled, but a tap offers the missing currency.</summary>
 public sealed class BuyButtonStore : Component
 {
     const string WATCH_AD_KEY = "watch_ad", FREE_KEY = "free";
@@ -34,7 +35,7 @@ public sealed class BuyButtonStore : Component
         costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
         button.AddTapGuard(restartsWithPage: false).SetAction(() =>
         {
-            // the button still says that the product is free, but a tap would start an ad
+            // ignores a tap while the button still says "free", although the player would now have to watch an ad
             if (product.productCostType == CurrencyType.AD_WATCH && shownSeconds == 0 && !IsFreeToday(product))
                 return;
             // ignores the second tap of a double tap, as all buttons with a price in gems do
@@ -54,18 +55,18 @@ public sealed class BuyButtonStore : Component
         oldPriceText.Object.Parent!.SetActive(isDiscounted);
         if (isDiscounted)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeFullPriceProductId);
-        var off = isDiscounted ? GetDiscount(product.pricing) : givenDiscount;
-        priceDealBadge.Content = TextFormat.Fill(StringTables.Get(Texts.Store, "deal_percent"), MathF.Round(off));
-        priceDealBadge.Object.Parent!.SetActive(off > 0);
+        var discountPercent = isDiscounted ? GetDiscount(product.pricing) : givenDiscount;
+        priceDealBadge.Content = TextFormat.Fill(StringTables.Get(Texts.Store, "deal_percent"), MathF.Round(discountPercent));
+        priceDealBadge.Object.Parent!.SetActive(discountPercent > 0);
         button.SetText(GetPriceText(product));
     }
 
     /// <summary>Returns the discount in percent, or 0 until the prices are known.</summary>
     static float GetDiscount(PricingData pricing)
     {
-        var (price, full) = (IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId),
+        var (price, fullPrice) = (IAPController.Instance.GetValueProductPriceFromStore(pricing.storeProductId),
             IAPController.Instance.GetValueProductPriceFromStore(pricing.storeFullPriceProductId));
-        return full > 0 ? (float)(100 * (1 - price / full)) : 0;
+        return fullPrice > 0 ? (float)(100 * (1 - price / fullPrice)) : 0;
     }
 
     /// <summary>Returns a product's price as text, with the icon of its currency.</summary>
@@ -88,22 +89,24 @@ public sealed class BuyButtonStore : Component
     public static bool IsFreeNow(ProductData product) => product.IsFree && (product.productCostType == CurrencyType.FREE || IsFreeToday(product));
 
     /// <summary>
-    /// Updates the button of a product that is paid with an ad: it says that the product is free, offers an ad, or counts down to the next one.
+    /// Updates the button of a product that is paid with an ad. The button says that the product is free, offers an ad, or counts down to the next ad.
     /// </summary>
     /// <returns>True if the player can get the product now.</returns>
     bool UpdateAdButton(ProductData product)
     {
-        var play = Ads.IsRewardedAdAvailable(product.gameProductId);
-        var left = play is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
+        var ad = Ads.IsRewardedAdAvailable(product.gameProductId);
+        var timeLeft = ad is { isAvailable: false, adState: { } state } ? state.nextAvailableOn - GameTimeController.GetServerCurrentTime() : default;
         // seconds until the next ad; 0 if the product is free, -1 if an ad is available
-        var wait = left > TimeSpan.Zero ? (int)left.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
-        if (shownSeconds == 0 && wait != 0)
+        var waitSeconds = timeLeft > TimeSpan.Zero ? (int)timeLeft.TotalSeconds + 1 : IsFreeToday(product) ? 0 : -1;
+        if (shownSeconds == 0 && waitSeconds != 0)
             button.tapGuard!.Restart();
-        if (wait != shownSeconds)
+        if (waitSeconds != shownSeconds)
             button.SetText(
-                wait > 0 ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(left)}" : GetPriceText(product));
-        shownSeconds = wait;
-        return play.isAvailable;
+                waitSeconds > 0
+                    ? $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)} {HelperConvertAndFormat.TimeSpanToTimeText(timeLeft)}"
+                    : GetPriceText(product));
+        shownSeconds = waitSeconds;
+        return ad.isAvailable;
     }
 
     public void ForceSetEnabled(bool enabled) => forceDisable = !enabled;
@@ -122,7 +125,7 @@ public sealed class BuyButtonStore : Component
             return;
         looksDisabled = isOff;
         normalLook ??= button.button.StateChanged;
-        // looks disabled, but can be pressed
+        // makes the button look disabled, although it can be pressed
         button.button.StateChanged = isOff ? state => normalLook?.Invoke(state == ControlState.Normal ? ControlState.Off : state) : normalLook;
         button.button.StateChanged?.Invoke(ControlState.Normal);
     }

@@ -2,7 +2,7 @@ using static Vantor.StoreSettings;
 
 namespace Vantor.UI;
 
-/// <summary>Button on the city's page that opens the store. Labels on it point to new, free or discounted products.</summary>
+/// <summary>The button on the city's page that opens the store. Labels on it tell the player about new, free or discounted products.</summary>
 public sealed class CityStoreButton : Component
 {
     const int UnlockLevel = 3;
@@ -21,33 +21,33 @@ public sealed class CityStoreButton : Component
     public TimerUI timer = null!;
     public ShineEffect shine = null!;
 
-    /// <summary>Says "New" until the player has opened the store for the first time. Only then are other labels shown.</summary>
+    /// <summary>Shows "New" until the player has opened the store for the first time. Other labels are only shown after that.</summary>
     public NotificationUI newBadge = null!;
 
-    /// <summary>Shows how many products the player can get for an ad. While it is visible, only a label with an end date is shown beside it.</summary>
+    /// <summary>Shows how many products the player can get by watching an ad.</summary>
     public NotificationsTriggerComponent freeProductsBadge = null!;
 
     readonly Listeners listeners = new();
 
-    public static void Build(SceneObject column)
+    public static void Build(SceneObject parent)
     {
-        var button = column.EdgeButton("store", new(Texts.Store, "store"), static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
-        var holder = button.Object;
-        holder.Add<CityStoreButton>(one =>
+        var button = parent.EdgeButton("store", new(Texts.Store, "store"), static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
+        var buttonObject = button.Object;
+        buttonObject.Add<CityStoreButton>(created =>
         {
-            one.button = button;
-            one.shine = holder.Add<ShineEffect>();
-            one.tag = holder.Child("tag").PinAt(new(0, 1), new(62, 24), new(-6, 8)).AddBackground(Theme.Sign);
-            one.tagText = one.tag.Object.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 8 });
-            one.tagText.Object.FillParent(3);
-            var clock = holder.Child("timer").PinAt(new(0.5f, 0), new(76, 20), new(0, -14)).AddBackground(Theme.Pill).Object;
-            var left = clock.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9, Wraps = false });
-            left.Object.FillParent(4);
-            // keeps running while the player is in a building
-            one.timer = clock.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (left, false));
-            one.newBadge = NotificationUI.AddTo(button, "seen_store", StorePages.Store);
-            one.freeProductsBadge = NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);
-            one.freeProductsBadge.OnChangeState += _ => one.UpdateVisual();
+            created.button = button;
+            created.shine = buttonObject.Add<ShineEffect>();
+            created.tag = buttonObject.Child("tag").PinAt(new(0, 1), new(62, 24), new(-6, 8)).AddBackground(Theme.Sign);
+            created.tagText = created.tag.Object.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 8 });
+            created.tagText.Object.FillParent(3);
+            var timerPanel = buttonObject.Child("timer").PinAt(new(0.5f, 0), new(76, 20), new(0, -14)).AddBackground(Theme.Pill).Object;
+            var timerText = timerPanel.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9, Wraps = false });
+            timerText.Object.FillParent(4);
+            // the timer keeps running while the player is in a building and can't see it
+            created.timer = timerPanel.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (timerText, false));
+            created.newBadge = NotificationUI.AddTo(button, "seen_store", StorePages.Store);
+            created.freeProductsBadge = NotificationWithNumberTriggerComponent.AddTo<FreeItemsShopNotificationTrigger>(button);
+            created.freeProductsBadge.OnChangeState += _ => created.UpdateVisual();
         });
     }
 
@@ -70,14 +70,14 @@ public sealed class CityStoreButton : Component
         button.Object.SetActive(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= UnlockLevel);
         var (store, now) = (DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
         shine.Enabled = store.buttonVisual.isShining;
-        var news = store.GetButtonTag(now, StoreController.HasNewProduct);
+        var tagType = store.GetButtonTag(now, StoreController.HasNewProduct);
         var hasEnd = store.buttonVisual.IsValidTag(now);
-        var hasNews = news != StoreTags.NONE && newBadge.hasOpenNotification && (hasEnd || !freeProductsBadge.isActive);
-        tag.Object.SetActive(hasNews);
-        if (hasNews)
+        var showsTag = tagType != StoreTags.NONE && newBadge.hasOpenNotification && (hasEnd || !freeProductsBadge.isActive);
+        tag.Object.SetActive(showsTag);
+        if (showsTag)
         {
-            tag.Style = Theme.Sign with { Fill = colours[news] };
-            tagText.Content = StringTables.Get(Texts.Store, news.ToString().ToLowerInvariant());
+            tag.Style = Theme.Sign with { Fill = colours[tagType] };
+            tagText.Content = StringTables.Get(Texts.Store, tagType.ToString().ToLowerInvariant());
         }
         timer.Object.SetActive(hasEnd);
         if (hasEnd)

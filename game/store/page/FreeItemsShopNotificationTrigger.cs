@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Counts the store's products that the player can get for an ad now.</summary>
+/// <summary>A badge with the number of store products that the player can get now by watching an ad.</summary>
 public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override void OnCreated()
@@ -18,10 +18,10 @@ public class FreeItemsShopNotificationTrigger : NotificationWithNumberTriggerCom
     protected override int GetNotificationAmount()
     {
         var ads = DataContainers.Get<RuntimeAdsStateScriptable>().Data;
-        var plays = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetAvailableProducts(StoreCustomer.Current)
+        var adStates = DataContainers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetAvailableProducts(StoreCustomer.Current)
             .Where(static product => product.productCostType == CurrencyType.AD_WATCH)
             .Select(product => ads.IsRewardedAdAvailable(product.gameProductId)).ToList();
-        plays.ForEach(play => nextLook.Add(play.adState?.nextAvailableOn));
-        return plays.Count(static play => play.isAvailable);
+        adStates.ForEach(ad => nextLook.Add(ad.adState?.nextAvailableOn));
+        return adStates.Count(static ad => ad.isAvailable);
     }
 }

@@ -24,23 +24,24 @@ public sealed partial class ProductCard : Component
     /// <summary>Raised when the product appears while the store is open.</summary>
     public event Action? OnNewAvailable;
 
+    /// <summary>Checks whether the product is available now, and shows or hides its card.</summary>
     /// <returns>True if the card has appeared or disappeared.</returns>
     public bool Refresh()
     {
-        var isThere = requirements.Check();
-        ProductData.IsAvailable = isThere && buyButton.IsInteractable;
+        var isAvailable = requirements.Check();
+        ProductData.IsAvailable = isAvailable && buyButton.IsInteractable;
         buyButton.SetButtonState();
         if (timer is { endDateTime: null })
             timer.SetTimer(requirements.GetEnd());
-        if (isThere == isShown)
+        if (isAvailable == isShown)
             return false;
-        isShown = isThere;
+        isShown = isAvailable;
         // products that are available from the start appear without an animation
         if (wasRefreshed)
-            transition.DoTween(isThere);
+            transition.DoTween(isAvailable);
         else
-            transition.SetState(isThere);
-        if (isThere && wasRefreshed)
+            transition.SetState(isAvailable);
+        if (isAvailable && wasRefreshed)
         {
             IsNew = true;
             newTag.SetActive(true);
@@ -49,7 +50,7 @@ public sealed partial class ProductCard : Component
         return true;
     }
 
-    /// <summary>From now on, the product counts as new when it appears.</summary>
+    /// <summary>Called when the player opens the store. If the product appears after that, it counts as new.</summary>
     public void RefreshProduct() => wasRefreshed = true;
 
     /// <summary>Removes the "new" label, because the player has seen the product.</summary>
@@ -64,7 +65,7 @@ public sealed partial class ProductCard : Component
     {
         HelperCore.TriggerAudio(AudioList.STORE_HOP);
         pictureObject.TweenValue(() => 0f, 1,
-            share => pictureObject.Rect!.AnchoredPosition = picturePosition with { Y = picturePosition.Y + JumpHeight * MathF.Sin(share * MathF.PI) },
+            progress => pictureObject.Rect!.AnchoredPosition = picturePosition with { Y = picturePosition.Y + JumpHeight * MathF.Sin(progress * MathF.PI) },
             JumpSeconds * 2, Ease.Linear, unscaled: true);
     }
 }

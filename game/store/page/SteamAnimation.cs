@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Small clouds that rise, grow and vanish. Only their position and size change, so that they aren't rendered again.</summary>
+/// <summary>Animates steam: small clouds that rise, grow and vanish.</summary>
 public sealed class SteamAnimation : Component
 {
     const int Puffs = 4;
@@ -10,8 +10,9 @@ public sealed class SteamAnimation : Component
 
     readonly SceneObject[] clouds = new SceneObject[Puffs];
 
-    /// <param name="spout">Where the steam comes out, from the top centre of the parent.</param>
-    public static void Build(SceneObject parent, Vector2 spout) => parent.Child("steam").PinAt(new(0.5f, 1), new(10), spout).Add<SteamAnimation>();
+    /// <param name="steamPosition">The position at which the steam comes out, relative to the top centre of the parent.</param>
+    public static void Build(SceneObject parent, Vector2 steamPosition) =>
+        parent.Child("steam").PinAt(new(0.5f, 1), new(10), steamPosition).Add<SteamAnimation>();
 
     protected override void OnCreated()
     {
@@ -28,9 +29,9 @@ public sealed class SteamAnimation : Component
     {
         for (var index = 0; index < Puffs; index++)
         {
-            var share = (float)(World.Time.UnscaledNow / Seconds + (double)index / Puffs) % 1;
-            clouds[index].Rect!.AnchoredPosition = new(Sway * MathF.Sin((share * 2 + index) * MathF.PI), share * Height);
-            clouds[index].LocalScale = new(MathF.Sin(share * MathF.PI) * (0.5f + 0.5f * share));
+            var progress = (float)(World.Time.UnscaledNow / Seconds + (double)index / Puffs) % 1;
+            clouds[index].Rect!.AnchoredPosition = new(Sway * MathF.Sin((progress * 2 + index) * MathF.PI), progress * Height);
+            clouds[index].LocalScale = new(MathF.Sin(progress * MathF.PI) * (0.5f + 0.5f * progress));
         }
     }
 }

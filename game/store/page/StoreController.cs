@@ -51,7 +51,7 @@ public sealed partial class StoreController : BaseStoreController
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
-        // the game may be reloaded while the store is open
+        // makes the city visible again if the game is reloaded while the store is open
         World.Cameras.SetCovered(this, false);
         base.OnDestroyed();
     }
@@ -124,16 +124,16 @@ public sealed partial class StoreController : BaseStoreController
         Send(new TriggerUpdateAllUpdatableValueEvent());
     }
 
-    /// <summary>Builds one shop in each frame, so that the page opens at once.</summary>
+    /// <summary>Builds one shop in each frame, so that the page opens without a delay.</summary>
     IEnumerator SpawnStore(StoreVisual visual)
     {
         visual.AddProductsToGroup(storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now));
-        foreach (var look in visual.groups)
+        foreach (var groupVisuals in visual.groups)
         {
-            if (storeData.GetGroupByID(look.groupId) is not { enabled: true } data)
+            if (storeData.GetGroupByID(groupVisuals.groupId) is not { enabled: true } data)
                 continue;
-            Spawn(data, look);
-            // cards can only be built while the page is visible
+            Spawn(data, groupVisuals);
+            // waits while the page is hidden, because the next shop can only be built while it is visible
             do
                 yield return null;
             while (!window.ActiveSelf);
@@ -141,22 +141,23 @@ public sealed partial class StoreController : BaseStoreController
         GoToStoreSession(Door.Session);
     }
 
-    void Spawn(GroupData data, GroupVisualData look)
+    void Spawn(GroupData data, GroupVisualData groupVisuals)
     {
-        (ProductData Product, ProductVisualData Look)[] wares =
-            [.. look.products.Select(one => (storeData.GetProductByID(one.gameProductId)!, one)).Where(static one => one.Item1 is { enabled: true })];
-        if (wares.Length == 0)
+        (ProductData Product, ProductVisualData Visuals)[] products =
+            [.. groupVisuals.products.Select(visuals => (storeData.GetProductByID(visuals.gameProductId)!, visuals))
+                .Where(static entry => entry.Item1 is { enabled: true })];
+        if (products.Length == 0)
             return;
-        var group = StoreGroup.Build(scrollView.Content.Object, data, look, Store.RegisterGroupAvailability(data));
-        // the width depends on the cards that are visible at the same time
-        var width = StoreGroup.GetCardWidth(Math.Clamp(CountVisibleProducts(wares), 2, 4));
+        var group = StoreGroup.Build(scrollView.Content.Object, data, groupVisuals, Store.RegisterGroupAvailability(data));
+        // the width of the cards depends on how many are visible at the same time
+        var width = StoreGroup.GetCardWidth(Math.Clamp(CountVisibleProducts(products), 2, 4));
         var ranks = new Dictionary<string, int>();
-        foreach (var (product, visual) in wares)
+        foreach (var (product, visuals) in products)
         {
-            var kind = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
-            var rank = ranks[kind] = ranks.GetValueOrDefault(kind, -1) + 1;
+            var rewardType = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
+            var rank = ranks[rewardType] = ranks.GetValueOrDefault(rewardType, -1) + 1;
             // a bundle needs a larger card
-            group.AddCard(product, visual, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
+            group.AddCard(product, visuals, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
             {
                 bought = card;
                 OnPressBuyProduct(card.ProductData);
@@ -167,21 +168,21 @@ public sealed partial class StoreController : BaseStoreController
         var tab = tabsGroup.CreateTab(data.groupId);
         tab.Object.SetSize(TabWidth, Theme.MinTouchSize, grow: 1);
         tab.SetTabState(Tab.TabState.DESELECTED, force: true);
-        tab.SetTabText(StringTables.Get(Texts.Store, StoreGroup.GetTitleKey(look)));
+        tab.SetTabText(StringTables.Get(Texts.Store, StoreGroup.GetTitleKey(groupVisuals)));
         AddTags(tab);
         group.Tab = tab;
         group.Refresh();
     }
 
-    /// <summary>Returns how many products are visible at the same time. Of products with the same title and currency, only one is.</summary>
-    static int CountVisibleProducts((ProductData Product, ProductVisualData Look)[] wares) =>
-        wares.GroupBy(static one => (one.Product.titleLocalizationKey, one.Product.productCostType)).Count();
+    /// <summary>Returns how many products can be visible at the same time. Products with the same title and currency replace each other.</summary>
+    static int CountVisibleProducts((ProductData Product, ProductVisualData Visuals)[] products) =>
+        products.GroupBy(static entry => (entry.Product.titleLocalizationKey, entry.Product.productCostType)).Count();
 
     public void GoToStoreSession(string session)
     {
         if (session.Length == 0)
             return;
-        // a currency may be given instead of the group that sells it
+        // finds the group by its id, or by the name of the currency that it sells
         if (spawnedStoreGroups.Find(group => group.IsOpen
             && (group.GroupData.groupId == session || group.GroupData.groupId == session + "Group")) is not { } group)
             return;
@@ -192,9 +193,9 @@ public sealed partial class StoreController : BaseStoreController
 
     void ScrollTo(StoreGroup group)
     {
-        var (view, all) = (scrollView.Rect.Width, scrollView.Content.Width);
-        var middle = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
-        var offset = Math.Clamp(middle / MathF.Max(0.001f, Object.WorldScale.X) - view / 2, 0, MathF.Max(0, all - view));
+        var (viewWidth, contentWidth) = (scrollView.Rect.Width, scrollView.Content.Width);
+        var groupCentre = group.Rect.WorldBounds.Centre.X - scrollView.Content.WorldBounds.Min.X;
+        var offset = Math.Clamp(groupCentre / MathF.Max(0.001f, Object.WorldScale.X) - viewWidth / 2, 0, MathF.Max(0, contentWidth - viewWidth));
         // blocks taps while the page moves, so that the player doesn't hit a product that only passes by
         if (MathF.Abs(offset - scrollView.Offset.X) > 1)
             TapShield.Cover(new(scrollView.Rect.WorldBounds.Min with { Y = tabsShape.Rect.WorldBounds.Max.Y },
@@ -216,11 +217,11 @@ public sealed partial class StoreController : BaseStoreController
         if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
             return;
         // checks one shop in each frame, so that each is checked several times a second
-        var turn = (int)(World.Time.StepCount % FramesBetweenChecks);
-        if (turn < spawnedStoreGroups.Count)
+        var groupIndex = (int)(World.Time.StepCount % FramesBetweenChecks);
+        if (groupIndex < spawnedStoreGroups.Count)
         {
-            spawnedStoreGroups[turn].Refresh();
-            spawnedStoreGroups[turn].UpdateTabNotifications();
+            spawnedStoreGroups[groupIndex].Refresh();
+            spawnedStoreGroups[groupIndex].UpdateTabNotifications();
         }
         UpdateCurrentGroup();
     }
@@ -228,17 +229,17 @@ public sealed partial class StoreController : BaseStoreController
     /// <summary>Makes the shopkeeper in the middle of the screen look up, and selects his tab.</summary>
     void UpdateCurrentGroup()
     {
-        var (middle, least, nearest) = (scrollView.Rect.WorldBounds.Centre.X, float.MaxValue, currentGroup);
+        var (viewCentre, smallestDistance, nearest) = (scrollView.Rect.WorldBounds.Centre.X, float.MaxValue, currentGroup);
         foreach (var group in spawnedStoreGroups)
-            if (group.IsOpen && MathF.Abs(group.Rect.WorldBounds.Centre.X - middle) is var away && away < least)
-                (least, nearest) = (away, group);
+            if (group.IsOpen && MathF.Abs(group.Rect.WorldBounds.Centre.X - viewCentre) is var distance && distance < smallestDistance)
+                (smallestDistance, nearest) = (distance, group);
         if (nearest == currentGroup || nearest is null)
             return;
         if (currentGroup is not null)
             HelperCore.TriggerAudio(AudioList.STORE_STEPS);
-        currentGroup?.SetCurrent(isStoppedAt: false);
+        currentGroup?.SetCurrent(isInCentre: false);
         currentGroup = nearest;
-        currentGroup.SetCurrent(isStoppedAt: true);
+        currentGroup.SetCurrent(isInCentre: true);
         if (currentGroup.Tab is { } tab)
             tabsGroup.SetSelectedTab(tab, false);
     }
@@ -252,7 +253,7 @@ public sealed partial class StoreController : BaseStoreController
             HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (bought is { IsDestroyed: false } card && card.ProductData == productBought)
             card.PlayBoughtAnimation();
-        spawnedStoreGroups.Find(group => group.cards.Exists(one => one.ProductData == productBought))?.Smile();
+        spawnedStoreGroups.Find(group => group.cards.Exists(productCard => productCard.ProductData == productBought))?.Smile();
         ShowAccount();
     }
 }

@@ -7,11 +7,23 @@ partial class StoreGroup
     const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54,
         KeeperSize = 206, CardGap = 10, Side = 22, GlintSeconds = 0.8f, BubbleWidth = 200, Strips = 14;
 
-    // the background includes the pillar between two shops, and fills even the highest screen
-    const float Segment = Width + 24, GroundHeight = 276, FloorHeight = 420;
+    /// <summary>The width of a shop, including the pillar between two shops.</summary>
+    const float Segment = Width + 24;
 
-    // wall and counter from the top of the shop, cards from its bottom
-    const float WallTop = 26, CounterTop = 216, CardsBottom = 8;
+    /// <summary>The height of the roof above a shop. It is enough for the highest screens.</summary>
+    const float GroundHeight = 276;
+
+    /// <summary>The height of the floor in front of a shop. It is enough for the highest screens.</summary>
+    const float FloorHeight = 420;
+
+    /// <summary>Distance from the top of the shop to its wall.</summary>
+    const float WallTop = 26;
+
+    /// <summary>Distance from the top of the shop to its counter.</summary>
+    const float CounterTop = 216;
+
+    /// <summary>Distance from the bottom of the shop to the product cards.</summary>
+    const float CardsBottom = 8;
 
     static readonly BoxStyle
         sign = new() { Fill = Colour.FromHex("FFF8E8"), FillBelow = Colour.FromHex("F3E2BE"), Radius = 16, Border = 4, Shadow = 10, ShadowDrop = 4 },
@@ -21,14 +33,14 @@ partial class StoreGroup
     ShopStyle front = null!;
     SceneObject row = null!;
 
-    public static StoreGroup Build(SceneObject parent, GroupData data, GroupVisualData look, StoreAvailabilityData? window)
+    public static StoreGroup Build(SceneObject parent, GroupData data, GroupVisualData visuals, StoreAvailabilityData? availability)
     {
         var shop = parent.Child(data.groupId).SetSize(Width, Height);
         shop.Rect!.SizeDelta = new(Width, Height);
         return shop.Add<StoreGroup>(group =>
         {
-            (group.GroupData, group.GroupVisualData, group.front) = (data, look, ShopStyle.GetStyle(look));
-            group.requirements = new(data.showWhen, data.hideWhen, window) { Resettable = data };
+            (group.GroupData, group.GroupVisualData, group.front) = (data, visuals, ShopStyle.GetStyle(visuals));
+            group.requirements = new(data.showWhen, data.hideWhen, availability) { Resettable = data };
             group.Fill(shop);
         });
     }
@@ -36,22 +48,22 @@ partial class StoreGroup
     void Fill(SceneObject shop)
     {
         // the background is a layer of its own, so that scrolling doesn't render it again
-        var house = shop.Child("house").FillParent();
-        house.Add<TextureLayer>();
-        house.Picture(Icons.Portrait("store_roof"), new Vector2(Segment, GroundHeight)).Object
+        var background = shop.Child("house").FillParent();
+        background.Add<TextureLayer>();
+        background.Picture(Icons.Portrait("store_roof"), new Vector2(Segment, GroundHeight)).Object
             .PinAt(new(0.5f, 1), new(Segment, GroundHeight), new(0, GroundHeight - WallTop));
-        house.Picture(Icons.Portrait("store_floor"), new Vector2(Segment, FloorHeight)).Object
+        background.Picture(Icons.Portrait("store_floor"), new Vector2(Segment, FloorHeight)).Object
             .PinAt(new(0.5f, 1), new(Segment, FloorHeight), new(0, 3 - WallTop - WallHeight));
-        house.Child("pillar").PinAt(new(0.5f, 1), new(Segment, WallHeight), new(0, -WallTop)).AddBackground(pillar);
-        Picture(house, front.Wall, WallHeight, WallTop);
-        keeper = house.Person(front.Shopkeeper, ExpressionType.THOUGHTFUL, KeeperSize, CharacterSize.HALF);
+        background.Child("pillar").PinAt(new(0.5f, 1), new(Segment, WallHeight), new(0, -WallTop)).AddBackground(pillar);
+        Picture(background, front.Wall, WallHeight, WallTop);
+        keeper = background.Person(front.Shopkeeper, ExpressionType.THOUGHTFUL, KeeperSize, CharacterSize.HALF);
         keeper.Object.PinAt(new(0.5f, 1), new(KeeperSize), new(front.ShopkeeperOffset, -WallTop - 54));
         // the keeper is a layer of his own, so that a new expression doesn't render the background again
         keeper.Object.Add<TextureLayer>();
-        Picture(house, front.Counter, CounterHeight, CounterTop);
+        Picture(background, front.Counter, CounterHeight, CounterTop);
 
-        if (front.SteamOffset is { } spout)
-            SteamAnimation.Build(shop, new(spout, -CounterTop - 20));
+        if (front.SteamOffset is { } steamX)
+            SteamAnimation.Build(shop, new(steamX, -CounterTop - 20));
 
         var bubble = shop.Child("words").PinAt(new(0.5f, 1), new(BubbleWidth, 72), new(front.ShopkeeperOffset + BubbleWidth / 2 + 62, -WallTop - 66));
         bubble.AddBackground(Theme.Card with { Radius = 20, Edge = 0 });
@@ -68,34 +80,35 @@ partial class StoreGroup
             awning.Child("strip").PinAt(new(0, 1), new(Width / Strips + 0.5f, 62), new(index * Width / Strips, 0))
                 .AddBackground(new() { Fill = strip, FillBelow = strip * new Colour(0.88f, 0.88f, 0.9f), Radius = Width / Strips / 2, RoundBottomOnly = true });
         }
-        var board = shop.Child("sign").PinAt(new(0.5f, 1), new(SignWidth, SignHeight));
-        board.Add<TextureLayer>();
-        board.AddBackground(sign with { BorderColour = colour });
-        board.Text(new LocalizedText(Texts.Store, GetTitleKey(GroupVisualData)),
+        var signBoard = shop.Child("sign").PinAt(new(0.5f, 1), new(SignWidth, SignHeight));
+        signBoard.Add<TextureLayer>();
+        signBoard.AddBackground(sign with { BorderColour = colour });
+        signBoard.Text(new LocalizedText(Texts.Store, GetTitleKey(GroupVisualData)),
             Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false }).Object.FillParent(Theme.SpacingXS);
 
         row = shop.Child("wares").FillParent();
     }
 
-    static void Picture(SceneObject house, string model, float height, float top)
+    static void Picture(SceneObject parent, string pictureName, float height, float topOffset)
     {
-        var picture = house.Picture(Icons.Portrait(model), new Vector2(Width, height));
-        picture.Object.PinAt(new(0.5f, 1), new(Width, height), new(0, -top));
+        var picture = parent.Picture(Icons.Portrait(pictureName), new Vector2(Width, height));
+        picture.Object.PinAt(new(0.5f, 1), new(Width, height), new(0, -topOffset));
     }
 
     /// <summary>Adds a product's card in front of the counter.</summary>
-    /// <param name="rank">0 for the smallest pack of its kind. Larger packs have larger cards.</param>
-    public ProductCard AddCard(ProductData product, ProductVisualData look, float width, int rank, StoreAvailabilityData? window, Action<ProductCard> buy)
+    /// <param name="rank">The position among similar packs, ordered by size: 0 for the smallest. Larger packs have larger cards.</param>
+    public ProductCard AddCard(ProductData product, ProductVisualData visuals, float width,
+        int rank, StoreAvailabilityData? availability, Action<ProductCard> onBuy)
     {
-        var card = ProductCard.Build(row, product, look, new(width, 212 + 16 * Math.Min(rank, 2)), window, buy);
+        var card = ProductCard.Build(row, product, visuals, new(width, 212 + 16 * Math.Min(rank, 2)), availability, onBuy);
         card.OnNewAvailable += RaiseNewProduct;
-        // the products shine one after another
+        // delays the shine effect, so that the products shine one after another
         card.pictureObject.Get<ShineEffect>()?.Delay = rank * GlintSeconds;
         cards.Add(card);
         return card;
     }
 
-    /// <summary>Returns the width of a card if the given number of them stand side by side.</summary>
+    /// <summary>Returns the width that a card can have if the given number of cards stand side by side.</summary>
     public static float GetCardWidth(int count) => MathF.Min(176, (Width - 2 * Side - (count - 1) * CardGap) / count);
 
     /// <summary>Places the visible cards side by side in the middle.</summary>

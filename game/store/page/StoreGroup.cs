@@ -57,7 +57,7 @@ public sealed partial class StoreGroup : Component
         Tab?.Object.SetActive(isOpen);
     }
 
-    /// <summary>Updates the tab's labels for new and for free products. The latter shows the ad icon if products are only free for an ad.</summary>
+    /// <summary>Updates the labels "new" and "free" on the shop's tab. An ad icon replaces "free" if the player has to watch an ad for the products.</summary>
     public void UpdateTabNotifications()
     {
         if (Tab is null)
@@ -69,20 +69,20 @@ public sealed partial class StoreGroup : Component
             tag.Content = (tabSaysFree = isFree) ? StringTables.Get(Texts.Store, "free") : HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
     }
 
-    /// <summary>From now on, products count as new when they appear.</summary>
+    /// <summary>Called when the player opens the store. Products that appear after that count as new.</summary>
     public void RefreshGroup() => cards.ForEach(static card => card.RefreshProduct());
 
     public void Close() => cards.ForEach(static card => card.Close());
 
     /// <summary>Makes the shopkeeper look up and speak when the player stops at his shop.</summary>
-    public void SetCurrent(bool isStoppedAt)
+    public void SetCurrent(bool isInCentre)
     {
-        if (this.isCurrent == isStoppedAt)
+        if (this.isCurrent == isInCentre)
             return;
-        this.isCurrent = isStoppedAt;
-        speechBubble.DoTween(isStoppedAt);
+        this.isCurrent = isInCentre;
+        speechBubble.DoTween(isInCentre);
         ShowFace();
-        if (isStoppedAt)
+        if (isInCentre)
         {
             awning.LocalScale = new(1, 1.12f, 1);
             awning.TweenScale(Vector3.One, 0.7f, Ease.BackOut, unscaled: true);

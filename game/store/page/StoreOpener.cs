@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Opens the store for other parts of the game, or the popup that sells just the missing currency.</summary>
+/// <summary>Opens the store when another part of the game requests it, or only the popup that sells a missing currency.</summary>
 public sealed class StoreOpener : Component
 {
     readonly Listeners listeners = new();
@@ -24,7 +24,7 @@ public sealed class StoreOpener : Component
         Session = request.storeSession;
         if (DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Store))
         {
-            // keeps the callback with which the store was opened
+            // only scrolls to the section, because the store is already open
             World.Scenes.Find<StoreController>()?.GoToStoreSession(Session);
             return;
         }
@@ -34,9 +34,9 @@ public sealed class StoreOpener : Component
 
     void OfferMissing(TriggerBuyMoreStore request)
     {
-        if (request.costData is not { } cost || MissingCurrencyOffer.Find(cost) is not { } need)
+        if (request.costData is not { } cost || MissingCurrencyOffer.Find(cost) is not { } missing)
         {
-            // there is no single pack for missing materials, but the store sells them
+            // opens the store for missing materials, because there is no offer for exactly the missing amount
             if (request.costData is { currencyType: EnumType.MATERIAL } material
                 && !DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(material))
                 BuyMoreStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
@@ -44,24 +44,24 @@ public sealed class StoreOpener : Component
         }
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.BuyMore)
             return;
-        pendingRequest = (need, request);
+        pendingRequest = (missing, request);
         Send(new TriggerOpenPopup(StorePages.BuyMore));
     }
 
-    /// <summary>Returns what the popup was opened for, but only once. null if the popup is only visible again after another one covered it.</summary>
+    /// <summary>Returns the request for which the popup was opened, and forgets it. Further calls return null.</summary>
     public (MissingCurrencyOffer Need, TriggerBuyMoreStore Reference)? TakeRequest()
     {
-        var taken = pendingRequest;
+        var request = pendingRequest;
         pendingRequest = null;
-        return taken;
+        return request;
     }
 
     public void Leave()
     {
-        var back = onReturnToStore;
+        var onReturn = onReturnToStore;
         (onReturnToStore, Session) = (null, "");
-        // everything else must know first that the store is closed
-        if (back is not null)
-            World.Post(back);
+        // returns to the source only after all other code knows that the store is closed
+        if (onReturn is not null)
+            World.Post(onReturn);
     }
 }

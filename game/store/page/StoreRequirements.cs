@@ -1,19 +1,19 @@
 namespace Vantor;
 
-/// <summary>Checks by its rules whether a product or group is in the store, and records when it appeared and ended.</summary>
-/// <param name="window">Stores both times; null for something without rules.</param>
-/// <param name="needsPayments">True if it also needs a working payment service.</param>
+/// <summary>Checks whether a product or a group of products is available in the store, and stores the times at which it appeared and ended.</summary>
+/// <param name="window">The record for these two times; null if there are no rules.</param>
+/// <param name="needsPayments">True if the product is only available while the payment service works.</param>
 public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryRulesData> hideWhen, StoreAvailabilityData? window, bool needsPayments = false)
 {
-    /// <summary>The group, if it may appear again some time after its end; otherwise null.</summary>
+    /// <summary>The group of products, if it can appear again some time after its end; otherwise null.</summary>
     public GroupData? Resettable { get; init; }
 
-    /// <summary>True if something that has ended stays hidden until it is reset, even if its rules are met again.</summary>
+    /// <summary>True if a group that has ended stays hidden until it is reset, even if its rules are met again.</summary>
     public bool StaysHiddenAfterEnd { get; init; }
 
     public StoreAvailabilityData? Window => window;
 
-    /// <summary>Returns true if all the rules for showing it are met, and none of those for hiding it.</summary>
+    /// <summary>Returns true if all rules for showing the product are met, and no rule for hiding it.</summary>
     public bool Check()
     {
         var customer = StoreCustomer.Current;
@@ -36,7 +36,7 @@ public sealed class StoreRequirements(List<EntryRulesData> showWhen, List<EntryR
         return isShown && !isHidden;
     }
 
-    /// <summary>Returns the time at which a rule hides it; null if no rule depends on the time.</summary>
+    /// <summary>Returns the time at which a rule hides the product; null if no rule depends on the time.</summary>
     public DateTime? GetEnd()
     {
         DateTime? end = null;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a parcel that opens, and then what was in it.</summary>
+/// <summary>A popup with a parcel that opens and then shows its contents.</summary>
 public abstract class ParcelPopup : Component
 {
     const float Width = 640, ParcelSize = 220, ThingSize = 92, OpenSeconds = 0.9f;
@@ -21,19 +21,19 @@ public abstract class ParcelPopup : Component
 
     protected static UIPage Build<T>(SceneObject canvas, string name) where T : ParcelPopup, new()
     {
-        var home = canvas.Child(name).FillParent();
-        var popup = home.Add<T>();
-        var page = home.Dialog(new(Texts.Store, "parcel_title"), popup.Fill, Width, popup.GoToNextOrClose).AsPage(name);
-        popup.confetti = home.Child("confetti").PinAt(new(0.5f), new(10)).Add<Confetti>();
+        var root = canvas.Child(name).FillParent();
+        var popup = root.Add<T>();
+        var page = root.Dialog(new(Texts.Store, "parcel_title"), popup.Fill, Width, popup.GoToNextOrClose).AsPage(name);
+        popup.confetti = root.Child("confetti").PinAt(new(0.5f), new(10)).Add<Confetti>();
         page.onEnterPage.Add(popup.ShowNext);
         return page;
     }
 
     void Fill(SceneObject panel)
     {
-        var place = panel.Child("parcel").SetSize(height: ParcelSize);
-        place.AddSkyBackground(ParcelSize);
-        parcel = place.Picture(null, ParcelSize);
+        var parcelArea = panel.Child("parcel").SetSize(height: ParcelSize);
+        parcelArea.AddSkyBackground(ParcelSize);
+        parcel = parcelArea.Picture(null, ParcelSize);
         parcel.Object.PinAt(new(0.5f), new(ParcelSize));
         var info = panel.Column(null, Theme.SpacingM, name: "info");
         txtMessage = info.Text("", Theme.Message with { Size = 20 });
@@ -68,24 +68,24 @@ public abstract class ParcelPopup : Component
         parcel.Object.TweenPunch(new(0, 0, 8), 0.4f);
         confetti.Play();
         txtMessage.Content = message;
-        foreach (var old in rewardsHolder.Children.ToArray())
-            old.Destroy();
+        foreach (var child in rewardsHolder.Children.ToArray())
+            child.Destroy();
         if (rewards.Count == 0)
-            Show(ProductPicture);
+            AddReward(ProductPicture);
         foreach (var reward in rewards)
         {
-            var thing = Show(ProductPresentation.GetPicture(reward));
+            var rewardObject = AddReward(ProductPresentation.GetPicture(reward));
             if (reward.value > 1)
-                thing.Text($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 18, Wraps = false }).Object
+                rewardObject.Text($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 18, Wraps = false }).Object
                     .PinAt(new(0.5f, 0), new(ThingSize + 8, 26));
         }
         panelInfo.DoTween(true);
 
-        SceneObject Show(Picture? picture)
+        SceneObject AddReward(Picture? picture)
         {
-            var thing = rewardsHolder.Child("thing").SetSize(ThingSize + 8, ThingSize + 30);
-            thing.Picture(picture, ThingSize).Object.PinAt(new(0.5f, 1), new(ThingSize));
-            return thing;
+            var rewardObject = rewardsHolder.Child("thing").SetSize(ThingSize + 8, ThingSize + 30);
+            rewardObject.Picture(picture, ThingSize).Object.PinAt(new(0.5f, 1), new(ThingSize));
+            return rewardObject;
         }
     }
 

@@ -21,12 +21,12 @@ public sealed class SupportRefundsPopup : ParcelPopup
         ? (StringTables.Get(Texts.Base, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
         : null;
 
-    /// <summary>Asks the server for gifts, once for each player since the game was started.</summary>
+    /// <summary>Asks the server for gifts. Does so only once for each player after the start of the game.</summary>
     public static async Task LoadGifts()
     {
         if (WaitingGifts.Owner == SaveGameController.UserID)
         {
-            // the game may have been reloaded before the player saw the gifts
+            // shows the loaded gifts again, because the game may have been reloaded before the player saw them
             QueuePopup();
             return;
         }

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A window that looks like a card reader. It shows a product with its price, lets the player pay, and shows the result.</summary>
 public sealed partial class PaymentWindow : Component
 {
-    /// <summary>Above the loading overlays, which are visible during a payment.</summary>
+    /// <summary>The drawing order. The window lies above the loading overlays, which are visible during a payment.</summary>
     const int Order = CanvasSortOrder.LoadingOverlays + 5;
 
     const float SlideSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
@@ -15,7 +15,7 @@ public sealed partial class PaymentWindow : Component
     public SceneObject card = null!, receipt = null!, keys = null!, dots = null!;
     public GroupTransition transition = null!;
 
-    /// <summary>Ends with true if the player pays, and with false if he doesn't.</summary>
+    /// <summary>A task that ends when the player has decided: with true if he pays, otherwise with false.</summary>
     public Task<bool> Decision => decision.Task;
 
     void SetDecision(bool pays)
@@ -42,15 +42,15 @@ public sealed partial class PaymentWindow : Component
         }
     }
 
-    /// <summary>Shows how the payment ended. The task ends when the player has had time to read it.</summary>
-    public async Task ShowResult(PaymentOutcome end)
+    /// <summary>Shows the result of the payment. The task ends after a pause in which the player can read it.</summary>
+    public async Task ShowResult(PaymentOutcome outcome)
     {
-        // shows for a moment that the card is read, even if the response is already there
+        // shows for a moment that the card is being read, even if the server has already answered
         await Wait.Seconds(3 * DotSeconds);
         dots.SetActive(false);
-        lamp.Style = Lamp(end == PaymentOutcome.Paid ? Theme.GainColour : end == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
-        HelperCore.TriggerAudio(end == PaymentOutcome.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
-        if (end == PaymentOutcome.Paid)
+        lamp.Style = Lamp(outcome == PaymentOutcome.Paid ? Theme.GainColour : outcome == PaymentOutcome.Unknown ? Theme.Orange : Theme.Red);
+        HelperCore.TriggerAudio(outcome == PaymentOutcome.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
+        if (outcome == PaymentOutcome.Paid)
             _ = receipt.TweenValue(() => receipt.Rect!.AnchoredPosition.Y, ReceiptOutside,
                 y => receipt.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadOut, unscaled: true);
         await Wait.Seconds(ReadingSeconds);
@@ -63,7 +63,7 @@ public sealed partial class PaymentWindow : Component
         CallLater(0.3f, Object.Destroy);
     }
 
-    /// <summary>Cancels the payment if the game is reloaded, as it is after a long break.</summary>
+    /// <summary>Cancels the payment if the game is reloaded, for example after a long break.</summary>
     protected override void OnCreated() => listeners.Add<TriggerLoadScene>(load =>
     {
         if (load.sceneName == GameScenes.Reset)

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Payments through the game server, which knows the prices and the player's money. The player confirms each one in a <see cref="PaymentWindow"/>.
+/// Sends payments to the game server, which knows the prices and the player's money. The player confirms each payment in a <see cref="PaymentWindow"/>.
 /// </summary>
 public sealed class ServerPaymentService : IPaymentService
 {
@@ -14,8 +14,8 @@ public sealed class ServerPaymentService : IPaymentService
 
     public string Account => terms is null ? "" : GetText(terms.account);
 
-    static string GetText(PaymentText line) =>
-        TextFormat.Fill(StringTables.Get(Texts.Store, line.key), [.. line.values.Select(HelperConvertAndFormat.FormatNumber)]);
+    static string GetText(PaymentText text) =>
+        TextFormat.Fill(StringTables.Get(Texts.Store, text.key), [.. text.values.Select(HelperConvertAndFormat.FormatNumber)]);
 
     public async Task<bool> Start(IReadOnlyCollection<(string Id, ProductType Type)> products)
     {
@@ -30,9 +30,9 @@ public sealed class ServerPaymentService : IPaymentService
         var answer = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentsResponse>();
         if (answer is { isSuccess: true, Result: { } result })
         {
-            var before = Account;
+            var previousAccount = Account;
             terms = result;
-            if (Account != before)
+            if (Account != previousAccount)
                 Send(new OnPaymentAccountChanged());
         }
         return answer.isSuccess;
@@ -55,11 +55,11 @@ public sealed class ServerPaymentService : IPaymentService
 
     public bool CanAfford(string storeProductId) => FindPrice(storeProductId) is { isTooDear: false };
 
-    public async Task<PaymentResult> Pay(string storeProductId, ProductData ware, BuildingPurchaseParameters? building = null)
+    public async Task<PaymentResult> Pay(string storeProductId, ProductData product, BuildingPurchaseParameters? building = null)
     {
-        // the player may have more money now, so the prices are loaded again; the game may be reloaded meanwhile
-        var (listeners, hasTerms, hasLeft) = (new Listeners(), false, false);
-        listeners.Add<TriggerLoadScene>(load => hasLeft |= load.sceneName == GameScenes.Reset);
+        // loads the prices again, and listens for a reload of the game, which cancels the payment
+        var (listeners, hasTerms, isReloading) = (new Listeners(), false, false);
+        listeners.Add<TriggerLoadScene>(load => isReloading |= load.sceneName == GameScenes.Reset);
         try
         {
             hasTerms = await LoadTerms();
@@ -68,11 +68,11 @@ public sealed class ServerPaymentService : IPaymentService
         {
             listeners.RemoveAll();
         }
-        if (hasLeft)
+        if (isReloading)
             return new(PaymentOutcome.Cancelled);
         if (!hasTerms || FindPrice(storeProductId) is not { } price)
             return new(PaymentOutcome.Declined);
-        var window = PaymentWindow.Open(ware, Find(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(terms!.notice));
+        var window = PaymentWindow.Open(product, Find(storeProductId)!.localizedPriceString, !price.isTooDear, GetText(price.left), GetText(terms!.notice));
         try
         {
             if (!await window.Decision)
@@ -90,14 +90,14 @@ public sealed class ServerPaymentService : IPaymentService
 
     async Task<PaymentResult> Charge(PayRequest request, PaymentPrice price)
     {
-        var trial = World.Current.GetSingleton<TestPaymentSettings>().TakeResult();
-        if (trial == TestPaymentSettings.TestPaymentResult.Declined)
+        var testResult = World.Current.GetSingleton<TestPaymentSettings>().TakeResult();
+        if (testResult == TestPaymentSettings.TestPaymentResult.Declined)
             return new(PaymentOutcome.Declined);
         var answer = await new PostAPIWebRequest("store/pay") { Body = request, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }
             .Request<PayResponse>();
-        if (!answer.isSuccess || trial == TestPaymentSettings.TestPaymentResult.Late)
+        if (!answer.isSuccess || testResult == TestPaymentSettings.TestPaymentResult.Late)
         {
-            WaitForOrders(trial == TestPaymentSettings.TestPaymentResult.Late ? LateSeconds : RetrySeconds).Forget();
+            WaitForOrders(testResult == TestPaymentSettings.TestPaymentResult.Late ? LateSeconds : RetrySeconds).Forget();
             return new(PaymentOutcome.Unknown);
         }
         if (answer.Result!.order is not { } order)
@@ -108,12 +108,12 @@ public sealed class ServerPaymentService : IPaymentService
                 _ => "",
             });
         var paid = CreateProduct(order);
-        if (trial == TestPaymentSettings.TestPaymentResult.Twice)
+        if (testResult == TestPaymentSettings.TestPaymentResult.Twice)
             World.Current.Post(() => Delivered?.Invoke(paid));
         return new(PaymentOutcome.Paid, paid);
     }
 
-    /// <summary>Asks the server until it answers what has become of an open payment.</summary>
+    /// <summary>Asks the server again and again, until it answers whether an open payment has succeeded.</summary>
     Task WaitForOrders(float seconds) => waitingForOrders.Run(async () =>
     {
         do

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Lets the next payment end in an unusual way, for tests: ./play --card declined|late|twice.</summary>
+/// <summary>Lets the next payment end with an unusual result, for tests: ./play --card declined|late|twice.</summary>
 public sealed class TestPaymentSettings
 {
     public enum TestPaymentResult
@@ -19,8 +19,8 @@ public sealed class TestPaymentSettings
 
     public TestPaymentResult TakeResult()
     {
-        var end = NextResult;
+        var result = NextResult;
         NextResult = TestPaymentResult.None;
-        return end;
+        return result;
     }
 }

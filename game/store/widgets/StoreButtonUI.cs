@@ -6,7 +6,7 @@ public class StoreButtonUI : ButtonUIBase
     /// <summary>True if the player returns to the current page afterwards.</summary>
     public bool backToCurrentPage;
 
-    /// <summary>True to open the store; false to open the popup that sells only the missing amount.</summary>
+    /// <summary>True if the button opens the store; false if it opens the popup that sells only the missing amount.</summary>
     public bool goDirectlyToStore = true;
     public CurrencyType currencyType;
 

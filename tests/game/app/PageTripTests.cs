@@ -43,7 +43,7 @@ public sealed class PageTripTests : IDisposable
         var clock = new ManualClock(DateTimeOffset.UtcNow + ahead);
         using var world = new World(clock);
         Features.AddAllTo(world);
-        using var start = StartUp.Begin(folder.Path, ahead: ahead);
+        using var start = StartUp.Begin(folder.Path, clockOffset: ahead);
         world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
         var trip = new PageNavigator(world, clock);
         trip.Go(CityPages.Main);
