@@ -36,7 +36,7 @@ partial class StoreBuyMorePopup
             var toStoreButton = row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Store, "to_the_store"), GoToStore);
             storeButton = toStoreButton.Object.SetSize(width: 0, grow: 1);
             // the Enter key doesn't press this button, because the player may have pressed it just before the popup opened
-            hcButton = row.ActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(comesWithPage: false);
+            hcButton = row.ActionButton(ButtonStyle.Gems, "", name: "buy").AddTapGuard(restartsWithPage: false);
             hcButton.Object.SetSize(width: 0, grow: 1);
             iapButton = row.IAPButton();
             iapButton.Object.SetSize(width: 0, grow: 1);

@@ -65,7 +65,7 @@ partial class StoreController
             Theme.TextOnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.SetSize(TitleWidth, HeadHeight);
         account = header.Pill("practice_card", "", 400, name: "account");
         account.Style = Theme.TextOnGlass with { Size = 16, MinSize = 11 };
-        promoTimer = header.Timer(PromoWidth, onGlass: true);
+        promoTimer = header.Timer(PromoWidth, isOnDarkBackground: true);
         header.FlexibleSpace();
         balances = [header.Balance(CurrencyType.SC, "sc", 170), header.Balance(CurrencyType.HC, "hc", 130), header.Balance(CurrencyType.ENERGY, "energy", 126)];
     }

@@ -19,7 +19,7 @@ partial class DumpsterBuildingMenu
             waiting.Text(new LocalizedText(DumpsterFeature.Texts, "fresh_trash"), Theme.TextOnGlass).Object
                 .PinAt(new(0, 0.5f), new(300, 36), new(Theme.SpacingM, 0));
             menu.newDayTimer = root.Add<TimerUI>();
-            menu.txtNextAvailable = waiting.Timer(130, onGlass: true, hasRing: false);
+            menu.txtNextAvailable = waiting.Timer(130, isOnDarkBackground: true, hasRing: false);
             menu.txtNextAvailable.stopOnDisable = false;
             menu.txtNextAvailable.Object.PinAt(new(1, 0.5f), new(130, 36), new(-Theme.SpacingXS, 0));
             menu.waitForNextContent = waiting.AddFadeTransition();

@@ -26,7 +26,7 @@ partial class PawnshopBuildingMenu
 
             // dragged items are drawn below all popups, because an item stays where it was dropped while a popup asks the player about it
             var draggingLayer = root.Child("dragged").FillParent();
-            menu.SetItemDrawer(NewInventory.Build(page, draggingLayer, TradeSorterSettings.ForSale, cell: cells), root);
+            menu.SetItemDrawer(NewInventory.Build(page, draggingLayer, TradeSorterSettings.ForSale, cellTemplate: cells), root);
             menu.inventory.SetInfoItemPrefab(ItemInfoViewPawnShop.HeldCardTemplate);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
 

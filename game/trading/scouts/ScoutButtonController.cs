@@ -32,7 +32,7 @@ public sealed class ScoutButtonController : Component
                 controller.label = face.Text(new LocalizedText(Texts.Collection, "scout_search"),
                     Theme.TextOnColour(18, Theme.BlueEdge) with { Wraps = false });
                 controller.label.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 22, 40), new(-8, 2));
-                controller.timer = face.Timer(Size.X - Face - 18, onGlass: true);
+                controller.timer = face.Timer(Size.X - Face - 18, isOnDarkBackground: true);
                 controller.timer.Object.PinAt(new(1, 0.5f), new(Size.X - Face - 18, 34), new(-6, 2));
             }).AddClickSound().Object.FillParent());
     }

@@ -16,7 +16,7 @@ partial class ScoutTradePopup
             var row = card.Row(null, Theme.SpacingL, name: "suitcase").SetSize(height: Height);
             var stage = row.Child("stage").SetSize(Wide, Height);
             stage.AddSkyBackground(Wide * 0.7f);
-            popup.suitcase = stage.TurningModel("scout_suitcase", Suitcase, spin: 0);
+            popup.suitcase = stage.TurningModel("scout_suitcase", Suitcase, turnSpeed: 0);
             // leaves space above the suitcase for its open lid
             popup.suitcase.Margin = 0.27f;
             popup.suitcase.Object.PinAt(new(0.5f), new(Suitcase), new(0, -28));
