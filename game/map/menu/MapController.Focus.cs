@@ -39,7 +39,7 @@ public partial class MapController
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 
-    /// <summary>Moves the camera to the point halfway between the player's latest pin on the main route and the pin before it.</summary>
+    /// <summary>Moves the camera to the point halfway between the player's latest pin on the main trail and the pin before it.</summary>
     static void FocusCameraOnProgress(BaseGameplayPin latestPin, bool immediate = false)
     {
         var previousPin = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail()

@@ -46,7 +46,7 @@ public partial class GameplayInfoPopup : Component
         openView = null;
     }
 
-    /// <summary>Returns the panel for a type of pin. All pins of the main route use the same panel, whatever their type is.</summary>
+    /// <summary>Returns the panel for a type of pin. All pins of the main trail use the same panel, whatever their type is.</summary>
     public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType) =>
         Get(currentPinData?.IsMainTrail() == true ? MainTrailView : Builders.GetValueOrDefault(pinType, GenericView));
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Small marker for one pin of the main route. A row of these markers shows how far the player has come.</summary>
+/// <summary>Small marker for one pin of the main trail. A row of these markers shows how far the player has come.</summary>
 public class TrailMarker : Component
 {
     const float Width = 35, Height = 31;

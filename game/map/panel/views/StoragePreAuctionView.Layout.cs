@@ -4,7 +4,7 @@ partial class StoragePreAuctionView
 {
     public static BasePreAuctionView Build(SceneObject parent) => Build<StoragePreAuctionView>(parent, static (body, view) => view.BuildUnits(body));
 
-    /// <summary>Builds the panel for pins of the main route. It also shows the pin's goal, its requirements and its scavenger hunt, if it has one.</summary>
+    /// <summary>Builds the panel for pins of the main trail. It also shows the pin's goal, its requirements and its scavenger hunt, if it has one.</summary>
     public static BasePreAuctionView BuildMainTrail(SceneObject parent) => Build<StoragePreAuctionView>(parent, static (body, view) =>
     {
         var markerRow = body.Parent!.Find("head")!.Row(null, 3, name: "trail").PinAt(new(1, 0.5f), new(190, 40), new(-68, 0));

@@ -17,7 +17,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     public PinLevels pinLevels = null!;
     public GenericPreAuctionHelper? genericPreAuctionHelper;
 
-    /// <summary>The parent object of the markers for the neighbouring pins. It is null if the pin isn't on the main route.</summary>
+    /// <summary>The parent object of the markers for the neighbouring pins. It is null if the pin isn't on the main trail.</summary>
     public SceneObject? trail;
 
     readonly List<TrailMarker> trailMarkers = [];
