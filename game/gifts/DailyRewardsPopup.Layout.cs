@@ -31,7 +31,7 @@ partial class DailyRewardsPopup
             (popup.doorstep, popup.openDoor) = (Scene(pictureArea), Scene(pictureArea));
             var steps = pictureArea.Child("steps").PinAt(new(0.5f), new(10));
             popup.rewardsUI = [.. Enumerable.Range(0, Days)
-                .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLast: day == Days - 1))];
+                .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLastDay: day == Days - 1))];
             popup.BuildButtons(pictureArea);
             popup.thisPage = root.AddWindowTransition(window, panel).AddSounds().AsPage(PageName);
             popup.thisPage.onEnterPage.Add(popup.FillPage);

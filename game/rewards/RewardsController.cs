@@ -154,7 +154,8 @@ public class RewardsController : Component
             }
             if (reason is { } text)
                 UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(text.Get(), new(middle,
-                    KeepInside(group.Key.Y + Math.Min((gains.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, ScreenMargin, size.Y), 0), Colour.White);
+                    KeepInside(group.Key.Y + Math.Min((rewards.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, ScreenMargin, size.Y), 0),
+                    Colour.White);
             reason = null;
         }
         newRewards.Clear();

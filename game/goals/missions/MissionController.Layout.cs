@@ -4,7 +4,7 @@ partial class MissionController
 {
     const float FigureSize = 420, SheetWidth = 452, SheetHeight = 266, NextSheetOffset = 32, CardWidth = 250;
 
-    static readonly BoxStyle bubble = Theme.Card missionPart { Radius = 22, Edge = 0 };
+    static readonly BoxStyle bubble = Theme.Card with { Radius = 22, Edge = 0 };
 
     public static UIPage Build(SceneObject parent)
     {
@@ -47,9 +47,9 @@ partial class MissionController
         var speech = parent.Child("speech").PinAt(new(0, 1), new(SheetWidth, 80), new(318, y));
         speech.Add<TextureLayer>();
         speech.AddBackground(bubble);
-        speech.Child("tip").PinAt(new(0, 0.5f), new(22), new(-8, -6)).AddBackground(bubble missionPart { Radius = 4, Shadow = 0 });
+        speech.Child("tip").PinAt(new(0, 0.5f), new(22), new(-8, -6)).AddBackground(bubble with { Radius = 4, Shadow = 0 });
         speech.Find("tip")!.LocalAngles = new(0, 0, 45);
-        var text = speech.Text("", Theme.Body missionPart { Size = 19, MinSize = 13, Weight = FontWeight.SemiBold });
+        var text = speech.Text("", Theme.Body with { Size = 19, MinSize = 13, Weight = FontWeight.SemiBold });
         text.Object.FillParent(14);
         return text;
     }
@@ -63,11 +63,11 @@ partial class MissionController
         var column = sheet.Column(null, Theme.SpacingXS, new Insets(20, 18, 20, 14), "content").FillParent();
         column.Row(row =>
         {
-            description = row.Text("", Theme.Heading missionPart { Size = 23, MinSize = 15 });
+            description = row.Text("", Theme.Heading with { Size = 23, MinSize = 15 });
             description.Object.SetSize(height: 56, grow: 1);
             hardTag = row.Child("hard").SetSize(64, 26);
-            hardTag.AddBackground(Theme.Badge missionPart { Border = 0, Radius = 8 });
-            hardTag.Text(new LocalizedText(Texts.HubTasks, "hard"), Theme.TextOnGlass missionPart { Size = 14 }).Object.FillParent(4);
+            hardTag.AddBackground(Theme.Badge with { Border = 0, Radius = 8 });
+            hardTag.Text(new LocalizedText(Texts.HubTasks, "hard"), Theme.TextOnGlass with { Size = 14 }).Object.FillParent(4);
         }).CentreChildren();
         missionBar = column.ValueBar(Theme.Green, Theme.GreenBelow);
         var rewardsArea = column.Child("rewards").SetSize(height: 74);
@@ -95,7 +95,7 @@ partial class MissionController
         next.PinAt(new(0.5f, 1), new(SheetWidth - 30 - 26 * index, 120), new(index == 0 ? 6 : -4, -(SheetHeight - 82) - NextSheetOffset * index));
         next.SetAsFirstSibling();
         next.Add<CanvasGroup>(static group => (group.Alpha, group.CatchesTouches) = (0.78f, false));
-        var text = next.Text("", Theme.Label missionPart { Size = 16, Align = TextAlign.Centre, Wraps = false });
+        var text = next.Text("", Theme.Label with { Size = 16, Align = TextAlign.Centre, Wraps = false });
         text.Object.PinAt(new(0.5f, 0), new(SheetWidth - 100, 26), new(0, 8));
         return text;
     }
@@ -115,10 +115,10 @@ partial class MissionController
         var side = parent.Column(null, Theme.SpacingXS, name: "chapter").PinAt(new(1, 1), new(310, 436), new(-6, 2));
         side.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
         side.Get<ColumnLayout>()!.StretchesChildren = false;
-        var letters = Theme.TextOnColour(17, Colour.FromHex("6B4526")) missionPart { Wraps = false };
+        var letters = Theme.TextOnColour(17, Colour.FromHex("6B4526")) with { Wraps = false };
         var number = side.Text("", letters);
         number.Object.SetSize(310, 24);
-        var name = side.Text("", letters missionPart { Size = 27, MinSize = 17 });
+        var name = side.Text("", letters with { Size = 27, MinSize = 17 });
         name.Object.SetSize(310, 36);
         var card = side.Postcard(width, chapter => (chapter.chapterTitleText, chapter.chapterSubTtitleText) = (number, name));
         card.Object.LocalAngles = new(0, 0, 2);
