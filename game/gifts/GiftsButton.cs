@@ -12,7 +12,7 @@ public sealed class GiftsButton : Component
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("mysterybox-2");
         var badge = button.Object.Badge("1").Object.Parent!;
         button.Object.SetActive(false);
-        // the component is on the column, because the button is hidden while no gifts are available
+        // adds this component to the column, because it must also run while the button is hidden
         column.Add<GiftsButton>(component => (component.button, component.badge) = (button.Object, badge));
     }
 

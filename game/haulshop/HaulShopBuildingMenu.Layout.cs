@@ -33,7 +33,7 @@ partial class HaulShopBuildingMenu
             });
             cell.fillBar.text = cell.fillBar.Object.Text("", Theme.TextOnPicture with { Size = 20 });
             cell.fillBar.text.Object.FillParent();
-            // adds a crate, because without it the slot numbers look like a date
+            // adds the picture of a crate, because the slot numbers would look like a date without it
             cell.fillBar.Object.Icon("inventory", CrateSize).Object.PinAt(new(0, 0.5f), new(CrateSize), new(-4, 2));
             menu.carCell = cell;
             menu.keys = root.Picture(Icons.Portrait("car_keys"), KeysSize).Object.PinAt(new(0.5f), new(KeysSize), new(0, 60));

@@ -16,7 +16,7 @@ public sealed class PiggyBankIcon : Component
 
     public static void Build(SceneObject parent)
     {
-        // adds the component to the row around the button, because it must also run while the button is hidden
+        // creates a row around the button for this component, which must also run while the button is hidden
         var holder = parent.Row(null, 0, name: "piggy").CentreChildren();
         var (button, picture, timeLeft) = holder.TemporaryButton("pig", new(Texts.PiggyBank, "piggy_word"),
             static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));

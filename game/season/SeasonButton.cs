@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Adds the button that opens the season page to the city's page. Collected season points fly to this button and fill its progress bar.</summary>
+/// <summary>The button on the city's page that opens the season page. Collected season points fly to it and fill its progress bar.</summary>
 public sealed class SeasonButton : Component
 {
     const float BarWidth = 64;

@@ -8,7 +8,7 @@ public sealed class SeasonFeature : IFeature
         CitySystems.Add<SeasonPassController>(world);
         // creates the page together with the city, because the top bar's balances must be created later to be drawn over it
         ScenePages.Add(world, new(CurrentSeason.Page, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedWithScene = true });
-        // the numbers say in which order popups of the same kind open by themselves
+        // the number at the end decides in which order waiting popups of the same kind open by themselves
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));
         AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, 61));
         AddPopup(CurrentSeason.LastChanceQuestion, static canvas => canvas.ConfirmationPopup(CurrentSeason.LastChanceQuestion,

@@ -102,7 +102,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         }
         else if (!items.SequenceEqual(shownItems))
         {
-            // the same items may be new objects with changed values: updates the cells and keeps the selection
+            // keeps the cells and the selection, because only values of the items have changed
             foreach (var (cell, item) in itemsHolder.Cells.Zip(items))
                 cell.SetItem(item).Forget();
             if (lastSelectedItem is not null)
@@ -131,7 +131,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         Show(txtTabCapacities[0], Inventory.itemsData.Count, Inventory.itemsLimitCount);
         Show(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), Materials.materialsLimitCount);
 
-        // the amount can be higher than the limit, because items return from other buildings even if the storage is full
+        // shows an amount and its limit, in orange if the limit is reached. The amount can exceed it, because items return from other buildings.
         static void Show(Text text, int amount, int limit)
         {
             text.Content = TextFormat.Fill(CAPACITY_FORMAT, amount, limit);

@@ -12,7 +12,8 @@ public sealed class StorageFeature : IFeature
     }
 
     /// <summary>
-    /// Returns whether the popup for a full storage may offer a way to the storage. It may in the city and on the main page of any other building.
+    /// Returns whether the popup for a full storage may show a button that leads to the storage. This is possible in the city and on the main page of any other
+    /// building.
     /// </summary>
     static bool CanGoToStorage()
     {

@@ -74,8 +74,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         CollectButton.SetEnabled(true);
         if (shownState == (data!.subject, IsCompleted()))
             return;
-        // ignores taps for a moment, because another button has appeared at the same position
         shownState = (data.subject, IsCompleted());
+        // ignores taps for a moment, because another button has appeared at the same position
         goButton.tapGuard!.Restart();
         CollectButton.tapGuard!.Restart();
     }

@@ -51,7 +51,7 @@ static partial class MapLandscapeBuilder
             && (!name.StartsWith("map_place_", StringComparison.Ordinal) || usedPlaces.Contains(name))).Select(static name => (name, "")))).Forget();
     }
 
-    /// <param name="camera">The object at which the camera looks. Its distance from the coast decides which ambient sound is played.</param>
+    /// <param name="cameraTarget">The object at which the camera looks. Its distance from the coast decides which ambient sound is played.</param>
     public static void Build(SceneObject parent, SceneObject cameraTarget)
     {
         parent.Add<SceneLighting>(static lighting => lighting.Lighting = light);

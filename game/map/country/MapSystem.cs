@@ -26,7 +26,7 @@ public sealed class MapSystem : Component
             controller.mapLabels = MapLabels.Build(mapRoot);
             controller.pinTemplates = GameplayPinFactory.Templates;
             controller.trailLineCreator = trail;
-            // gives the player enough time to see the animations of the pins; in seconds
+            // shows the animation of a pin for 1.1 seconds, which is long enough for the player to notice it
             controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
             controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
             controller.triggerMapCamera = AddCameraTrigger(controller.Object);

@@ -42,7 +42,7 @@ public sealed class BigTaskUnit : Component
 
     void CollectReward()
     {
-        // does nothing if the request fails: the button stays, so that the player can try again
+        // needs no error handling: if the request fails, the button stays visible and the player can try again
         if (bigTaskData is { } task)
             collecting.Run(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
     }

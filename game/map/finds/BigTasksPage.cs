@@ -100,7 +100,7 @@ public partial class BigTasksPage : Component
         }
         finally
         {
-            // shows tasks again, even if the page was closed during the animation
+            // allows updates of the page again, even if it was closed during the animation
             isOpening = false;
         }
         FillInfo();

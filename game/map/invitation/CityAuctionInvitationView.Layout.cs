@@ -14,7 +14,7 @@ partial class CityAuctionInvitationView
             window.Rays(Theme.Gold.WithAlpha(0.3f));
             var envelope = window.Picture(Icons.Portrait("map_letter"), LetterSize).Object.PinAt(new(0.5f), new(LetterSize), new(0, 20));
             var openButton = window.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).PressOnEnter();
-            // adds the back key's target before the letter arrives: the key then waits for this button, and doesn't quit the game meanwhile
+            // handles the back key even before the letter has arrived, because the key would otherwise quit the game
             window.Add<BackButtonUI>(back => back.button = openButton.button);
             view.buttonToOpen = openButton.Object.PinAt(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
             var paper = window.Panel("", view.BuildLetter, 560, close: view.Close);

@@ -137,7 +137,7 @@ public partial class MapController
         isEntering = false;
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         Doing.SetDoingFeedback(false);
-        // stops the routine last, because it may be the one that is running this method
+        // remembers the routine and stops it last, because it may be the one that is running this method
         var running = entry;
         entry = null;
         running?.Stop();

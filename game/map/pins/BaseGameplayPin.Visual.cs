@@ -6,7 +6,7 @@ public partial class BaseGameplayPin
     const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
     const float COUNT_BAR_SMOOTH_TIME = 1;
 
-    /// <summary>Scale of the whole pin. The animations of its sign change another object's scale.</summary>
+    /// <summary>Scale of the whole pin on the map: its sign, its house and its labels.</summary>
     public const float PinSize = 1.4f;
 
     /// <summary>Minimum distance between the picture of the pin's place and the left edge of the screen, as a fraction of the screen's width.</summary>

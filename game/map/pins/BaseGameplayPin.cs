@@ -165,7 +165,9 @@ public partial class BaseGameplayPin : Component
 
     public bool IsScoutPin() => Map.IsScoutPin(this);
 
-    /// <summary>Returns whether the pin may play an animation. The cheapest pins appear without one, except in the tutorial that introduces them.</summary>
+    /// <summary>
+    /// Returns whether the pin may play an animation. The cheapest storage pins appear without one, except in the tutorial that introduces them.
+    /// </summary>
     bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || State != PinGameplayState.DISABLED
         || gameplayPinData.mapPinType != MapPinType.STORAGE
         || !Enum.TryParse<InvestmentType>(gameplayPinData.trackingId, out var investment) || investment != InvestmentType.LOW;
@@ -180,8 +182,8 @@ public partial class BaseGameplayPin : Component
     protected virtual int? GetCurrentPinCountValue() => null;
 
     /// <summary>
-    /// Returns whether the pin of a collection may be shown. Only the first collections that the player has begun have a pin, up to a maximum number in the
-    /// settings.
+    /// Returns the result of the limit for pins of collections, or nothing if it doesn't apply. Only the first collections that the player has begun get a pin
+    /// on the map.
     /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {

@@ -162,7 +162,7 @@ public static class GameplayPinFactory
 
     static Animator BuildAnimator(SceneObject body, AnimationEventListener eventListener)
     {
-        // updates the sign in the middle of the animation, when it is at its highest point
+        // becomes true in the middle of the upgrade animation, when the sign is updated
         var hasChanged = false;
         return body.Add<Animator>()
             .AddState(new("idle")

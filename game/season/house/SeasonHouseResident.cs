@@ -34,7 +34,7 @@ public sealed class SeasonHouseResident : Component
         });
     }
 
-    /// <param name="number">The number of the room, which decides which character lives there.</param>
+    /// <param name="roomNumber">The number of the room, which decides which character lives there.</param>
     /// <param name="isAnimated">True if the resident should visibly enter the room.</param>
     public void MoveIn(int roomNumber, bool isAnimated)
     {

@@ -30,7 +30,7 @@ public sealed class SeasonHouseFront : Component
         }
     }
 
-    /// <param name="state">Name of the picture's variant: "open", "dark", "ajar", or an empty string for closed shutters.</param>
+    /// <param name="variant">Name of the picture's variant: "open", "dark", "ajar", or an empty string for closed shutters.</param>
     public void Show(SeasonPassData season, string variant)
     {
         var weatherStyle = SeasonWeatherStyle.Get(season);
