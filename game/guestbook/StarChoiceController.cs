@@ -80,13 +80,13 @@ public sealed class StarView : Component
         return starObject.Add<StarView>(star => (star.starPos, star.button, star.full) = (number, button, goldStar));
     }
 
-    public void SetFull(bool isFull)
+    public void SetFull(bool isSelected)
     {
-        if (isFull && !full.ActiveSelf)
+        if (isSelected && !full.ActiveSelf)
         {
             full.LocalScale = new(1.9f);
             full.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
         }
-        full.SetActive(isFull);
+        full.SetActive(isSelected);
     }
 }

@@ -30,16 +30,16 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
             room.UpdateState(isBright);
     }
 
-    public void SetBright(bool isBright, bool immediately)
+    public void SetBright(bool isLit, bool immediately)
     {
-        if (isBright == this.isBright && !immediately)
+        if (isLit == this.isBright && !immediately)
             return;
-        this.isBright = isBright;
+        this.isBright = isLit;
         World.Tweens.Kill(darkOverlay);
         if (immediately)
-            darkOverlay.Alpha = isBright ? 0 : 1;
+            darkOverlay.Alpha = isLit ? 0 : 1;
         else
-            darkOverlay.TweenAlpha(isBright ? 0 : 1, LightTime);
+            darkOverlay.TweenAlpha(isLit ? 0 : 1, LightTime);
         Refresh();
     }
 
