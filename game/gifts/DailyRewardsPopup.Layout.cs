@@ -2,42 +2,45 @@ namespace Vantor.UI;
 
 partial class DailyRewardsPopup
 {
-    /// <summary>Size of the background picture, which is larger than the panel.</summary>
+    /// <summary>Size of the background picture of the doorstep, in units. It is larger than the popup, which cuts it off.</summary>
     static readonly Vector2 pictureSize = new(1800, 960);
 
-    /// <summary>Position of the first day's gift from the middle of the picture, and the distance from each gift to the next.</summary>
-    static readonly Vector2 firstGiftPosition = new(-525, -188), giftDistance = new(174, 32);
+    /// <summary>Position of the first day's gift, measured from the middle of the background picture.</summary>
+    static readonly Vector2 firstGiftPosition = new(-525, -188);
+
+    /// <summary>Distance from each gift to the gift of the next day.</summary>
+    static readonly Vector2 giftDistance = new(174, 32);
 
     const int Days = 7;
     const float Width = 1232, Height = 616, BelowTopBar = -40, Frame = 10;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("doorstep").FillParent();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("doorstep").FillParent();
+        var window = root.Child("window").FillParent();
         window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-        return home.Add<DailyRewardsPopup>(popup =>
+        return root.Add<DailyRewardsPopup>(popup =>
         {
             var panel = window.Panel("", static _ => { }, Width, Height, ClosePopup);
             panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Gains, "gifts_title"));
-            var view = panel.Child("view").FillParent(Frame);
-            view.Rect!.OffsetMax = new(-Frame, -PanelFactory.TitleBarHeight);
-            view.Add<Mask>();
-            view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("BFE6F5") });
-            (popup.doorstep, popup.openDoor) = (Scene(view), Scene(view));
-            var steps = view.Child("steps").PinAt(new(0.5f), new(10));
+            var pictureArea = panel.Child("view").FillParent(Frame);
+            pictureArea.Rect!.OffsetMax = new(-Frame, -PanelFactory.TitleBarHeight);
+            pictureArea.Add<Mask>();
+            pictureArea.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("BFE6F5") });
+            (popup.doorstep, popup.openDoor) = (Scene(pictureArea), Scene(pictureArea));
+            var steps = pictureArea.Child("steps").PinAt(new(0.5f), new(10));
             popup.rewardsUI = [.. Enumerable.Range(0, Days)
-                .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLast: day == Days - 1))];
-            popup.BuildButtons(view);
-            popup.thisPage = home.AddWindowTransition(window, panel).AddSounds().AsPage(PageName);
+                .Select(day => DailyRewardsUIEntry.Build(steps, firstGiftPosition + giftDistance * day, isLastDay: day == Days - 1))];
+            popup.BuildButtons(pictureArea);
+            popup.thisPage = root.AddWindowTransition(window, panel).AddSounds().AsPage(PageName);
             popup.thisPage.onEnterPage.Add(popup.FillPage);
         }).thisPage;
     }
 
-    static Image Scene(SceneObject view)
+    static Image Scene(SceneObject pictureArea)
     {
-        var picture = view.Picture(null, pictureSize);
+        var picture = pictureArea.Picture(null, pictureSize);
         picture.Object.PinAt(new(0.5f), pictureSize);
         return picture;
     }

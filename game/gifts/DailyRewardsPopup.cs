@@ -8,7 +8,7 @@ public sealed partial class DailyRewardsPopup : Component
     const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> ×{0}";
     const float SecondsBetweenTries = 10;
 
-    /// <summary>Records whether the popup has opened by itself since the game was started.</summary>
+    /// <summary>Remembers whether the popup has already opened by itself since the game was started.</summary>
     public sealed class Opening
     {
         public bool alreadyQueuedOpening;
@@ -48,28 +48,28 @@ public sealed partial class DailyRewardsPopup : Component
 
     Task<bool> GetInfo() => SendAndShow(DailyRewardsRequests.GetDailyRewards);
 
-    /// <summary>Loads the new day. Shows no error if that fails, and waits before the next attempt.</summary>
+    /// <summary>Loads the gifts after a new day has begun. Shows no error if that fails, and then waits before the next attempt.</summary>
     async Task LoadNewDay()
     {
         await BackgroundRequests.Run(GetInfo);
         await Wait.Seconds(SecondsBetweenTries);
     }
 
-    /// <summary>Sends a request and shows the week from its response. Returns false if the request failed.</summary>
-    Task<bool> SendAndShow(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> ask) => requests.Run(async () =>
+    /// <summary>Sends a request and shows the gifts of the week that its response contains. Returns false if the request failed.</summary>
+    Task<bool> SendAndShow(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> sendRequest) => requests.Run(async () =>
     {
-        var answer = await ask();
-        if (IsDestroyed || !answer.isSuccess || answer.Result?.playerDailyReward is not { } week)
+        var response = await sendRequest();
+        if (IsDestroyed || !response.isSuccess || response.Result?.playerDailyReward is not { } week)
             return false;
-        (playerDailyReward, nextDailyReset) = (week, answer.Result.nextDailyReset);
+        (playerDailyReward, nextDailyReset) = (week, response.Result.nextDailyReset);
         FillUI();
         return true;
     });
 
-    /// <summary>Shows the week, and loads it again if a new day has begun.</summary>
+    /// <summary>Shows the gifts of the week. Loads them again first if a new day has begun.</summary>
     public void FillPage()
     {
-        // the pictures are large, so they are only loaded when the popup opens
+        // loads the two background pictures only now, because they need much memory and the popup may never be opened
         (doorstep.Picture, openDoor.Picture) = (Icons.Portrait("gift_doorstep-scene"), Icons.Portrait("gift_doorstep-open-scene"));
         if (GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             GetInfo().Forget();
@@ -114,20 +114,20 @@ public sealed partial class DailyRewardsPopup : Component
         await SendAndShow(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
     }
 
-    /// <summary>Shows an ad and returns whether it was watched to the end. Ignores ads that other parts of the game show.</summary>
+    /// <summary>Shows an ad and returns whether the player watched it to the end.</summary>
     static async Task<bool> WatchAd()
     {
-        var seen = new TaskCompletionSource<bool>();
-        EventManager.Instance.AddListener<OnShowAdEnd>(Hear);
+        var watched = new TaskCompletionSource<bool>();
+        EventManager.Instance.AddListener<OnShowAdEnd>(OnAdEnded);
         Send(new TriggerShowAd(AdType.VIDEO, REWARD_BOOST_AD_LOCATION, doShow: true, useBackendAdControl: false, useStoreItemRewards: false));
-        return await seen.Task;
+        return await watched.Task;
 
-        void Hear(OnShowAdEnd end)
+        void OnAdEnded(OnShowAdEnd end)
         {
             if (end.adLocation != REWARD_BOOST_AD_LOCATION)
                 return;
-            EventManager.Instance.RemoveListener<OnShowAdEnd>(Hear);
-            seen.TrySetResult(end.isWatchedUntilEnd);
+            EventManager.Instance.RemoveListener<OnShowAdEnd>(OnAdEnded);
+            watched.TrySetResult(end.isWatchedUntilEnd);
         }
     }
 
@@ -135,7 +135,7 @@ public sealed partial class DailyRewardsPopup : Component
 
     protected override void OnStep()
     {
-        // a new day is also loaded while the popup is closed
+        // loads the gifts of a new day even while the popup is closed, because the button's badge depends on them
         if (HelperCore.IsFrameToUpdate() && !newDayRequest.IsBusy && playerDailyReward.status != DailyRewardStatus.ENDED
             && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             newDayRequest.Run(LoadNewDay).Forget();

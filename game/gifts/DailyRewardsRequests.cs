@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends the requests for the daily gifts.</summary>
+/// <summary>Sends the requests for the daily gifts to the server.</summary>
 public static class DailyRewardsRequests
 {
     public static Task<WebResult<ResponseDailyRewardGetInfo>> GetDailyRewards() =>

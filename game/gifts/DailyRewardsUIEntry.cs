@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>The gift of one day: today's gift hops, a collected one is only an outline, and a missed one has a sleeping cat beside it.</summary>
+/// <summary>
+/// The gift of one day on the popup's steps. Today's gift hops, a collected gift is only an outline, and a sleeping cat lies beside a missed one.
+/// </summary>
 public sealed class DailyRewardsUIEntry : Component
 {
     const string DAY_LOCALIZATION = "daily_reward_day";
@@ -22,9 +24,9 @@ public sealed class DailyRewardsUIEntry : Component
 
     static Picture? SleepingCat => Icons.Portrait("gift_cat");
 
-    public static DailyRewardsUIEntry Build(SceneObject steps, Vector2 place, bool isLast)
+    public static DailyRewardsUIEntry Build(SceneObject parent, Vector2 position, bool isLastDay)
     {
-        var step = steps.Child("step").PinAt(new(0.5f, 0), new(Size + 40, Size + 50), place);
+        var step = parent.Child("step").PinAt(new(0.5f, 0), new(Size + 40, Size + 50), position);
         step.Rect!.Pivot = new(0.5f, 0);
         step.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return step.Add<DailyRewardsUIEntry>(entry =>
@@ -35,7 +37,7 @@ public sealed class DailyRewardsUIEntry : Component
             entry.gift = step.Child("gift").PinAt(new(0.5f, 0), new(Size));
             entry.gift.Add<TextureLayer>();
             entry.itemIconImage = entry.gift.Picture(null, Size);
-            entry.itemIconImage.Object.FillParent(isLast ? -10 : 6);
+            entry.itemIconImage.Object.FillParent(isLastDay ? -10 : 6);
             entry.txtRewardAmount = entry.gift.Text("", Theme.TextOnPicture with { Size = 22 });
             entry.txtRewardAmount.Object.PinAt(new(0.5f, 0), new(Size, 26), new(0, -6));
             entry.cat = step.Picture(SleepingCat, Size + 12).Object.PinAt(new(0.5f, 0), new(Size + 12), new(-BesideCat, -6));
@@ -62,7 +64,7 @@ public sealed class DailyRewardsUIEntry : Component
         var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
         hasCollectButton = canCollect && isToday;
         hasAdOldRewardsButton = canCollect && !isToday && isAdEnabled;
-        // an ad only increases coins, gems, energy and materials, and small amounts may stay the same
+        // offers an ad only if it would increase the gift: only money, energy and materials are multiplied, and a small amount may stay the same
         hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL
             && DataContainers.Get<SettingsDailyRewardsScriptable>().Data.GetRewardAfterAd(reward).value > reward.value;
         txtDay.Content = TextFormat.Fill(StringTables.Get(Texts.Base, DAY_LOCALIZATION), day);
@@ -80,7 +82,7 @@ public sealed class DailyRewardsUIEntry : Component
         txtAdOldReward.Content = $"<sprite=8> {StringTables.Get(Texts.Base, "collect")}";
         gift.Rect!.AnchoredPosition = new(cat.ActiveSelf ? BesideCat : 0, 0);
         tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
-        // the last gift is hidden until the door opens
+        // hides the gift of the last day until the player can collect it, because it is behind the closed door
         gift.SetActive(day != week.LastDayNumber || canCollect || isCollected);
     }
 
@@ -94,7 +96,7 @@ public sealed class DailyRewardsUIEntry : Component
             Object.PlayTapFeedback();
     }
 
-    /// <summary>Shows an ad for a missed gift. The cat is awake meanwhile.</summary>
+    /// <summary>Collects a missed gift after an ad. The sleeping cat beside the gift is awake until the request has ended.</summary>
     async Task CollectOldReward()
     {
         var picture = cat.Get<Image>()!;
@@ -104,11 +106,11 @@ public sealed class DailyRewardsUIEntry : Component
             picture.Picture = SleepingCat;
     }
 
-    public void Animate(float now)
+    public void Animate(float time)
     {
         if (hasCollectButton)
-            gift.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(now * 5)) * Hop);
+            gift.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(time * 5)) * Hop);
         else if (hasAdOldRewardsButton)
-            cat.LocalScale = new(1, 1 + MathF.Sin(now * 2 + thisReward.id) * 0.025f, 1);
+            cat.LocalScale = new(1, 1 + MathF.Sin(time * 2 + thisReward.id) * 0.025f, 1);
     }
 }

@@ -12,8 +12,8 @@ public sealed class GiftsButton : Component
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("mysterybox-2");
         var badge = button.Object.Badge("1").Object.Parent!;
         button.Object.SetActive(false);
-        // added to the column, because the button itself is hidden until the first week begins
-        column.Add<GiftsButton>(one => (one.button, one.badge) = (button.Object, badge));
+        // adds this component to the column, because it must also run while the button is hidden
+        column.Add<GiftsButton>(component => (component.button, component.badge) = (button.Object, badge));
     }
 
     protected override void OnCreated() => listeners.Add<OnDailyRewardsUpdated>(change =>
@@ -25,5 +25,5 @@ public sealed class GiftsButton : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 }
 
-/// <summary>Sent when the week of gifts has been loaded or a gift has been collected.</summary>
+/// <summary>Sent when the daily gifts have been loaded from the server, and after a gift has been collected.</summary>
 public record OnDailyRewardsUpdated(bool isOn, bool canCollect) : GameEvent;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The daily gifts on the player's doorstep.</summary>
+/// <summary>Adds the popup with the daily gifts, and the button that opens it, to the city.</summary>
 public sealed class GiftsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        // created with the scene, because it loads the gifts as soon as the city is shown
+        // creates the popup together with the city, because it loads the gifts as soon as the city is shown
         ScenePages.Add(world, new(DailyRewardsPopup.PageName, DailyRewardsPopup.Build)
         {
             IsPopup = true,

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Routes to the daily gifts on different days, for screenshots.</summary>
+/// <summary>Opens the popup with the daily gifts in different states, for screenshots.</summary>
 public sealed class GiftsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

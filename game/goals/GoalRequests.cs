@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Sends the requests for tasks. The server decides whether a reward is due.</summary>
+/// <summary>Sends the requests for all kinds of tasks to the server, which checks whether the player may get a reward.</summary>
 public static class GoalRequests
 {
     /// <summary>
-    /// Loads the tasks of a new day together with the rewards of the old one. Mystery boxes in the response are held back until the player is in the city. The
-    /// request is repeated after a failure, because the server sends these rewards only once and returns them again only to the same request.
+    /// Loads the tasks of a new day together with uncollected rewards of the previous day. Mystery boxes among them are opened later, when the player is in the
+    /// city. A failed request is sent again, because the server returns these rewards only to the same request.
     /// </summary>
     public static Task<WebResult<GameResponseBase>> GetGoals() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFailAutoRetriesCount = 2, gameUpdateSettings = new GameUpdateSettings().DelayMysteryBoxes() }
@@ -27,7 +27,7 @@ public static class GoalRequests
     public static Task<WebResult<GameResponseBase>> PostCollectDailyTask(string taskId) =>
         Post<GameResponseBase>(EndpointType.PostCollectDailyTask, new CollectTaskRequest { taskId = taskId });
 
-    /// <param name="tier">The number of the box, starting at 1.</param>
+    /// <param name="tier">The number of the mystery box, starting at 1.</param>
     public static Task<WebResult<GameResponseBase>> PostCollectDailyTaskBox(int tier) =>
         Post<GameResponseBase>(EndpointType.PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
 

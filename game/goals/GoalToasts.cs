@@ -1,5 +1,6 @@
 namespace Vantor;
 
+/// <summary>Data of a toast notification about the progress of a mission.</summary>
 /// <param name="mission">The mission with its new progress.</param>
 public class MissionsToastNotificationData(PlayerMissionData mission, int previousProgress) : ToastNotificationData(ToastNotificationType.MISSIONS)
 {
@@ -9,6 +10,7 @@ public class MissionsToastNotificationData(PlayerMissionData mission, int previo
     public override string subject => mission.GetPlayerMissionID();
 }
 
+/// <summary>Data of a toast notification about the progress of a season task or an ordinary task.</summary>
 /// <param name="task">The task with its new progress.</param>
 public class TasksToastNotificationData(TaskConfigType taskConfigType, TaskSaveData task, int previousProgress)
     : ToastNotificationData(taskConfigType == TaskConfigType.SEASON ? ToastNotificationType.SEASON_TASKS : ToastNotificationType.TASKS)
@@ -20,6 +22,7 @@ public class TasksToastNotificationData(TaskConfigType taskConfigType, TaskSaveD
     public override string subject => task.id;
 }
 
+/// <summary>Data of a toast notification about the progress of a daily task.</summary>
 /// <param name="task">The task with its new progress.</param>
 public class DailyTaskToastNotificationData(DailyTaskSaveData task, int previousProgress) : ToastNotificationData(ToastNotificationType.DAILY_TASKS)
 {
@@ -29,7 +32,8 @@ public class DailyTaskToastNotificationData(DailyTaskSaveData task, int previous
     public override string subject => task.id;
 }
 
-/// <param name="bigTasksId">The set to which the task belongs.</param>
+/// <summary>Data of a toast notification about the progress of a task that unlocks a Big 5 auction.</summary>
+/// <param name="bigTasksId">The ID of the set to which the task belongs. All tasks of a set unlock the same auction.</param>
 /// <param name="task">The task with its new progress.</param>
 public class BigTasksToastNotificationData(string bigTasksId, BigTaskData task, int previousProgress) : ToastNotificationData(ToastNotificationType.BIG_TASKS)
 {

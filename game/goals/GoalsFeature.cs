@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds missions and tasks to the game: the notice board in the city and its pages.</summary>
+/// <summary>Adds missions and tasks to the game: the notice board with its pages, the pages about chapters of missions, and the toast notifications.</summary>
 public sealed class GoalsFeature : IFeature
 {
     public void AddTo(World world)
@@ -9,11 +9,11 @@ public sealed class GoalsFeature : IFeature
         CitySystems.Add<TasksController>(world);
         CityMainPage.AddButton(world, CityPageArea.Left, 10, HubTasksIconController.Build, tutorial: TutorialStageType.Mission);
         PersistentSystems.Add(world, static owner => GoalToastFactory.Build(Canvas.Create("toasts", ScenePages.OverPagesOrder, owner).Object));
-        Popup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
-        Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
-        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, Queue = (QueuedPageKind.Important, 18) });
-        Popup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
+        AddPopup(new(HubTasksController.PageName, HubTasksController.Build) { KeepsTopBar = true });
+        AddPopup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build) { KeepsTopBar = true });
+        AddPopup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { KeepsTopBar = true, Queue = (QueuedPageKind.Important, 18) });
+        AddPopup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
 
-        void Popup(PageDefinition plan) => ScenePages.Add(world, plan with { IsPopup = true });
+        void AddPopup(PageDefinition definition) => ScenePages.Add(world, definition with { IsPopup = true });
     }
 }

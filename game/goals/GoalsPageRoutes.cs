@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Opens the notice board in different states, for tests and screenshots.</summary>
+/// <summary>Opens the notice board and the pages about chapters in different states, for tests and screenshots.</summary>
 public sealed class GoalsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
@@ -33,7 +33,7 @@ public sealed class GoalsPageRoutes : IPageRoutes
 
     static PageRoute CreateBoardRoute(string name, HubTasksTab tab) => new(name, () => RunNow(() => HubTasksController.Open(tab)));
 
-    static PageRoute CreateMissionRoute(string name, int chapter, int order, MissionStatus status, Action open) => new(name, () => RunNow(open))
+    static PageRoute CreateMissionRoute(string name, int chapter, int order, MissionStatus status, Action openPage) => new(name, () => RunNow(openPage))
     {
         PreparePlayer = player =>
         {
@@ -52,9 +52,9 @@ public sealed class GoalsPageRoutes : IPageRoutes
         },
     };
 
-    static Task RunNow(Action open)
+    static Task RunNow(Action openPage)
     {
-        open();
+        openPage();
         return Task.CompletedTask;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Analytics.List;
 
-/// <summary>Values that the analytics events of all kinds of tasks share.</summary>
+/// <summary>Values that describe a task in analytics events. All kinds of tasks use them.</summary>
 public record TaskAnalyticsValues(TypeOfTask Category, string Id, Enum Type, int Goal, string[]? Parameters, IEnumerable<RewardValueDataWithString>? Rewards);
 
 public enum TypeOfTask
@@ -32,10 +32,10 @@ public static class TaskCompleted
 
     public static AnalyticsData GetAnalytics(TaskAnalyticsValues task, DateTime? startDate = null)
     {
-        var data = TaskAvailable.Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters ?? []));
+        var parameters = TaskAvailable.Describe(task).With("parameters", AnalyticsHelper.FormatList(task.Parameters ?? []));
         if (startDate is { } start && task.Category != TypeOfTask.BIG_TASK)
-            data.With("time_to_complete", (GameTimeController.GetServerCurrentTime() - start).TotalSeconds);
-        return new(ANALYTIC_NAME, data.AddRewardsToDictionary(task.Rewards));
+            parameters.With("time_to_complete", (GameTimeController.GetServerCurrentTime() - start).TotalSeconds);
+        return new(ANALYTIC_NAME, parameters.AddRewardsToDictionary(task.Rewards));
     }
 }
 

@@ -2,7 +2,7 @@ using Vantor.Analytics.List;
 
 namespace Vantor.Analytics;
 
-/// <summary>Reports which tasks and missions players get, and how long they take.</summary>
+/// <summary>Sends analytics events about the tasks and missions that players get and complete.</summary>
 public sealed class GoalsReporter : AnalyticsReporter
 {
     protected override void Subscribe()
@@ -19,8 +19,8 @@ public sealed class GoalsReporter : AnalyticsReporter
         On<OnMissionStarted>(static started => ReportMission(started.chapterOrder, started.missionOrder, MissionAvailable.GetAnalytics));
         On<OnMissionCollected>(static done => ReportMission(done.chapterOrder, done.missionOrder,
             (chapter, mission, rewards) => MissionCompleted.GetAnalytics(chapter, mission, done.timeToComplete, rewards)));
-        On<OnUnlockSeasonPassMilestones>(static risen =>
-            Report(risen.unlockedMilestones.Select(milestone => SeasonPassUnlockTier.GetAnalytics(risen.seasonPassData, milestone))));
+        On<OnUnlockSeasonPassMilestones>(static unlocked =>
+            Report(unlocked.unlockedMilestones.Select(milestone => SeasonPassUnlockTier.GetAnalytics(unlocked.seasonPassData, milestone))));
     }
 
     static TaskAnalyticsValues GetTaskValues(TaskConfigType scope, TaskSaveData task, TaskConfigData config) =>
@@ -31,15 +31,15 @@ public sealed class GoalsReporter : AnalyticsReporter
         new(TypeOfTask.DAILY_TASK, task.dailyTaskConfigId, task.type, task.goal, task.@params,
             DataContainers.Get<SettingsDailyTasksScriptable>().Data.GetRewardsWithPointsById(task.points, task.rewardQualityId));
 
-    static TaskAnalyticsValues GetTaskValues(string set, BigTaskData task) =>
-        new(TypeOfTask.BIG_TASK, set, task.bigTaskType, task.goal, task.parameters, DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data
-            .GetBigTaskDataReward(set, task.order)?.Select(static reward => reward.GetRewardValueDataWithString()));
+    static TaskAnalyticsValues GetTaskValues(string setId, BigTaskData task) =>
+        new(TypeOfTask.BIG_TASK, setId, task.bigTaskType, task.goal, task.parameters, DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data
+            .GetBigTaskDataReward(setId, task.order)?.Select(static reward => reward.GetRewardValueDataWithString()));
 
-    /// <summary>Reports nothing if the current settings no longer contain the mission.</summary>
-    static void ReportMission(int chapterOrder, int missionOrder, Func<string, string, RewardValueDataWithString[], AnalyticsData> describe)
+    /// <summary>Sends an analytics event about a mission. Does nothing if the current settings no longer contain this mission.</summary>
+    static void ReportMission(int chapterOrder, int missionOrder, Func<string, string, RewardValueDataWithString[], AnalyticsData> createEvent)
     {
         var settings = DataContainers.Get<SettingsMissionsScriptable>().Data;
         if (settings.GetChapterByOrder(chapterOrder) is { } chapter && chapter.GetMissionData(missionOrder) is { } mission)
-            Report(describe(chapter.id, mission.id, [.. settings.GetRewards(mission.rewardId) ?? []]));
+            Report(createEvent(chapter.id, mission.id, [.. settings.GetRewards(mission.rewardId) ?? []]));
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The pages of the notice board.</summary>
+/// <summary>The tabs of the notice board. Each shows one kind of goals.</summary>
 [TravelsByName(0)]
 public enum HubTasksTab
 {
@@ -11,11 +11,12 @@ public enum HubTasksTab
     TASKS = 4,
 }
 
+/// <summary>Finds the tab of the notice board that belongs to a toast notification.</summary>
 public static class ToastTabExtensions
 {
     extension(HelperConvertAndFormat)
     {
-        /// <summary>Returns the page of the notice board that shows the goal of a toast notification.</summary>
+        /// <summary>Returns the tab of the notice board that shows the same goals as a toast notification.</summary>
         public static HubTasksTab HubNotificationToTab(ToastNotificationType type) => type switch
         {
             ToastNotificationType.BIG_TASKS => HubTasksTab.BIG_TASKS,

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Marks all tasks and missions as seen when a player who already has a city starts the game on a new device.</summary>
+/// <summary>Marks all tasks and missions as seen. This happens when a player who already has a city starts the game on a new device.</summary>
 sealed class SeenGoalsMarker : ISeenHintsMarker
 {
     public void MarkSeen()

@@ -1,13 +1,17 @@
 namespace Vantor.UI;
 
-/// <summary>Loads the tasks of a new day as soon as the old ones have expired. One request covers all kinds of tasks.</summary>
+/// <summary>Loads the tasks of a new day as soon as the old ones have expired. A single request loads all kinds of tasks.</summary>
 public sealed class TasksController : Component
 {
-    /// <summary>Seconds until the request is repeated if the response contains no later end date. The delay doubles each time.</summary>
-    const double FirstRetrySeconds = 30, MaxRetrySeconds = 3600;
+    /// <summary>Seconds until the request is sent again if the server still returns the old tasks. The delay doubles with each attempt.</summary>
+    const double FirstRetrySeconds = 30;
+
+    /// <summary>Longest delay between two attempts, in seconds.</summary>
+    const double MaxRetrySeconds = 3600;
 
     /// <summary>
-    /// Seconds between the end of the day and the request. They give a player who returns after a long time a moment before the old day's rewards appear.
+    /// Seconds between the end of the old tasks and the request for new ones. Without the delay, a player who returns after a long time would see the old day's
+    /// rewards immediately.
     /// </summary>
     const float RequestDelay = 1;
 
@@ -18,7 +22,7 @@ public sealed class TasksController : Component
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>The earliest time at which any of the player's tasks expire.</summary>
+    /// <summary>The time at which the first of the player's tasks expires.</summary>
     static DateTime? RefreshTime =>
         ((DateTime?[])[Player.playerDailyTasks.validUntil, Player.playerTasks.daily.validUntil, Player.playerTasks.season.validUntil]).Min();
 
@@ -40,8 +44,8 @@ public sealed class TasksController : Component
     protected override void OnDisabled() => listeners.RemoveAll();
 
     /// <summary>
-    /// Starts waiting again if the end date has changed. Does nothing once the old date has passed: the pending request must still be sent, because it also
-    /// returns the old day's mystery boxes.
+    /// Waits for the new end date if the tasks' end date has changed. Does nothing if the old date has already passed: the request for the new tasks must then
+    /// still be sent, because its response contains the old day's mystery boxes.
     /// </summary>
     void RestartIfEndChanged()
     {
@@ -53,20 +57,20 @@ public sealed class TasksController : Component
 
     IEnumerator WaitForEnd()
     {
-        var patience = FirstRetrySeconds;
+        var retrySeconds = FirstRetrySeconds;
         while ((awaitedEnd ??= RefreshTime) is { } end)
         {
             yield return HelperCore.DateTimeEvent(end, null);
             yield return new WaitSeconds(RequestDelay);
-            var asked = BackgroundRequests.Run(GoalRequests.GetGoals);
-            yield return new WaitUntil(() => asked.IsCompleted);
+            var request = BackgroundRequests.Run(GoalRequests.GetGoals);
+            yield return new WaitUntil(() => request.IsCompleted);
             if (RefreshTime != end)
             {
-                (awaitedEnd, patience) = (null, FirstRetrySeconds);
+                (awaitedEnd, retrySeconds) = (null, FirstRetrySeconds);
                 continue;
             }
-            yield return new WaitSeconds((float)patience);
-            patience = Math.Min(patience * 2, MaxRetrySeconds);
+            yield return new WaitSeconds((float)retrySeconds);
+            retrySeconds = Math.Min(retrySeconds * 2, MaxRetrySeconds);
         }
     }
 }

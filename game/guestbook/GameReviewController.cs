@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Decides when the player is asked to rate the game: from a certain level on, and again long after he has declined.</summary>
+/// <summary>Decides whether the player is asked to rate the game: from a certain level on, and again some time and some levels after a refusal.</summary>
 public sealed class GameReviewController : Component
 {
     public const string IN_GAME_REVIEW = "IN_GAME_REVIEW";
@@ -11,11 +11,11 @@ public sealed class GameReviewController : Component
 
     protected override void OnCreated()
     {
-        // resets the flag, because the game may have been closed while the popup was open
+        // clears the flag, because it is stored and the game may have been closed while the popup was open
         Review.gameReviewIsOpen = false;
-        listeners.Add<TriggerGameReview>(static e =>
+        listeners.Add<TriggerGameReview>(static request =>
         {
-            if (e.ignoreValidation || IsValidShowGameReview())
+            if (request.ignoreValidation || IsValidShowGameReview())
                 EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_GAME_REVIEW, canAccumulate: false));
         });
     }
@@ -27,7 +27,7 @@ public sealed class GameReviewController : Component
         var (rules, level) = (DataContainers.Get<SettingsGameReviewScriptable>().Data, DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level);
         if (!rules.isEnabled || Review.hasAlreadyReviewed || level < rules.startLevel)
             return false;
-        return Review.GetLatestGameReviewDateDifference() is not { } passed
-            || passed.TotalMinutes >= rules.timePeriodicity && level - Review.latestGameReviewLevel >= rules.levelPeriodicity;
+        return Review.GetLatestGameReviewDateDifference() is not { } sinceLastRequest
+            || sinceLastRequest.TotalMinutes >= rules.timePeriodicity && level - Review.latestGameReviewLevel >= rules.levelPeriodicity;
     }
 }

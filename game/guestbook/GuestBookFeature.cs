@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds the popup that asks the player for a rating, designed as a guest book.</summary>
+/// <summary>Adds the popup that asks the player to rate the game. It looks like a guest book.</summary>
 public sealed class GuestBookFeature : IFeature
 {
     const int QueueOrder = 85;
@@ -13,6 +13,7 @@ public sealed class GuestBookFeature : IFeature
     }
 }
 
+/// <summary>Adds the name of the text table for the rating popup.</summary>
 public static class GuestBookTextExtensions
 {
     extension(Texts)

@@ -2,6 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
+/// <summary>Opens the rating popup in different states, for screenshots.</summary>
 public sealed class GuestBookPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
@@ -10,7 +11,7 @@ public sealed class GuestBookPageRoutes : IPageRoutes
         new("guest book signed", static async () =>
         {
             await Open();
-            // waits, so that the animation is visible in a screenshot
+            // signs with a delay, so that the animation of the signature is visible in a screenshot
             World.Current.Scenes.Find<StarChoiceController>()!.CallLater(2.2f, World.Current.Scenes.Find<StarChoiceController>()!.rateButton.button!.Click);
         }),
     ];

@@ -9,7 +9,7 @@ partial class PopupGameReviewController
         leather = new() { Fill = Colour.FromHex("9C4A3C"), FillBelow = Colour.FromHex("7A352B"), Radius = 16, Shadow = 26, ShadowDrop = 10 },
         leaf = new() { Fill = Colour.FromHex("FFF8E6"), FillBelow = Colour.FromHex("F3E5C4"), Radius = 6 };
 
-    /// <summary>The golden frame on the cover of the book.</summary>
+    /// <summary>Style of the golden frame on the cover of the book.</summary>
     static readonly BoxStyle goldFrame = new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.GoldRim, Radius = 10 };
 
     static readonly TextStyle ink = Theme.Body with { Colour = Colour.FromHex("34508A"), Size = 18, MinSize = 12 };
@@ -18,10 +18,10 @@ partial class PopupGameReviewController
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("guest book").FillParent();
-        var popup = home.Add<PopupGameReviewController>();
-        var dialog = home.Dialog(Words("title"), popup.BuildClosed, Width, ClosePopup);
-        popup.closed = home.Find("panel")!;
+        var root = canvas.Child("guest book").FillParent();
+        var popup = root.Add<PopupGameReviewController>();
+        var dialog = root.Dialog(Words("title"), popup.BuildClosed, Width, ClosePopup);
+        popup.closed = root.Find("panel")!;
         popup.BuildOpen(popup.closed.Parent!);
         popup.BuildCover(popup.closed.Parent!);
         var page = dialog.AsPage(GameReviewController.IN_GAME_REVIEW);
@@ -43,7 +43,7 @@ partial class PopupGameReviewController
         });
     }
 
-    /// <summary>Creates the closed book, which is shown after the player has signed.</summary>
+    /// <summary>Builds the closed book, which is shown after the player has signed the rating.</summary>
     void BuildCover(SceneObject window)
     {
         cover = window.Child("cover").PinAt(new(0.5f), new(BookWidth / 2, BookHeight));
@@ -65,23 +65,23 @@ partial class PopupGameReviewController
     {
         open = window.Child("open book").PinAt(new(0.5f), new(BookWidth, BookHeight));
         open.AddBackground(leather);
-        var left = Page(-1);
-        foreach (var (index, (who, count)) in new[] { (CharacterType.BOB, 5), (CharacterType.KAREN, 1), (CharacterType.NED, 0) }.Index())
+        var left = AddPage(-1);
+        foreach (var (index, (character, starCount)) in new[] { (CharacterType.BOB, 5), (CharacterType.KAREN, 1), (CharacterType.NED, 0) }.Index())
         {
             var entry = left.Child("entry").PinAt(new(0.5f, 1),
                 new(PageWidth - 2 * Theme.SpacingL, EntryHeight), new(0, -Theme.SpacingL - index * EntryHeight));
-            entry.Portrait(who, size: Face).Object.PinAt(new(0, 0.5f), new(Face));
+            entry.Portrait(character, size: Face).Object.PinAt(new(0, 0.5f), new(Face));
             var column = entry.Column(null, Theme.SpacingXS, name: "words").FillParent();
             column.Rect!.OffsetMin = new(Face + Theme.SpacingM, 0);
             column.Get<ColumnLayout>()!.Alignment = new(0, 0.5f);
-            column.Text(Words($"entry_{who}".ToLowerInvariant()), ink);
-            if (count == 0)
+            column.Text(Words($"entry_{character}".ToLowerInvariant()), ink);
+            if (starCount == 0)
                 continue;
             var row = column.Row(null, 4, name: "stars").SetSize(height: 28);
-            for (var star = 0; star < count; star++)
+            for (var star = 0; star < starCount; star++)
                 row.Icon("star", 28);
         }
-        var right = Page(1);
+        var right = AddPage(1);
         var picture = right.Child("picture").PinAt(new(0.5f, 1), new(PageWidth - 2 * Theme.SpacingL, 150), new(0, -Theme.SpacingL));
         picture.Add<Mask>();
         picture.Picture(Icons.Portrait("guest_book-scene"), new Vector2(PageWidth - 2 * Theme.SpacingL, 186)).Object
@@ -99,9 +99,9 @@ partial class PopupGameReviewController
         });
         open.CloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(14, 14));
 
-        SceneObject Page(int side)
+        SceneObject AddPage(int direction)
         {
-            var page = open.Child("page").PinAt(new(0.5f), new(PageWidth, BookHeight - 40), new(side * (PageWidth / 2 + 1), 0));
+            var page = open.Child("page").PinAt(new(0.5f), new(PageWidth, BookHeight - 40), new(direction * (PageWidth / 2 + 1), 0));
             page.AddBackground(leaf);
             return page;
         }

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// The popup that asks the player to rate the game. It shows a guest book with entries of other characters, and five stars beside the player's name.
+/// The popup that asks the player to rate the game. It shows a guest book with entries of the game's characters, and five stars beside the player's name.
 /// </summary>
 public sealed partial class PopupGameReviewController : Component
 {
@@ -39,7 +39,9 @@ public sealed partial class PopupGameReviewController : Component
             ShowInAppReview().Forget();
     }
 
-    /// <summary>Opens the book and waits for a rating. Closing the book without one counts as declined.</summary>
+    /// <summary>
+    /// Opens the guest book and waits until the player has signed a rating or closed the popup. Closing it without a rating counts as a refusal.
+    /// </summary>
     async Task ShowInAppReview()
     {
         writing = new();
@@ -77,7 +79,9 @@ public sealed partial class PopupGameReviewController : Component
         await Wait.Seconds(LookTime);
     }
 
-    /// <summary>Stores the rating at once, so that it also counts if the player closes the book during the animation.</summary>
+    /// <summary>
+    /// Stores that the player has rated the game. Does this before the animation, so that the rating also counts if the player closes the popup meanwhile.
+    /// </summary>
     void StoreRating()
     {
         Review.SetHasReviewed();

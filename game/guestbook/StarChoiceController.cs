@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Lets the player select a number of stars, and passes it on once.</summary>
+/// <summary>Row of stars with which the player gives a rating. Reports the number of selected stars when the player taps the button below.</summary>
 public sealed class StarChoiceController : Component
 {
     public SceneObject content = null!;
@@ -23,7 +23,7 @@ public sealed class StarChoiceController : Component
         UpdateViewStars();
     }
 
-    /// <summary>Selects the stars. The sound gets higher with each star.</summary>
+    /// <summary>Selects the first stars up to the tapped one. The sound is higher for each further star.</summary>
     void SelectStars(int number)
     {
         if (isRated)
@@ -56,7 +56,7 @@ public sealed class StarChoiceController : Component
     }
 }
 
-/// <summary>A golden star in the rating popup.</summary>
+/// <summary>One star of the rating. It is golden while it is selected.</summary>
 public sealed class StarView : Component
 {
     public const float Size = 62;
@@ -68,25 +68,25 @@ public sealed class StarView : Component
 
     SceneObject full = null!;
 
-    public static StarView Build(SceneObject row, int number, Action<int> press)
+    public static StarView Build(SceneObject parent, int number, Action<int> onPressed)
     {
-        var place = row.Child($"star {number}").SetSize(Size, Size);
-        place.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var button = place.Add<Button>(button => button.Clicked.Add(() => press(number))).ScaleWhenTouched();
-        var empty = place.Icon("star_white", Size - 8);
+        var starObject = parent.Child($"star {number}").SetSize(Size, Size);
+        starObject.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var button = starObject.Add<Button>(button => button.Clicked.Add(() => onPressed(number))).ScaleWhenTouched();
+        var empty = starObject.Icon("star_white", Size - 8);
         empty.Tint = Colour.FromHex("D8C49A");
         empty.Object.PinAt(new(0.5f), new(Size - 8));
-        var gold = place.Icon("star", Size - 8).Object.PinAt(new(0.5f), new(Size - 8));
-        return place.Add<StarView>(star => (star.starPos, star.button, star.full) = (number, button, gold));
+        var goldStar = starObject.Icon("star", Size - 8).Object.PinAt(new(0.5f), new(Size - 8));
+        return starObject.Add<StarView>(star => (star.starPos, star.button, star.full) = (number, button, goldStar));
     }
 
-    public void SetFull(bool isFull)
+    public void SetFull(bool isSelected)
     {
-        if (isFull && !full.ActiveSelf)
+        if (isSelected && !full.ActiveSelf)
         {
             full.LocalScale = new(1.9f);
             full.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
         }
-        full.SetActive(isFull);
+        full.SetActive(isSelected);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the rating popup isn't open.</summary>
+/// <summary>Condition for a step of the tutorial: it is met while the rating popup is closed.</summary>
 public class WaitInGameReview : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() => !DataContainers.Get<RuntimeGameReviewScriptable>().Data.gameReviewIsOpen;

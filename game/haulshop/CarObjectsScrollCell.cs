@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>Shows the model of a car, and the objects that stand around it.</summary>
+/// <summary>Shows the model of one haul car on a turntable, and the decorative objects around it.</summary>
 public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCell, ContextCarsScroll>
 {
     readonly List<AddressableInstanceAsset> disposablesList = [];
 
     public AddressableScriptableReference<SettingsHaulShopExtraScriptable> settingsHaulShopExtraScriptableReference = new();
 
-    /// <summary>Parent of the car, which turns. The objects around it don't.</summary>
+    /// <summary>Parent of the car's model, which turns. The decorative objects don't turn with it.</summary>
     public SceneObject carParent = null!;
 
     SettingsHaulShopExtraCarsElementsData settingsHaulShopExtraData => settingsHaulShopExtraScriptableReference.Value.Data;
 
-    /// <summary>Releases the models of the previous car and starts loading the new ones, without waiting for them.</summary>
+    /// <summary>Releases the models of the previous car and starts to load the models of the new one. Doesn't wait until they are loaded.</summary>
     public override Task FillCell(CarData item)
     {
         Release();
@@ -22,7 +22,7 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     public void Release()
     {
-        disposablesList.ForEach(static one => one.Release());
+        disposablesList.ForEach(static asset => asset.Release());
         disposablesList.Clear();
     }
 
@@ -30,17 +30,17 @@ public class CarObjectsScrollCell : ObjectScrollCell<CarData, CarObjectsScrollCe
 
     public Task InstantiateCar(CarData car)
     {
-        var around = settingsHaulShopExtraData.GetCar(car.haulShopCarConfigId)?.extraElermentsList ?? [];
-        return Task.WhenAll([Load(car.haulShopCarConfigId, carParent), .. around.Select(InstantiateExtraElement)]);
+        var decorations = settingsHaulShopExtraData.GetCar(car.haulShopCarConfigId)?.extraElermentsList ?? [];
+        return Task.WhenAll([Load(car.haulShopCarConfigId, carParent), .. decorations.Select(InstantiateExtraElement)]);
     }
 
     public async Task InstantiateExtraElement(ExtraElement element)
     {
-        if (await Load(element.addressableId, Object) is not { } thing)
+        if (await Load(element.addressableId, Object) is not { } decoration)
             return;
-        thing.LocalPosition = element.localPosition;
-        thing.LocalAngles = element.eulerAngles;
-        thing.LocalScale = element.localScale;
+        decoration.LocalPosition = element.localPosition;
+        decoration.LocalAngles = element.eulerAngles;
+        decoration.LocalScale = element.localScale;
     }
 
     Task<SceneObject?> Load(string address, SceneObject parent)

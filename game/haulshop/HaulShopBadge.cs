@@ -1,13 +1,14 @@
 namespace Vantor;
 
+/// <summary>Adds the badge above the haul shop in the city.</summary>
 public sealed class HaulShopBadge : BuildingBadge
 {
     public override string BuildingName => "haulshop";
 
-    public override void AddChecks(SceneObject panel) => panel.Add<HaulshopHasAnythingToBuyNotificationComponent>(static test => test.icon = "truck");
+    public override void AddChecks(SceneObject panel) => panel.Add<HaulshopHasAnythingToBuyNotificationComponent>(static badge => badge.icon = "truck");
 }
 
-/// <summary>Badge that is shown if the player can pay for a haul car, or for more slots on one.</summary>
+/// <summary>Badge that is shown while the player can buy a haul car, or more space on one, and hasn't seen this offer yet.</summary>
 public class HaulshopHasAnythingToBuyNotificationComponent : BuildingBaseNotificationComponent
 {
     public override bool CheckActiveNotification() => DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data

@@ -4,25 +4,25 @@ partial class HaulShopBuildingMenu
 {
     const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, KeysSize = 230, CrateSize = 44;
 
-    /// <summary>More slots than any car has.</summary>
+    /// <summary>Number of lines that are created to separate slots. No car has more slots.</summary>
     const int MaxSlotLines = 40;
 
     public static HaulShopBuildingMenu Build(SceneObject canvas, HaulShopController shop)
     {
-        var home = canvas.Child("haul_shop").FillParent();
-        var shown = home.AddFadeTransition();
-        home.Add<RoomPage>(page => page.transitions = [shown]);
-        return home.Add<HaulShopBuildingMenu>(menu =>
+        var root = canvas.Child("haul_shop").FillParent();
+        var transition = root.AddFadeTransition();
+        root.Add<RoomPage>(page => page.transitions = [transition]);
+        return root.Add<HaulShopBuildingMenu>(menu =>
         {
             menu.haulShopController = shop;
             menu.previousPageUpgrade = BuildingInteriors.GetPageName(BuildingType.HAULSHOP);
-            menu.BuildHeader(home, new(Texts.Buildings, "haulshop_building_name"));
-            menu.leftButton = home.IconButton(ButtonStyle.See, "left", null, ArrowSize, "previous car");
+            menu.BuildHeader(root, new(Texts.Buildings, "haulshop_building_name"));
+            menu.leftButton = root.IconButton(ButtonStyle.See, "left", null, ArrowSize, "previous car");
             menu.leftButton.Object.PinAt(new(0, 0.5f), new(ArrowSize), new(Theme.SpacingXL, 0));
-            menu.rightButton = home.IconButton(ButtonStyle.See, "right", null, ArrowSize, "next car");
+            menu.rightButton = root.IconButton(ButtonStyle.See, "right", null, ArrowSize, "next car");
             menu.rightButton.Object.PinAt(new(1, 0.5f), new(ArrowSize), new(-Theme.SpacingXL, 0));
 
-            var panel = home.Card(Theme.QuietEdge, new(PanelWidth, PanelHeight), name: "car")
+            var panel = root.Card(Theme.QuietEdge, new(PanelWidth, PanelHeight), name: "car")
                 .PinAt(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.SpacingL));
             var column = panel.Column(null, Theme.SpacingS, new Insets(Theme.SpacingM)).FillParent();
             var cell = column.Add<UICarCell>(car =>
@@ -33,10 +33,10 @@ partial class HaulShopBuildingMenu
             });
             cell.fillBar.text = cell.fillBar.Object.Text("", Theme.TextOnPicture with { Size = 20 });
             cell.fillBar.text.Object.FillParent();
-            // the icon explains the numbers, which look like a date without it
+            // adds the picture of a crate, because the slot numbers would look like a date without it
             cell.fillBar.Object.Icon("inventory", CrateSize).Object.PinAt(new(0, 0.5f), new(CrateSize), new(-4, 2));
             menu.carCell = cell;
-            menu.keys = home.Picture(Icons.Portrait("car_keys"), KeysSize).Object.PinAt(new(0.5f), new(KeysSize), new(0, 60));
+            menu.keys = root.Picture(Icons.Portrait("car_keys"), KeysSize).Object.PinAt(new(0.5f), new(KeysSize), new(0, 60));
             menu.keys.Add<TextureLayer>();
             menu.keys.ActiveSelf = false;
 
@@ -61,7 +61,7 @@ partial class HaulShopBuildingMenu
                 state.payButton = row.IAPButton(260);
             });
 
-            void AddState<T>(HaulShopCarState key, Action<T, SceneObject> build) where T : HaulShopStateBase, new()
+            void AddState<T>(HaulShopCarState key, Action<T, SceneObject> addContent) where T : HaulShopStateBase, new()
             {
                 var row = column.Row(null, Theme.SpacingM, name: key.ToString()).SetSize(height: Theme.ButtonHeight).CentreChildren();
                 row.Get<RowLayout>()!.Alignment = new(0.5f);
@@ -69,7 +69,7 @@ partial class HaulShopBuildingMenu
                 menu.stateMachineHaulShop.AddState(key, row.Add<T>(state =>
                 {
                     state.uiCarCell = cell;
-                    build(state, row);
+                    addContent(state, row);
                 }));
             }
         });

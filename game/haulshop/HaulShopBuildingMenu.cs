@@ -2,12 +2,12 @@ using Vantor.StateMachine;
 
 namespace Vantor;
 
-/// <summary>The haul shop's page: shows one car at a time, which the player can buy, select or upgrade.</summary>
+/// <summary>The haul shop's page. It shows one haul car at a time, which the player can buy, select for hauls or upgrade.</summary>
 public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorablePlace
 {
     const float KeysSeconds = 1.7f;
 
-    /// <summary>What can be done with the car in view.</summary>
+    /// <summary>What the player can do with the car that is shown.</summary>
     public enum HaulShopCarState
     {
         Selected = 0,
@@ -23,7 +23,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     public Button leftButton = null!, rightButton = null!;
     public UICarCell carCell = null!;
 
-    /// <summary>Car keys that swing in front of a car that the player has just bought.</summary>
+    /// <summary>Picture of car keys that swing in front of a car when the player has bought it.</summary>
     public SceneObject keys = null!;
     public PlayAudioData buySound = new() { audioClip = AudioList.HAULSHOP_HORN };
     public PlayAudioData enlargeSound = new() { audioClip = AudioList.HAULSHOP_SLOT };
@@ -73,7 +73,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         UpdateHaulNotification();
     }
 
-    /// <summary>Updates the page when a car that was paid earlier is delivered.</summary>
+    /// <summary>Updates the page when the player's data has changed, for example because a car that was paid with real money has been delivered.</summary>
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ =>
     {
         if (isInitialized && !requests.IsBusy)
@@ -86,7 +86,7 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         haulShopController.scrollCars.OrNull()?.OnIndexChange.Remove(OnSelectedCarChange);
     }
 
-    /// <summary>Marks the cars that the player can buy as seen, so that the building's badge doesn't show them again.</summary>
+    /// <summary>Marks all cars that the player can buy or upgrade as seen, so that the building's badge doesn't point to them again.</summary>
     void UpdateHaulNotification()
     {
         var (seen, wallet) = (runtimeNotifications.Value.Data.haulCars, runtimeWallet.Value.Data);
@@ -110,14 +110,14 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
 
     public Task SetDefaultHaulCar(CarData car) => SendOnce(() => haulShopData.SetDefaultHaulCar(car));
 
-    /// <summary>Buys a car and selects it for the next haul.</summary>
+    /// <summary>Buys a car and selects it for the next hauls.</summary>
     public Task PurchaseHaulCar(CarData car) => SendOnce(async () =>
     {
         await haulShopData.PurchaseHaulCar(car);
         await SelectCar(car);
     });
 
-    /// <summary>Selects a car that has already been paid with real money.</summary>
+    /// <summary>Selects a car that the player has already paid for with real money.</summary>
     public Task SelectBoughtCar(CarData car) => SendOnce(() => SelectCar(car));
 
     async Task SelectCar(CarData car)
@@ -131,10 +131,10 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
     void PlayKeysAnimation()
     {
         keys.SetActive(true);
-        keys.TweenValue(static () => 0f, 1, share =>
+        keys.TweenValue(static () => 0f, 1, progress =>
         {
-            keys.LocalScale = new(Ease.BackOut.At(MathF.Min(1, share * 4)) * MathF.Min(1, (1 - share) * 8));
-            keys.LocalAngles = new(0, 0, 24 * MathF.Sin(share * MathF.PI * 6) * (1 - share));
+            keys.LocalScale = new(Ease.BackOut.At(MathF.Min(1, progress * 4)) * MathF.Min(1, (1 - progress) * 8));
+            keys.LocalAngles = new(0, 0, 24 * MathF.Sin(progress * MathF.PI * 6) * (1 - progress));
         }, KeysSeconds, Ease.Linear).OnEnd = () => keys.SetActive(false);
     }
 
@@ -145,7 +145,9 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu, IRestorable
         carCell.PlayUpgradeAnimation();
     });
 
-    /// <summary>Sends a request and updates the page. Further calls do nothing meanwhile, so that a double tap doesn't also buy the next upgrade.</summary>
+    /// <summary>
+    /// Runs a request and updates the page. Ignores further calls until the request has ended, so that a double tap doesn't also buy the next upgrade.
+    /// </summary>
     Task SendOnce(Func<Task> request) => requests.Run(async () =>
     {
         await request();

@@ -6,34 +6,34 @@ partial class HaulShopController
 
     static readonly Vector3 eye = new(0, 3.3f, 15), lookedAt = new(0, 1.25f, 0);
 
-    public static HaulShopController Build(SceneObject home)
+    public static HaulShopController Build(SceneObject root)
     {
-        RegisterCars(home.World.Assets);
-        home.AddModel("haul_shop_room");
-        home.AddModel("haul_shop_turntable");
-        home.AddCamera(eye, lookedAt, 30);
-        return home.Add<HaulShopController>(shop =>
+        RegisterCars(root.World.Assets);
+        root.AddModel("haul_shop_room");
+        root.AddModel("haul_shop_turntable");
+        root.AddCamera(eye, lookedAt, 30);
+        return root.Add<HaulShopController>(shop =>
         {
-            shop.lamps = [.. new float[] { -3.4f, 0, 3.4f }.Select(x => AddLamp(home, new(x, 4.4f, 2.4f)))];
-            shop.headlights = AddLamp(home, new(1.5f, 1.2f, 5.4f));
+            shop.lamps = [.. new float[] { -3.4f, 0, 3.4f }.Select(x => AddLamp(root, new(x, 4.4f, 2.4f)))];
+            shop.headlights = AddLamp(root, new(1.5f, 1.2f, 5.4f));
             shop.headlights.Enabled = false;
-            shop.scrollCars = BuildCars(home);
+            shop.scrollCars = BuildCars(root);
         });
     }
 
-    static CarScrollObjects BuildCars(SceneObject home)
+    static CarScrollObjects BuildCars(SceneObject root)
     {
-        var place = new SceneObject("cars", home) { LocalPosition = new(0, TurntableTop, 0) };
-        var turning = place.Add<SyncAutoRotation>(static one =>
+        var carsObject = new SceneObject("cars", root) { LocalPosition = new(0, TurntableTop, 0) };
+        var rotation = carsObject.Add<SyncAutoRotation>(static one =>
         {
             one.directionRotation = Vector3.UnitY;
             one.startRotation = new(0, 52, 0);
             one.speed = 14;
         });
-        return place.Add<CarScrollObjects>(cars =>
+        return carsObject.Add<CarScrollObjects>(cars =>
         {
-            cars.autoRotation = turning;
-            cars.container = new SceneObject("container", place);
+            cars.autoRotation = rotation;
+            cars.container = new SceneObject("container", carsObject);
             cars.cellPrefab = new("car", static parent => new SceneObject("car", parent)
                 .Add<CarObjectsScrollCell>(static cell => cell.carParent = new SceneObject("turning", cell.Object)));
             cars.spacing = CarDistance;
@@ -44,20 +44,20 @@ partial class HaulShopController
         });
     }
 
-    static Lamp AddLamp(SceneObject home, Vector3 place) => new SceneObject("lamp", home) { LocalPosition = place }.Add<Lamp>(static lamp =>
+    static Lamp AddLamp(SceneObject root, Vector3 position) => new SceneObject("lamp", root) { LocalPosition = position }.Add<Lamp>(static lamp =>
     {
         lamp.Strength = LampStrength;
         lamp.Reach = 9;
     });
 
-    /// <summary>Registers the model of each car under the car's id, and those of the objects around it.</summary>
+    /// <summary>Registers the model of each car, and of each decorative object around a car, under its ID.</summary>
     static void RegisterCars(Assets assets)
     {
         foreach (var car in DataContainers.Get<SettingsHaulShopCarScriptable>().Data.cars)
             Register(car.id, $"{car.id}_show");
-        foreach (var around in DataContainers.Get<SettingsHaulShopExtraScriptable>().Data.extraCarElementsDictionary.Values)
-            foreach (var thing in around.extraElermentsList)
-                Register(thing.addressableId, thing.addressableId);
+        foreach (var decorations in DataContainers.Get<SettingsHaulShopExtraScriptable>().Data.extraCarElementsDictionary.Values)
+            foreach (var decoration in decorations.extraElermentsList)
+                Register(decoration.addressableId, decoration.addressableId);
 
         void Register(string address, string model)
         {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The haul shop's room: a garage with the cars on a turntable.</summary>
+/// <summary>The 3D room of the haul shop: a garage with the haul cars on a turntable.</summary>
 public partial class HaulShopController : Component
 {
     const float LampTime = 0.5f, FlashTime = 0.9f, DarkBrightness = 0.12f;
@@ -8,10 +8,10 @@ public partial class HaulShopController : Component
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimePlayerHaulShopScriptableReference = new();
     public CarScrollObjects scrollCars = null!;
 
-    /// <summary>The lamps above the turntable. They are dark while it shows a car that can't be bought yet.</summary>
+    /// <summary>The lamps above the turntable. They are dimmed while it shows a car that the player can't buy yet.</summary>
     public Lamp[] lamps = [];
 
-    /// <summary>A light in front of the turntable, for a car that flashes its headlights.</summary>
+    /// <summary>A lamp in front of the turntable that is used when a car flashes its headlights.</summary>
     public Lamp headlights = null!;
 
     float brightness = 1, brightnessSpeed;
@@ -33,14 +33,14 @@ public partial class HaulShopController : Component
         preload.SetSuccessfulLoad(EndpointType.GetPlayerHaulShop);
     }
 
-    /// <summary>Creates the cars, and shows the one that is selected for hauls first.</summary>
+    /// <summary>Creates the models of the cars and scrolls to the car that is selected for hauls.</summary>
     public async Task FillCars()
     {
         await scrollCars.UpdateItems(carSaveList);
         await scrollCars.JumpTo(Math.Max(0, carSaveList.FindIndex(haulShopData.IsSelectedCar)));
     }
 
-    /// <summary>Lets a car that the player has just bought flash its headlights.</summary>
+    /// <summary>Flashes the headlights of the car that is shown, because the player has just bought it.</summary>
     public void FlashHeadlights()
     {
         var models = scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>();
@@ -51,23 +51,23 @@ public partial class HaulShopController : Component
             headlights.Enabled = false;
         };
 
-        void Flash(float share)
+        void Flash(float progress)
         {
-            var light = MathF.Abs(MathF.Sin(share * MathF.PI * 2));
-            headlights.Strength = 4 * light;
+            var flashStrength = MathF.Abs(MathF.Sin(progress * MathF.PI * 2));
+            headlights.Strength = 4 * flashStrength;
             foreach (var model in models)
                 if (!model.IsDestroyed)
-                    model.Highlight = 0.4f * light;
+                    model.Highlight = 0.4f * flashStrength;
         }
     }
 
     protected override void OnStep()
     {
-        var wanted = IsLit ? 1 : DarkBrightness;
-        if (brightness == wanted)
+        var targetBrightness = IsLit ? 1 : DarkBrightness;
+        if (brightness == targetBrightness)
             return;
-        brightness = MathF.Abs(brightness - wanted) < 0.005f ? wanted
-            : Maths.SmoothDamp(brightness, wanted, ref brightnessSpeed, LampTime / 3, World.Time.Delta);
+        brightness = MathF.Abs(brightness - targetBrightness) < 0.005f ? targetBrightness
+            : Maths.SmoothDamp(brightness, targetBrightness, ref brightnessSpeed, LampTime / 3, World.Time.Delta);
         foreach (var lamp in lamps)
             lamp.Strength = LampStrength * brightness;
         air?.Lighting = HaulShopFeature.GetLight(brightness);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The haul shop: a garage in which the player buys, selects and upgrades haul cars.</summary>
+/// <summary>Adds the haul shop to the city: a garage in which the player buys, selects and upgrades haul cars.</summary>
 public sealed class HaulShopFeature : IFeature
 {
     public static readonly Lighting Morning = new()
@@ -17,12 +17,13 @@ public sealed class HaulShopFeature : IFeature
         HazeTo = 160,
     };
 
-    /// <summary>Returns the daylight in the room, which gets darker with the lamps: 0 is for lamps that are off, 1 for full brightness.</summary>
-    public static Lighting GetLight(float brightness) => Morning with
+    /// <summary>Returns the daylight in the garage, which gets darker when its lamps are dimmed.</summary>
+    /// <param name="lampBrightness">0 if the lamps are off, up to 1 for full brightness.</param>
+    public static Lighting GetLight(float lampBrightness) => Morning with
     {
-        SunStrength = Morning.SunStrength * (0.5f + 0.5f * brightness),
-        SkyStrength = Morning.SkyStrength * (0.4f + 0.6f * brightness),
-        SkyColour = Colour.Lerp(Colour.FromHex("8FA3D6"), Morning.SkyColour, brightness),
+        SunStrength = Morning.SunStrength * (0.5f + 0.5f * lampBrightness),
+        SkyStrength = Morning.SkyStrength * (0.4f + 0.6f * lampBrightness),
+        SkyColour = Colour.Lerp(Colour.FromHex("8FA3D6"), Morning.SkyColour, lampBrightness),
     };
 
     public void AddTo(World world)

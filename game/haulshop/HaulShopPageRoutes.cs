@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Routes to the haul shop with each of its cars, for screenshots.</summary>
+/// <summary>Opens the haul shop with each of its cars, for screenshots.</summary>
 public sealed class HaulShopPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the name and the number of slots of the car in view.</summary>
+/// <summary>Shows the name and the number of slots of one haul car.</summary>
 public class UICarCell : Component
 {
     const string SlotsFormat = "00";
@@ -8,30 +8,30 @@ public class UICarCell : Component
     public Text txtName = null!;
     public FillBar fillBar = null!;
 
-    /// <summary>Lines that separate the slots.</summary>
+    /// <summary>Lines on the bar that separate the slots.</summary>
     public Rect[] slotLines = [];
 
     public void Fill(CarData car)
     {
         var settings = car.settingsCarData!;
         txtName.Content = settings.CarName;
-        // a car that the player doesn't own yet shows the slots that it comes with
+        // a car that the player doesn't own yet shows its initial number of slots
         var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.DealerSlots;
-        var most = car.MaxSlots + HaulShopExtensions.DealerSlots;
-        fillBar.SetTargetFillValue((float)slots / most);
-        for (var mark = 0; mark < slotLines.Length; mark++)
+        var maxSlots = car.MaxSlots + HaulShopExtensions.DealerSlots;
+        fillBar.SetTargetFillValue((float)slots / maxSlots);
+        for (var lineIndex = 0; lineIndex < slotLines.Length; lineIndex++)
         {
-            slotLines[mark].Object.SetActive(mark + 1 < most);
-            slotLines[mark].AnchorMin = new((mark + 1f) / most, 0);
-            slotLines[mark].AnchorMax = new((mark + 1f) / most, 1);
+            slotLines[lineIndex].Object.SetActive(lineIndex + 1 < maxSlots);
+            slotLines[lineIndex].AnchorMin = new((lineIndex + 1f) / maxSlots, 0);
+            slotLines[lineIndex].AnchorMax = new((lineIndex + 1f) / maxSlots, 1);
         }
-        fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{most.ToString(SlotsFormat)}";
+        fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{maxSlots.ToString(SlotsFormat)}";
     }
 
-    /// <summary>Shakes the bar when slots have been added.</summary>
+    /// <summary>Lets the bar with the slots pulse after the player has bought more slots.</summary>
     public void PlayUpgradeAnimation()
     {
         var bar = fillBar.Object;
-        bar.TweenValue(static () => 0f, 1, share => bar.LocalScale = new(1 + 0.07f * MathF.Sin(share * MathF.PI * 3) * (1 - share)), 0.4f, Ease.Linear);
+        bar.TweenValue(static () => 0f, 1, value => bar.LocalScale = new(1 + 0.07f * MathF.Sin(value * MathF.PI * 3) * (1 - value)), 0.4f, Ease.Linear);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The kiosk beside the clock tower. Small buttons above it open the newspaper and the survey.</summary>
+/// <summary>The kiosk beside the clock tower in the city. Small buttons above it open the newspaper and the survey.</summary>
 public sealed class Kiosk : BaseCityObjectComponent
 {
     const float DiscSize = 40;
@@ -8,27 +8,27 @@ public sealed class Kiosk : BaseCityObjectComponent
     readonly Listeners listeners = new();
     SceneObject sign = null!, hudButton = null!, surveyButton = null!;
 
-    public static void Build(SceneObject land)
+    public static void Build(SceneObject city)
     {
-        var home = new SceneObject("kiosk", land)
+        var kioskObject = new SceneObject("kiosk", city)
         {
             Layer = (int)LayerType.INTERACTABLE_OBJ,
             Position = TownBuilder.GetBlockCentre(2, 2) + new Vector3(9.6f, 0.24f, -3.2f),
             LocalScale = new(1.25f),
         };
-        home.Add<ModelView>(static one => one.ModelName = "kiosk");
-        var box = home.Add<BoxCollider>();
+        kioskObject.Add<ModelView>(static model => model.ModelName = "kiosk");
+        var box = kioskObject.Add<BoxCollider>();
         box.FitToModels();
-        home.Add<Kiosk>(kiosk =>
+        kioskObject.Add<Kiosk>(kiosk =>
         {
             kiosk.objCollider = box;
-            kiosk.sign = FloatingSigns.AddSign(home, 4.6f, minScale: 0.9f);
-            kiosk.hudButton = Disc("news", kiosk.OnTapInteractableObj, -1);
-            kiosk.surveyButton = Disc("unappraised", OpenSurveyPopUp, 1);
+            kiosk.sign = FloatingSigns.AddSign(kioskObject, 4.6f, minScale: 0.9f);
+            kiosk.hudButton = AddButton("news", kiosk.OnTapInteractableObj, -1);
+            kiosk.surveyButton = AddButton("unappraised", OpenSurveyPopUp, 1);
 
-            SceneObject Disc(string icon, Action action, int side) =>
+            SceneObject AddButton(string icon, Action action, int direction) =>
                 CityPinBuilder.BuildInfoPin(kiosk.sign, icon, action, DiscSize)
-                    .PinAt(new(0.5f, 0), new(DiscSize), new(side * (DiscSize + Theme.SpacingXS) / 2, 0));
+                    .PinAt(new(0.5f, 0), new(DiscSize), new(direction * (DiscSize + Theme.SpacingXS) / 2, 0));
         });
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The kiosk in the city, with its newspaper and its surveys.</summary>
+/// <summary>Adds the kiosk to the city, with its newspaper and its surveys.</summary>
 public sealed class KioskFeature : IFeature
 {
     const int AfterNewSeasons = 70;
@@ -15,7 +15,7 @@ public sealed class KioskFeature : IFeature
     }
 }
 
-/// <summary>Adds the kiosk to the city each time the city is created.</summary>
+/// <summary>Builds the kiosk each time the city is created.</summary>
 public sealed class KioskBuilder : Component
 {
     protected override void OnCreated() => Kiosk.Build(Object.Get<CitySkinSystem>()!.defaultCity);

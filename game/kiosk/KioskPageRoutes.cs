@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Routes to the questions and results of the quizzes, for screenshots.</summary>
+/// <summary>Opens the questions and results of both quizzes, for screenshots.</summary>
 public sealed class KioskPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
@@ -13,7 +13,7 @@ public sealed class KioskPageRoutes : IPageRoutes
         Second("quiz of finds result", 5),
     ];
 
-    static PageRoute Second(string name, int answers) => new(name, () => Answer(answers))
+    static PageRoute Second(string name, int answerCount) => new(name, () => Answer(answerCount))
     {
         PreparePlayer = static player =>
         {
@@ -22,11 +22,11 @@ public sealed class KioskPageRoutes : IPageRoutes
         },
     };
 
-    static async Task Answer(int count)
+    static async Task Answer(int answerCount)
     {
         await PageRoute.Open(PopUpSurvey.PageName);
         World.Current.Scenes.Find<PopUpSurvey>()!.OpenSurvey();
-        for (; count > 0; count--)
+        for (; answerCount > 0; answerCount--)
             World.Current.Scenes.Find<SurveyQuizView>()!.Buttons[0].Clicked.Invoke();
     }
 }

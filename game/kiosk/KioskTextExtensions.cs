@@ -1,5 +1,6 @@
 namespace Vantor;
 
+/// <summary>Adds the name of the text table for the kiosk.</summary>
 public static class KioskTextExtensions
 {
     extension(Texts)

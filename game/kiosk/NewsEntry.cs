@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>One newspaper: the open one, or a small one on the string beside it.</summary>
+/// <summary>Shows one issue of the newspaper: either the large open one, or a small one that hangs on the string beside it.</summary>
 public sealed class NewsEntry : Component
 {
     const float MaxFontSize = 24, MinFontSize = 16;
@@ -10,7 +10,7 @@ public sealed class NewsEntry : Component
     public Text? dateText;
     public Image image = null!;
 
-    /// <summary>How the game's own pictures fit into the frame. Pictures from the web may have any shape, so they always fill it.</summary>
+    /// <summary>How pictures from the game's own files fit into the frame. Pictures from the web always fill it, because they can have any shape.</summary>
     public PictureStyle gamePictureStyle = PictureStyle.Cover;
     public SceneObject? notice, mark;
     public NewsData? newsData;
@@ -21,11 +21,11 @@ public sealed class NewsEntry : Component
     {
         newsData = news;
         notice?.SetActive(showNotice);
-        var words = HelperCore.FindLanguageEntry(news.localization, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode);
-        titleText.Content = words.title;
+        var texts = HelperCore.FindLanguageEntry(news.localization, DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode);
+        titleText.Content = texts.title;
         dateText?.Content = news.dateTime.ToString("D", CultureInfo.CurrentCulture);
         if (columns.Length > 0)
-            FitText(words.description);
+            FitText(texts.description);
         image.Style = IsWebAddress(news.image) ? PictureStyle.Cover : gamePictureStyle;
         SetTexture(news.image.Length == 0 || IsWebAddress(news.image) ? null : Icons.Portrait(news.image));
     }
@@ -43,18 +43,18 @@ public sealed class NewsEntry : Component
             notice?.SetActive(false);
     }
 
-    /// <summary>Splits a text into two columns of equal length, in the largest font size that fits.</summary>
-    void FitText(string story)
+    /// <summary>Splits an article into two columns of equal length, in the largest font size that fits.</summary>
+    void FitText(string article)
     {
-        var (style, room) = (columns[0].Style with { Size = MaxFontSize }, columns[0].Rect.Size);
+        var (style, columnSize) = (columns[0].Style with { Size = MaxFontSize }, columns[0].Rect.Size);
         for (;; style = style with { Size = style.Size - 1 })
         {
-            var lines = TextLayout.Make(story, style, new Vector2(room.X, float.PositiveInfinity)).Runs.GroupBy(static run => run.Baseline).ToArray();
-            var first = (lines.Length + 1) / 2;
-            if (style.Size > MinFontSize && first * style.Size * style.LineHeight > room.Y)
+            var lines = TextLayout.Make(article, style, new Vector2(columnSize.X, float.PositiveInfinity)).Runs.GroupBy(static run => run.Baseline).ToArray();
+            var firstColumnLines = (lines.Length + 1) / 2;
+            if (style.Size > MinFontSize && firstColumnLines * style.Size * style.LineHeight > columnSize.Y)
                 continue;
-            var end = lines.Length > first ? lines[first].First().First : story.Length;
-            (columns[0].Content, columns[1].Content) = (story[..end].TrimEnd(), story[end..]);
+            var splitIndex = lines.Length > firstColumnLines ? lines[firstColumnLines].First().First : article.Length;
+            (columns[0].Content, columns[1].Content) = (article[..splitIndex].TrimEnd(), article[splitIndex..]);
             break;
         }
         foreach (var column in columns)

@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a survey and its reward. The provider of the survey has a view of its own; when it reports the end, the server gives the reward.</summary>
+/// <summary>
+/// Popup that offers a survey and its reward. It embeds the survey provider's own view, and requests the reward from the server when this view reports the end.
+/// </summary>
 public sealed class PopUpSurvey : Component
 {
     public const string PageName = "IN_SURVEY_POPUP";
@@ -19,7 +21,7 @@ public sealed class PopUpSurvey : Component
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>Returns the first survey that the player can take, or null.</summary>
+    /// <summary>Returns the first survey that is available to the player, or null.</summary>
     public static SurveyData? FindAvailable() => DataContainers.Get<SettingsSurveyScriptable>().Data.surveys.Find(static survey =>
         survey is { enabled: true, urlByLanguage.Count: > 0 } && !Player.playerSurveys.collectedSurveys.Contains(survey.id)
         && HelperCore.CheckRequirements(survey.showWhen, Player)
@@ -29,18 +31,18 @@ public sealed class PopUpSurvey : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("survey").FillParent();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("survey").FillParent();
+        var window = root.Child("window").FillParent();
         ScenePages.AddLayerBelowTopBar(window, "veil").Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-        var popup = home.Add<PopUpSurvey>(popup =>
+        var popup = root.Add<PopUpSurvey>(popup =>
         {
             var sheet = popup.sheet = NewspaperStyle.BuildSheet(window, new(Width, Height), new(0, BelowTopBar));
             sheet.FullWidth(sheet.Text(Words("paper_name"), NewspaperStyle.Headline), 14, 46);
             popup.prize = sheet.Text("", NewspaperStyle.Headline with { Size = 24, Align = TextAlign.Left, Wraps = false });
             popup.prize.Object.PinAt(new(0, 1), new(150, 40), new(NewspaperStyle.Margin, -16));
             sheet.AddLine(64, 3);
-            popup.reference = Page("answers");
-            popup.openSurveyContent = Page("begin");
+            popup.reference = AddPage("answers");
+            popup.openSurveyContent = AddPage("begin");
             popup.title = popup.openSurveyContent.Text("", NewspaperStyle.Headline with { Size = 40, Wraps = false });
             popup.title.Object.PinAt(new(0.5f, 1), new(720, 56), new(0, -4));
             popup.photos = popup.openSurveyContent.Row(null, Theme.SpacingM, name: "photos")
@@ -51,7 +53,7 @@ public sealed class PopUpSurvey : Component
             popup.rewardContent.Object.PinAt(new(0.5f, 0), new(130, 102), new(182, 84));
             popup.openSurveyContent.ActionButton(ButtonStyle.Go, Words("survey_begin"), popup.OpenSurvey, 240).PressOnEnter().Object
                 .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 14));
-            popup.completedSurveyContent = Page("end");
+            popup.completedSurveyContent = AddPage("end");
             popup.completedSurveyContent.Text(Words("survey_thanks"), Theme.Message with { Size = 20 }).Object.PinAt(new(0.5f), new(600, 60), new(0, 34));
             popup.rewardsReceived = RewardRow.Build(popup.completedSurveyContent);
             popup.rewardsReceived.Object.PinAt(new(0.5f), new(500, 102), new(0, -50));
@@ -59,9 +61,9 @@ public sealed class PopUpSurvey : Component
                 .PinAt(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 30));
             sheet.CloseButton(ClosePopup).Object.PinAt(Vector2.One, new(52), new(16, 16));
 
-            SceneObject Page(string name) => sheet.Child(name).PinAt(new(0.5f, 0), new(Width - 2 * NewspaperStyle.Margin, Height - Head), new(0, 14));
+            SceneObject AddPage(string name) => sheet.Child(name).PinAt(new(0.5f, 0), new(Width - 2 * NewspaperStyle.Margin, Height - Head), new(0, 14));
         });
-        var page = home.AddWindowTransition(window, popup.sheet).AddSounds().AsPage(PageName);
+        var page = root.AddWindowTransition(window, popup.sheet).AddSounds().AsPage(PageName);
         page.onEnterPage.Add(popup.Init);
         page.onExitPage.Add(popup.Close);
         return page;
@@ -73,7 +75,7 @@ public sealed class PopUpSurvey : Component
 
     public void Init()
     {
-        // when the player returns from the store or the settings, the survey continues
+        // continues a survey that is in progress, because the player may only have opened the store or the settings
         if (surveyView is not null)
             return;
         completed = false;
@@ -91,11 +93,11 @@ public sealed class PopUpSurvey : Component
         ShowPage(openSurveyContent);
     }
 
-    /// <summary>Shows a photo for each possible result of a quiz.</summary>
+    /// <summary>If the survey is a quiz, shows a photo for each of its possible results.</summary>
     void ShowPossibleResults()
     {
-        foreach (var old in photos.Children.ToArray())
-            old.Destroy();
+        foreach (var photo in photos.Children.ToArray())
+            photo.Destroy();
         foreach (var (index, portrait) in (SurveyQuiz.Find(GetAddress(surveyData!))?.Portraits ?? []).Index())
         {
             var photo = photos.Child("photo").SetSize(PhotoWidth, PhotoHeight);
@@ -115,9 +117,9 @@ public sealed class PopUpSurvey : Component
 
     void ShowPage(SceneObject page)
     {
-        foreach (var one in (ReadOnlySpan<SceneObject>)[openSurveyContent, completedSurveyContent, reference])
-            one.SetActive(one == page);
-        // the other pages already show the reward in a larger size
+        foreach (var content in (ReadOnlySpan<SceneObject>)[openSurveyContent, completedSurveyContent, reference])
+            content.SetActive(content == page);
+        // shows the reward in the header only during the survey, because the other pages show it in a larger size
         prize.Object.SetActive(page == reference);
     }
 
@@ -139,11 +141,11 @@ public sealed class PopUpSurvey : Component
         CloseView();
         ShowPage(completedSurveyContent);
         Show(rewardsReceived, []);
-        var answer = await SurveyRequests.PostSurveyCollectReward(surveyData!.id);
-        if (IsDestroyed || !answer.isSuccess)
+        var response = await SurveyRequests.PostSurveyCollectReward(surveyData!.id);
+        if (IsDestroyed || !response.isSuccess)
             return;
         completed = true;
-        Show(rewardsReceived, answer.Result!.rewardsData);
+        Show(rewardsReceived, response.Result!.rewardsData);
     }
 
     void CloseView()
@@ -163,6 +165,7 @@ public sealed class PopUpSurvey : Component
     static void ClosePopup() => Send(new TriggerClosePopup());
 }
 
+/// <summary>Sends the requests for surveys to the server.</summary>
 public static class SurveyRequests
 {
     public static Task<WebResult<GameResponseBase>> PostSurveyCollectReward(string surveyId) => new PostAPIWebRequest(EndpointType.PostSurveyCollectReward)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the newspaper "The Hammer", which spins in. Earlier issues hang beside it.</summary>
+/// <summary>Popup that shows the latest issue of the newspaper "The Hammer", which spins onto the screen. Earlier issues hang beside it.</summary>
 public sealed partial class PopupNews : Component
 {
     public const string PageName = "IN_NEWS";
@@ -8,7 +8,7 @@ public sealed partial class PopupNews : Component
     const string SEEN_NEWS_KEY = "seen_news";
     const float SpinTime = 0.75f, Turns = 2.5f, RestAngle = -1.5f;
 
-    /// <summary>Records whether the newspaper has opened by itself since the game was started.</summary>
+    /// <summary>Remembers whether the newspaper has already opened by itself since the game was started.</summary>
     public sealed class Opening
     {
         public bool alreadyQueuedOpening;
@@ -77,7 +77,7 @@ public sealed partial class PopupNews : Component
         if (!NewsEntry.IsWebAddress(news.image))
             return;
         var picture = await webImagePreloader.PreloadTexture(news.image);
-        // the player may have chosen another newspaper meanwhile
+        // ignores the picture if the player has selected another newspaper while it was loaded
         if (!IsDestroyed && selectedEntry == entry)
             newsContent.SetTexture(picture);
     }
@@ -96,9 +96,9 @@ public sealed partial class PopupNews : Component
         HelperCore.TriggerAudio("paper_spin");
         for (var time = 0f; time < SpinTime; time += World.Time.Delta)
         {
-            var share = time / SpinTime;
-            paper.LocalScale = new(MathF.Max(0.04f, share * share));
-            paper.LocalAngles = new(0, 0, RestAngle + (1 - share) * Turns * 360);
+            var progress = time / SpinTime;
+            paper.LocalScale = new(MathF.Max(0.04f, progress * progress));
+            paper.LocalAngles = new(0, 0, RestAngle + (1 - progress) * Turns * 360);
             yield return null;
         }
         paper.LocalScale = Vector3.One;

@@ -1,10 +1,10 @@
 namespace Vantor;
 
-/// <summary>A quiz that tells the player what he is like. Each question has one picture for each possible result.</summary>
-/// <param name="Name">Prefix for the keys of its texts.</param>
-/// <param name="Results">The possible results.</param>
-/// <param name="Portraits">The picture of each result.</param>
-/// <param name="Questions">The pictures of each question, in the order of the results.</param>
+/// <summary>A personality quiz, for example which bidder the player resembles. Each question offers one picture for each possible result.</summary>
+/// <param name="Name">Name of the quiz, which its address and the keys of its texts contain.</param>
+/// <param name="Results">The possible results, by the keys of their texts.</param>
+/// <param name="Portraits">The picture of each possible result, in the same order.</param>
+/// <param name="Questions">For each question the pictures to choose from, one for each result in the same order.</param>
 public sealed record SurveyQuiz(string Name, string[] Results, string[] Portraits, string[][] Questions)
 {
     const string Address = "quiz:";
@@ -30,11 +30,11 @@ public sealed record SurveyQuiz(string Name, string[] Results, string[] Portrait
         ]),
     ];
 
-    /// <summary>Returns the quiz with this address, or null if it isn't the address of a quiz.</summary>
+    /// <summary>Returns the quiz with this survey address, or null if the survey isn't a quiz.</summary>
     public static SurveyQuiz? Find(string address) => Array.Find(all, quiz => address.Split('?')[0] == Address + quiz.Name);
 
-    /// <summary>Returns the result whose pictures were tapped most often, or the first of several equal ones.</summary>
-    public int FindResult(IReadOnlyList<int> taps) => Enumerable.Range(0, Results.Length).MaxBy(result => taps.Count(tap => tap == result));
+    /// <summary>Returns the index of the result whose pictures the player tapped most often. If several are equal, returns the first of them.</summary>
+    public int FindResult(IReadOnlyList<int> tappedResults) => Enumerable.Range(0, Results.Length).MaxBy(result => tappedResults.Count(tap => tap == result));
 
-    public string Text(string what) => StringTables.Get(Texts.Kiosk, $"quiz_{Name}_{what}");
+    public string Text(string key) => StringTables.Get(Texts.Kiosk, $"quiz_{Name}_{key}");
 }

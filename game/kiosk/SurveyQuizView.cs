@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a quiz on a sheet of the newspaper. Raises <see cref="MessageReceived"/> when the player confirms the result.</summary>
+/// <summary>
+/// Shows a quiz on a sheet of the newspaper. Raises <see cref="MessageReceived"/> when the player has seen the result and collects the reward.
+/// </summary>
 public sealed class SurveyQuizView : Component, ISurveyView
 {
     const float CardWidth = 172, CardHeight = 252, PhotoWidth = 330, PhotoHeight = 456, TurnTime = 0.18f;
@@ -11,10 +13,10 @@ public sealed class SurveyQuizView : Component, ISurveyView
 
     public event Action? MessageReceived;
 
-    /// <summary>The current buttons: the pictures of a question in the order of the results, or the one button beside the result.</summary>
+    /// <summary>The buttons on the current sheet: the pictures of a question in the order of the results, or the button that collects the reward.</summary>
     public List<Button> Buttons { get; } = [];
 
-    public static ISurveyView Open(SceneObject place) => place.Child("quiz").FillParent().Add<SurveyQuizView>();
+    public static ISurveyView Open(SceneObject parent) => parent.Child("quiz").FillParent().Add<SurveyQuizView>();
 
     public void Load(string address)
     {
@@ -61,7 +63,7 @@ public sealed class SurveyQuizView : Component, ISurveyView
             ShowResult(quiz.FindResult(chosenResults));
     }
 
-    /// <summary>Turns the sheet over and shows the result.</summary>
+    /// <summary>Turns the sheet over and shows the result of the quiz.</summary>
     void ShowResult(int result)
     {
         var (sheet, name) = (NewPage(), quiz.Results[result]);

@@ -6,5 +6,5 @@ public record OnMapPinsRefreshed : GameEvent;
 
 public record OnRefreshGameplayMapPins(List<BaseGameplayPin> gameplayPinList) : GameEvent;
 
-/// <summary>Starts the chosen auction although the player's storage is almost full.</summary>
+/// <summary>Starts the auction that the player has chosen, although the player's storage is almost full.</summary>
 public record TriggerStartChosenAuction : GameEvent;

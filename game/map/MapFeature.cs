@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Registers the world map: its pages, its systems and the button in the city that opens it.</summary>
+/// <summary>Adds the world map to the game: its pages, its systems and the button in the city that opens it.</summary>
 public sealed class MapFeature : IFeature
 {
     public void AddTo(World world)
@@ -17,7 +17,9 @@ public sealed class MapFeature : IFeature
         CityMainPage.AddButton(world, CityPageArea.Corner, 0, BuildMapButton, tutorial: TutorialStageType.Map);
     }
 
-    /// <summary>Pulses the map button when the last badge in the city is gone, if the player has enough energy for an auction.</summary>
+    /// <summary>
+    /// Lets the map button pulse when the last badge in the city has disappeared. Does so only if the player has enough energy for an auction.
+    /// </summary>
     sealed class MapButtonPulse : Component
     {
         readonly Listeners listeners = new();
@@ -34,7 +36,7 @@ public sealed class MapFeature : IFeature
         protected override void OnDestroyed() => listeners.RemoveAll();
     }
 
-    /// <summary>Builds the button that opens the map. It is the largest one in the city.</summary>
+    /// <summary>Builds the button that opens the map. It is the largest button in the city.</summary>
     static void BuildMapButton(SceneObject corner)
     {
         var button = corner.PressableBox(Theme.GetButtonStyle(ButtonStyle.Go).Box with { Radius = 24, Edge = 7 },

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Adds methods to HelperCore that take the player to pins on the map.</summary>
+/// <summary>Adds methods to HelperCore that lead the player to auctions on the map. Each auction has a pin there.</summary>
 public static class MapNavigationExtensions
 {
     extension(HelperCore)
     {
-        /// <summary>Enters a random pin that matches the predicate. If none does, calls the callback, or opens the map when there is no callback.</summary>
+        /// <summary>Opens a random pin that matches the predicate. If there is none, calls the callback. Without a callback, only opens the map.</summary>
         public static void GoToPin(Predicate<BaseGameplayPin>? predicate, Action? notFoundGameplayPinCallback = null)
         {
             var pins = GetMap().GetAvailablePins().FindAll(predicate ?? (static _ => true));
@@ -17,7 +17,7 @@ public static class MapNavigationExtensions
                 HelperCore.GoToGameplayPin(null, null);
         }
 
-        /// <summary>Enters a random pin whose requirements are met, and prefers pins that the player can enter now.</summary>
+        /// <summary>Opens a random pin whose requirements the player meets. Prefers pins whose auction the player can enter right now.</summary>
         public static void GoToAnyPlayablePin(Action? notFoundGameplayPinCallback = null, Predicate<GameplayPinData>? filter = null)
         {
             var map = GetMap();
@@ -26,11 +26,11 @@ public static class MapNavigationExtensions
             GoToPin((open.Count > 0 ? open : playable).Contains, notFoundGameplayPinCallback);
         }
 
-        /// <summary>Goes to the player's current progression pin, or to the map if there is none.</summary>
+        /// <summary>Opens the map at the pin of the player's latest auction on the main trail. If there is none, only opens the map.</summary>
         public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null) =>
             HelperCore.GoToGameplayPin(null, GetMap().GetLastProgressionPinOnMap()?.gameplayPinData.id, immediate, enterPin, callback);
 
-        /// <summary>Returns the map's pins, and creates them first if the player hasn't opened the map yet.</summary>
+        /// <summary>Returns the map's pins. Creates them first if the player hasn't opened the map yet.</summary>
         static PlayerMapLocalGameplayPinsData GetMap()
         {
             var map = DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;

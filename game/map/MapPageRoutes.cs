@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Page routes to the map and its panels, each with a player of a suitable level.</summary>
+/// <summary>Opens the map, the panels of its pins and the pages about auctions, for tests and screenshots. Each route sets a suitable player level.</summary>
 public sealed class MapPageRoutes : IPageRoutes
 {
     const string Invitation = "Invite_lost_temple";
@@ -75,13 +75,13 @@ public sealed class MapPageRoutes : IPageRoutes
     static void CreateInvitation() => DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData.SetAuctionInvite(
         new() { pinConfigId = Invitation, unitsWonTarget = 1, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(20) }, showInvite: false);
 
-    static PageRoute CreatePanelRoute(string name, string pin, int level, Action? before = null) => new(name, async () =>
+    static PageRoute CreatePanelRoute(string name, string pinId, int playerLevel, Action? prepareMap = null) => new(name, async () =>
     {
-        before?.Invoke();
+        prepareMap?.Invoke();
         await PageRoute.Open(MapPages.Map);
-        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pin, ignoreEnabled: true)!.EnterPinPreAction();
+        DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinOnMap(pinId, ignoreEnabled: true)!.EnterPinPreAction();
     })
     {
-        PreparePlayer = player => player.playerStatus.level = level,
+        PreparePlayer = player => player.playerStatus.level = playerLevel,
     };
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends the server requests that collect a pin's scavenge hunt or buy a pin.</summary>
+/// <summary>Sends the requests to the server that collect the reward of a pin's scavenger hunt or unlock a pin for money.</summary>
 public static class MapRequests
 {
     public static Task<WebResult<ResponsePostCollectScavenge>> PostCollectScavenge(string pinConfigId, bool watchedAd) =>
@@ -13,21 +13,21 @@ public static class MapRequests
 
     extension(PlayerMapPinServerData pins)
     {
-        /// <param name="isAd">True when the player has watched an ad for a larger reward.</param>
+        /// <param name="isAd">True if the player has watched an ad for a larger reward.</param>
         public async Task<WebResult<ResponsePostCollectScavenge>> CollectScavengeHunt(string pinId, bool isAd)
         {
-            var answer = await PostCollectScavenge(pinId, isAd);
-            if (answer.isSuccess)
-                pins.SetMapPinStateData([answer.Result?.playerPinData]);
-            return answer;
+            var response = await PostCollectScavenge(pinId, isAd);
+            if (response.isSuccess)
+                pins.SetMapPinStateData([response.Result?.playerPinData]);
+            return response;
         }
 
         public async Task<WebResult<ResponsePostPurchaseMapPin>> BuyPin(string pinId)
         {
-            var answer = await PostPurchaseMapPin(pinId);
-            if (answer.isSuccess)
-                pins.SetMapPinStateData([answer.Result?.playerPinData]);
-            return answer;
+            var response = await PostPurchaseMapPin(pinId);
+            if (response.isSuccess)
+                pins.SetMapPinStateData([response.Result?.playerPinData]);
+            return response;
         }
     }
 }

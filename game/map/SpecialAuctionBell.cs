@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Creates the notification that announces a special auction.</summary>
+/// <summary>Creates the operating system's notification that announces a special auction.</summary>
 public static class SpecialAuctionNotificationExtensions
 {
     extension(LocalNotificationFactory)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The piggy bank, which fills with gems that the player can buy.</summary>
+/// <summary>Adds the piggy bank to the city: a button and a popup that sells the gems which the piggy bank has collected.</summary>
 public sealed class PiggyBankFeature : IFeature
 {
     public void AddTo(World world)
@@ -14,6 +14,7 @@ public sealed class PiggyBankFeature : IFeature
     }
 }
 
+/// <summary>Access to the player's current piggy bank, its settings and its stage.</summary>
 static class CurrentPiggyBank
 {
     public const int PictureCount = 5;
@@ -24,22 +25,26 @@ static class CurrentPiggyBank
 
     public static PiggyBankState State => Settings.GetState(Data, GameTimeController.GetServerCurrentTime());
 
-    /// <summary>0 until the gems can be bought, 1 when they can, 2 when the bank is full, 3 when it is about to leave.</summary>
+    /// <summary>
+    /// How far the piggy bank is: 0 before the gems can be bought, 1 when they can, 2 when it is full, 3 when this is the last chance to buy them.
+    /// </summary>
     public static int Stage => State == PiggyBankState.LAST_CHANCE ? 3 : Settings.Find(Data) is not { } kind ? 0
         : Data.currentAmount >= kind.FullAmount ? 2 : Data.currentAmount >= kind.MinAmountToBuy ? 1 : 0;
 
-    /// <summary>The last stage that was shown on this device; -1 for a new piggy bank.</summary>
+    /// <summary>The last stage whose popup was shown on this device; -1 for a new piggy bank.</summary>
     public static int LastShownStage
     {
         get => PlayerPrefs.GetInt("piggy_seen_" + Data.piggyId, -1);
         set => PlayerPrefs.SetInt("piggy_seen_" + Data.piggyId, value);
     }
 
-    /// <summary>True if the player can pay for the gems. If he can't, the bank stays until he can.</summary>
+    /// <summary>True if the player has enough money to buy the gems.</summary>
     public static bool CanPlayerPay => Settings.Find(Data) is { } kind && IAPController.Instance.CanAfford(kind.gameProductId);
 
     public static void Dismiss() => new PostAPIWebRequest(EndpointType.PostPiggyDismissPiggy) { canFail = true }.Request<GameResponseBase>().Forget();
 
-    /// <summary>Returns the pig's picture: a thin one for an empty bank (0), up to a very fat one for a full bank (1).</summary>
-    public static Picture? GetPicture(float share) => Icons.Portrait($"ware_piggy_{Math.Clamp(1 + (int)(share * (PictureCount - 1)), 1, PictureCount)}");
+    /// <summary>Returns the picture of the pig: thin when it is empty, very fat when it is full.</summary>
+    /// <param name="fillFraction">How full the piggy bank is, from 0 to 1.</param>
+    public static Picture? GetPicture(float fillFraction) =>
+        Icons.Portrait($"ware_piggy_{Math.Clamp(1 + (int)(fillFraction * (PictureCount - 1)), 1, PictureCount)}");
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The piggy bank's button on the city's page. When the player returns from an auction that has added gems, one drops into it.</summary>
+/// <summary>The piggy bank's button on the city's page. A gem drops into the pig when the player returns from an auction that has added gems.</summary>
 public sealed class PiggyBankIcon : Component
 {
     const float Size = 64, GemSize = 26, FallSeconds = 0.5f;
@@ -14,22 +14,22 @@ public sealed class PiggyBankIcon : Component
     int shownAmount = -1, shownMinutes = int.MinValue;
     PiggyBankState shownState;
 
-    public static void Build(SceneObject row)
+    public static void Build(SceneObject parent)
     {
-        // the component is on the holder, because it must also run while the button is hidden
-        var holder = row.Row(null, 0, name: "piggy").CentreChildren();
+        // creates a row around the button for this component, which must also run while the button is hidden
+        var holder = parent.Row(null, 0, name: "piggy").CentreChildren();
         var (button, picture, timeLeft) = holder.TemporaryButton("pig", new(Texts.PiggyBank, "piggy_word"),
             static () => Send(new TriggerOpenPopup(PopupPiggyBank.PageName)));
-        var home = button.Object;
+        var buttonObject = button.Object;
         holder.Add<PiggyBankIcon>(icon =>
         {
             (icon.pig, icon.timeLeft) = (picture, timeLeft);
             icon.shine = picture.Object.Parent!.Icon("glow", Size).Object.PinAt(new(0.5f, 1), new(Size), new(0, 12));
             icon.shine.Get<Image>()!.Tint = Theme.GoldLight;
             icon.shine.SetAsFirstSibling();
-            icon.gem = home.Icon("hc", GemSize);
+            icon.gem = buttonObject.Icon("hc", GemSize);
             icon.gem.Object.PinAt(new(0.5f, 1), new(GemSize), new(0, 30)).SetActive(false);
-            icon.transition = home.AddScaleTransition();
+            icon.transition = buttonObject.AddScaleTransition();
         });
     }
 
@@ -45,7 +45,7 @@ public sealed class PiggyBankIcon : Component
 
     void Refresh()
     {
-        var (state, own) = (CurrentPiggyBank.State, CurrentPiggyBank.Data);
+        var (state, piggyBank) = (CurrentPiggyBank.State, CurrentPiggyBank.Data);
         if (transition.hasEntered != (state != PiggyBankState.GONE))
             transition.DoTween(state != PiggyBankState.GONE);
         if (state == PiggyBankState.GONE)
@@ -53,16 +53,16 @@ public sealed class PiggyBankIcon : Component
             shownAmount = -1;
             return;
         }
-        var kind = CurrentPiggyBank.Settings.Find(own)!;
-        ShowTime(state, kind.GetEnd(own));
-        if ((own.currentAmount, state) == (shownAmount, shownState)
+        var config = CurrentPiggyBank.Settings.Find(piggyBank)!;
+        ShowTime(state, config.GetEnd(piggyBank));
+        if ((piggyBank.currentAmount, state) == (shownAmount, shownState)
             || DataContainers.Get<RuntimePagesScriptable>().Data is not { currentPage: CityPages.Main, HasPopupOpen: false })
             return;
-        if (shownAmount >= 0 && own.currentAmount > shownAmount)
+        if (shownAmount >= 0 && piggyBank.currentAmount > shownAmount)
             PlayGemAnimation();
-        (shownAmount, shownState) = (own.currentAmount, state);
-        pig.Picture = CurrentPiggyBank.GetPicture((float)shownAmount / kind.FullAmount);
-        shine.SetActive(shownAmount >= kind.FullAmount);
+        (shownAmount, shownState) = (piggyBank.currentAmount, state);
+        pig.Picture = CurrentPiggyBank.GetPicture((float)shownAmount / config.FullAmount);
+        shine.SetActive(shownAmount >= config.FullAmount);
         OpenForNewStage();
     }
 
@@ -76,21 +76,23 @@ public sealed class PiggyBankIcon : Component
         timeLeft.ShowLargestUnit(left);
     }
 
-    /// <summary>Plays the animation in which a gem drops into the pig.</summary>
+    /// <summary>Plays the animation in which a gem falls into the pig.</summary>
     void PlayGemAnimation()
     {
-        var (drop, place) = (gem.Object, gem.Rect);
-        drop.SetActive(true);
-        place.AnchoredPosition = new(0, 60);
-        drop.TweenValue(() => place.AnchoredPosition.Y, -34, y => place.AnchoredPosition = new(0, y), FallSeconds, Ease.QuadIn).OnEnd = () =>
+        var (gemObject, gemRect) = (gem.Object, gem.Rect);
+        gemObject.SetActive(true);
+        gemRect.AnchoredPosition = new(0, 60);
+        gemObject.TweenValue(() => gemRect.AnchoredPosition.Y, -34, y => gemRect.AnchoredPosition = new(0, y), FallSeconds, Ease.QuadIn).OnEnd = () =>
         {
-            drop.SetActive(false);
+            gemObject.SetActive(false);
             HelperCore.TriggerAudio("piggy_hiccup");
             pig.Object.TweenPunch(new(0, 0, 14), 0.6f);
         };
     }
 
-    /// <summary>Opens the popup once for each new stage: when the gems can be bought, when the bank is full, and before it leaves.</summary>
+    /// <summary>
+    /// Opens the popup by itself, once for each new stage: when the gems can be bought, when the piggy bank is full, and at the last chance to buy.
+    /// </summary>
     static void OpenForNewStage()
     {
         var (stage, seen) = (CurrentPiggyBank.Stage, CurrentPiggyBank.LastShownStage);

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Routes to the piggy bank in its different stages, for screenshots.</summary>
+/// <summary>Opens the piggy bank's popup in its different stages, for screenshots.</summary>
 public sealed class PiggyBankPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Buys the gems in the piggy bank. The player's balance isn't updated on the screen until <see cref="ShowBalanceAgain"/> is called.</summary>
+/// <summary>
+/// Button that buys the gems in the piggy bank. The balances on the screen then keep their old values until <see cref="ShowBalanceAgain"/> is called.
+/// </summary>
 public sealed class PiggyIAPButton : IAPButton
 {
     static GameUpdateResponseFeedbackData Feedback => DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data;
@@ -22,7 +24,7 @@ public sealed class PiggyIAPButton : IAPButton
         }
     }
 
-    /// <summary>Lets the screen show changed balances again.</summary>
+    /// <summary>Lets the balances on the screen change again, after the purchase has stopped them.</summary>
     public static void ShowBalanceAgain() => Feedback.StopAllGameUpdateFeedbacks();
 
     protected override Task ShowPurchase() => Task.CompletedTask;

@@ -4,7 +4,7 @@ partial class PopupPiggyBank
 {
     const float Width = 820, Body = 372, KitchenWidth = 350, PigSize = 236, ScalesSize = 250;
 
-    /// <summary>Scale of the empty pig. All its pictures fill their frame, so the thinner ones must be scaled down.</summary>
+    /// <summary>Scale of the picture of an empty pig. Each picture fills its frame, so the pictures of thin pigs must be made smaller.</summary>
     const float EmptyScale = 0.72f;
 
     static readonly Vector2 PigPosition = new(0, 66), LeavingPosition = new(8, -72), DoorSize = new(250, 336);
@@ -19,10 +19,10 @@ partial class PopupPiggyBank
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("piggy").FillParent();
-        var popup = home.Add<PopupPiggyBank>();
-        var page = home.Dialog(new(Texts.PiggyBank, "piggy_title"), popup.Fill, Width, popup.ClosePopup).AsPage(PageName);
-        popup.closeButton = home.Find("close")!.Get<Button>()!;
+        var root = canvas.Child("piggy").FillParent();
+        var popup = root.Add<PopupPiggyBank>();
+        var page = root.Dialog(new(Texts.PiggyBank, "piggy_title"), popup.Fill, Width, popup.ClosePopup).AsPage(PageName);
+        popup.closeButton = root.Find("close")!.Get<Button>()!;
         page.onEnterPage.Add(popup.FillView);
         return page;
     }
@@ -44,7 +44,7 @@ partial class PopupPiggyBank
         feather = kitchen.Picture(Icons.Portrait("ware_feather"), 120);
         feather.Object.PinAt(new(0.5f), new(120), new(112, 26)).SetActive(false);
 
-        // puts the background behind the pig and its bundle
+        // moves the two backgrounds, door and scales, behind the pig and its bundle
         foreach (var part in (SceneObject[])[doorway, scales])
             part.SetAsFirstSibling();
 
@@ -65,7 +65,7 @@ partial class PopupPiggyBank
         }, Theme.SpacingS, name: "gems").SetSize(grow: 1);
     }
 
-    /// <summary>Builds the open door, with the evening sky behind it.</summary>
+    /// <summary>Builds the open door with the evening sky behind it, which is shown when the pig is about to leave.</summary>
     static SceneObject BuildDoor(SceneObject kitchen)
     {
         var door = kitchen.Child("doorway").PinAt(new(0.5f, 0), DoorSize);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The piggy bank's popup: shows how many gems are in it, and sells them.</summary>
+/// <summary>The piggy bank's popup, which shows how many gems have been collected and sells them.</summary>
 public sealed partial class PopupPiggyBank : Component
 {
     public const string PageName = "IN_PIGGY_BANK", GoodbyeName = "IN_PIGGY_BANK_GOODBYE";
@@ -27,7 +27,7 @@ public sealed partial class PopupPiggyBank : Component
 
     static string GetText(string key, params object?[] values) => TextFormat.Fill(StringTables.Get(Texts.PiggyBank, key), values);
 
-    /// <summary>Updates the popup when the payment service is ready, because the popup may have opened earlier.</summary>
+    /// <summary>Updates the popup when the payment service is ready. Before that, the popup may already be open without prices.</summary>
     protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ =>
     {
         if (!isLeaving && DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
@@ -40,39 +40,39 @@ public sealed partial class PopupPiggyBank : Component
     {
         isLeaving = false;
         closeButton.Interactable = true;
-        var (own, state) = (CurrentPiggyBank.Data, CurrentPiggyBank.State);
-        if (CurrentPiggyBank.Settings.Find(own) is not { } kind || state == PiggyBankState.GONE)
+        var (piggyBank, state) = (CurrentPiggyBank.Data, CurrentPiggyBank.State);
+        if (CurrentPiggyBank.Settings.Find(piggyBank) is not { } config || state == PiggyBankState.GONE)
         {
             Close();
             return;
         }
         CurrentPiggyBank.LastShownStage = CurrentPiggyBank.Stage;
-        var share = (float)own.currentAmount / kind.FullAmount;
-        pig.Picture = CurrentPiggyBank.GetPicture(share);
-        amount.Content = Gems(own.currentAmount);
-        fillBar.SetTargetFillValue(share, force: true);
-        firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)kind.MinAmountToBuy / kind.FullAmount, 0.5f);
+        var fillFraction = (float)piggyBank.currentAmount / config.FullAmount;
+        pig.Picture = CurrentPiggyBank.GetPicture(fillFraction);
+        amount.Content = Gems(piggyBank.currentAmount);
+        fillBar.SetTargetFillValue(fillFraction, force: true);
+        firstMilestone.Rect!.AnchorMin = firstMilestone.Rect.AnchorMax = new((float)config.MinAmountToBuy / config.FullAmount, 0.5f);
         var isLeavingSoon = state == PiggyBankState.LAST_CHANCE;
         description.Content = isLeavingSoon
             ? GetText(CurrentPiggyBank.CanPlayerPay ? DESCRIPTION_LAST_CHANCE_LOCALIZATION_KEY : DESCRIPTION_WAITS_LOCALIZATION_KEY)
-            : share >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, Gems(kind.MinAmountToBuy));
-        // the bank isn't filled any more, so the player's money is shown instead of the rules
+            : fillFraction >= 1 ? GetText(DESCRIPTION_FULL_LOCALIZATION_KEY) : GetText(DESCRIPTION_LOCALIZATION_KEY, Gems(config.MinAmountToBuy));
+        // at the last chance to buy, shows the player's money in place of the rules for collecting gems
         howToPlay.Content = isLeavingSoon
             ? IAPController.Instance.Account
-            : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)kind.multiplierHC), Gems(kind.FullAmount));
+            : GetText(HTP_DESCRIPTION_LOCALIZATION_KEY, Gems((int)config.multiplierHC), Gems(config.FullAmount));
         foreach (var part in (SceneObject[])[bundle.Object, doorway])
             part.SetActive(isLeavingSoon);
         scales.SetActive(!isLeavingSoon);
         (pig.Rect.AnchoredPosition, pig.Object.LocalScale) =
-            isLeavingSoon ? (LeavingPosition, Vector3.One) : (PigPosition, new(EmptyScale + (1 - EmptyScale) * Math.Min(1, share)));
+            isLeavingSoon ? (LeavingPosition, Vector3.One) : (PigPosition, new(EmptyScale + (1 - EmptyScale) * Math.Min(1, fillFraction)));
         timer.Object.SetActive(state == PiggyBankState.RUNNING);
         if (state == PiggyBankState.RUNNING)
-            timer.SetTimer(kind.GetEnd(own), () => UpdateAfterPurchase().Forget(), TimeSpan.FromMinutes(kind.duration));
-        iapButton.FillIAPButton(kind.gameProductId, bought => PlaySneezeAnimation(bought.Answer!.rewardsData).Forget(), label: GetText("piggy_tickle"));
-        iapButton.SetEnabled(own.currentAmount >= kind.MinAmountToBuy && (!isLeavingSoon || CurrentPiggyBank.CanPlayerPay));
+            timer.SetTimer(config.GetEnd(piggyBank), () => UpdateAfterPurchase().Forget(), TimeSpan.FromMinutes(config.duration));
+        iapButton.FillIAPButton(config.gameProductId, bought => PlaySneezeAnimation(bought.Answer!.rewardsData).Forget(), label: GetText("piggy_tickle"));
+        iapButton.SetEnabled(piggyBank.currentAmount >= config.MinAmountToBuy && (!isLeavingSoon || CurrentPiggyBank.CanPlayerPay));
     }
 
-    /// <summary>Updates the popup when the bank's time is over, but not during a purchase.</summary>
+    /// <summary>Updates the popup after the piggy bank's time has ended. Waits first for the end of a purchase that is in progress.</summary>
     async Task UpdateAfterPurchase()
     {
         while (iapButton.IsBuying)
@@ -81,7 +81,7 @@ public sealed partial class PopupPiggyBank : Component
             FillView();
     }
 
-    /// <summary>Plays the animation after a purchase: a feather makes the pig sneeze, the gems fly out, and the pig leaves.</summary>
+    /// <summary>Plays the animation after a purchase: a feather tickles the pig, it sneezes the gems out, and then leaves.</summary>
     internal async Task PlaySneezeAnimation(List<RewardValueData> gems)
     {
         isLeaving = true;
@@ -97,12 +97,12 @@ public sealed partial class PopupPiggyBank : Component
         PiggyIAPButton.ShowBalanceAgain();
         Send(new TriggerRewardEvent([.. gems], pig.Object.Position));
         (pig.Picture, pig.Object.LocalScale) = (CurrentPiggyBank.GetPicture(0), new(EmptyScale));
-        var (place, height) = (pig.Rect, pig.Rect.AnchoredPosition.Y);
+        var (pigRect, height) = (pig.Rect, pig.Rect.AnchoredPosition.Y);
         await Wait.Seconds(0.7f);
         HelperCore.TriggerAudio("piggy_trot");
         pig.Object.LocalScale = new(-EmptyScale, EmptyScale, 1);
-        _ = pig.Object.TweenValue(() => place.AnchoredPosition.X, -700,
-            x => place.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
+        _ = pig.Object.TweenValue(() => pigRect.AnchoredPosition.X, -700,
+            x => pigRect.AnchoredPosition = new(x, height + 8 * MathF.Abs(MathF.Sin(x / 22))), LeavingSeconds, Ease.QuadIn);
         await Wait.Seconds(LeavingSeconds);
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             Close();
@@ -110,22 +110,24 @@ public sealed partial class PopupPiggyBank : Component
 
     void SpawnGems()
     {
-        var from = pig.Rect.AnchoredPosition + new Vector2(70, 20);
+        var start = pig.Rect.AnchoredPosition + new Vector2(70, 20);
         for (var number = 0; number < GemsSeen; number++)
         {
-            var gem = pig.Object.Parent!.Icon("hc", 30).Object.PinAt(new(0.5f), new(30), from);
-            var (place, angle) = (gem.Rect!, MyRandom.Range(-0.4f, 1.2f));
-            var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(160, 330);
-            var share = 0f;
-            gem.TweenValue(() => share, 1, value =>
+            var gem = pig.Object.Parent!.Icon("hc", 30).Object.PinAt(new(0.5f), new(30), start);
+            var (gemRect, angle) = (gem.Rect!, MyRandom.Range(-0.4f, 1.2f));
+            var offset = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(160, 330);
+            var progress = 0f;
+            gem.TweenValue(() => progress, 1, value =>
             {
-                share = value;
-                place.AnchoredPosition = from + way * value - new Vector2(0, 260 * value * value);
+                progress = value;
+                gemRect.AnchoredPosition = start + offset * value - new Vector2(0, 260 * value * value);
             }, 0.9f).OnEnd = gem.Destroy;
         }
     }
 
-    /// <summary>Closes the popup. If the bank is about to leave and the player can pay for it, asks him first whether to give it up.</summary>
+    /// <summary>
+    /// Closes the popup. At the last chance to buy the gems, first asks the player for confirmation if there is enough money to pay for them.
+    /// </summary>
     public void ClosePopup()
     {
         if (!isLeaving && CurrentPiggyBank.State == PiggyBankState.LAST_CHANCE && CurrentPiggyBank.CanPlayerPay)

@@ -1,18 +1,18 @@
 namespace Vantor;
 
-/// <summary>Opens the popup with the possible content of a mystery box. Does nothing if the box is unknown.</summary>
+/// <summary>Opens the popup that lists the possible content of a mystery box when this is requested. Ignores unknown boxes.</summary>
 public sealed class MysteryBoxInfoOpener : Component
 {
     readonly Listeners listeners = new();
 
-    /// <summary>The ID of the mystery box that the popup shows.</summary>
+    /// <summary>The ID of the mystery box whose content the popup shows.</summary>
     public static string BoxId { get; private set; } = "";
 
-    protected override void OnCreated() => listeners.Add<TriggerMysteryBoxInfo>(wish =>
+    protected override void OnCreated() => listeners.Add<TriggerMysteryBoxInfo>(request =>
     {
-        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(wish.mysteryBoxId) is null)
+        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(request.mysteryBoxId) is null)
             return;
-        BoxId = wish.mysteryBoxId;
+        BoxId = request.mysteryBoxId;
         Send(new TriggerOpenPopup(MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO));
     });
 

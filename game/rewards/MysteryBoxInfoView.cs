@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A popup that lists the items which a mystery box can contain at the player's level, with their probabilities.</summary>
+/// <summary>Popup that lists the items which a mystery box can contain at the player's level, with their probabilities.</summary>
 public sealed class MysteryBoxInfoView : Component
 {
     public const string POPUP_MYSTERY_BOX_INFO = "POPUP_MYSTERY_BOX_INFO";
@@ -9,7 +9,7 @@ public sealed class MysteryBoxInfoView : Component
     const float Width = 1064, ListHeight = 470, BoxWidth = 300, BoxSize = 250, BelowTopBar = -40;
     const int Columns = 5;
 
-    /// <summary>Number of cards created per frame, because a box can contain a hundred different items.</summary>
+    /// <summary>Number of item cards created per frame. A box can contain a hundred different items, which would take too long in one frame.</summary>
     const int CardsPerFrame = 10;
 
     public SceneObject[] itemGameObjects = [];
@@ -20,10 +20,10 @@ public sealed class MysteryBoxInfoView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("packing list").FillParent();
-        var view = home.Add<MysteryBoxInfoView>();
-        var page = home.Dialog(new(Texts.Store, "mystery_box_info_title"), view.Fill, Width, ClosePopup).AsPage();
-        home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
+        var root = canvas.Child("packing list").FillParent();
+        var view = root.Add<MysteryBoxInfoView>();
+        var page = root.Dialog(new(Texts.Store, "mystery_box_info_title"), view.Fill, Width, ClosePopup).AsPage();
+        root.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
         page.onEnterPage.Add(view.FillView);
         return page;
     }
@@ -62,32 +62,32 @@ public sealed class MysteryBoxInfoView : Component
             AddRange(FormatReward(HelperConvertAndFormat.GetTextIcon(range.rewardType, range.rewardSubType ?? ""), range.min, range.max));
         if (items is not null)
             AddRange(FormatReward(StringTables.Get(Texts.Store, MYSTERY_BOX_INFO_ITEMS), items.min, items.max));
-        foreach (var one in itemGameObjects)
-            one.SetActive(items is not null);
+        foreach (var itemObject in itemGameObjects)
+            itemObject.SetActive(items is not null);
         Clear(itemList.Content.Object);
         itemList.Position = new(0, 1);
         if (items is not null)
             StartRoutine(nameof(ListItems), ListItems(items.poolConfigId));
     }
 
-    static void Clear(SceneObject home)
+    static void Clear(SceneObject parent)
     {
-        foreach (var one in home.Children.ToArray())
-            one.Destroy();
+        foreach (var child in parent.Children.ToArray())
+            child.Destroy();
     }
 
-    void AddRange(string words)
+    void AddRange(string text)
     {
         var chip = ranges.Child("range").SetSize(height: 44);
         chip.AddBackground(Theme.Chip);
-        chip.Text(words, Theme.Number with { Size = 20, Align = TextAlign.Centre }).Object.FillParent(Theme.SpacingS);
+        chip.Text(text, Theme.Number with { Size = 20, Align = TextAlign.Centre }).Object.FillParent(Theme.SpacingS);
     }
 
     public static string FormatReward(string preText, int min, int max) => min == max
         ? string.Format(REWARD_EXACT_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min))
         : string.Format(REWARD_RANGE_FORMAT, preText, HelperConvertAndFormat.FormatNumber(min), HelperConvertAndFormat.FormatNumber(max));
 
-    /// <summary>Lists the items by rarity, the rarest first, with a heading for each rarity.</summary>
+    /// <summary>Creates a card for each possible item, sorted by rarity with the rarest first. Each rarity has a heading.</summary>
     IEnumerator ListItems(string poolId)
     {
         var items = DataContainers.Get<DatabaseItemsScriptable>();
@@ -95,16 +95,16 @@ public sealed class MysteryBoxInfoView : Component
         var entries = pool.Select(entry => (Kind: items.GetItemById(entry.itemConfigId)?.Data!, entry.probability))
             .Where(static entry => entry.Kind is not null)
             .OrderByDescending(static entry => GetItemSortingValue(entry.Kind, entry.probability));
-        SceneObject? shelf = null;
-        Rarity? last = null;
-        var laid = 0;
-        foreach (var (kind, probability) in entries)
+        SceneObject? grid = null;
+        Rarity? lastRarity = null;
+        var cardCount = 0;
+        foreach (var (item, probability) in entries)
         {
-            if (last != kind.rarity)
-                shelf = AddRaritySection(kind.rarity);
-            last = kind.rarity;
-            AddItem(shelf!, items.CreateRuntimeItem(kind.id, kind.id, default, ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE), probability);
-            if (++laid % CardsPerFrame == 0)
+            if (lastRarity != item.rarity)
+                grid = AddRaritySection(item.rarity);
+            lastRarity = item.rarity;
+            AddItem(grid!, items.CreateRuntimeItem(item.id, item.id, default, ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE), probability);
+            if (++cardCount % CardsPerFrame == 0)
                 yield return null;
         }
     }
@@ -117,10 +117,10 @@ public sealed class MysteryBoxInfoView : Component
         return itemList.Content.Object.Grid(ItemCardFactory.CellSize, Columns);
     }
 
-    static void AddItem(SceneObject shelf, RuntimeItemData item, float probability)
+    static void AddItem(SceneObject grid, RuntimeItemData item, float probability)
     {
-        var card = shelf.ItemCard();
-        // shows the probability at the position of the price
+        var card = grid.ItemCard();
+        // writes the item's probability into the text of its price, and keeps Fill from replacing it
         card.txtPrice!.Content = HelperConvertAndFormat.FormatPercent($"{MathF.Round(probability * 100, 2)}");
         card.txtPrice = null;
         card.Fill(item).Forget();

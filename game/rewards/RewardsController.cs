@@ -1,29 +1,34 @@
 namespace Vantor;
 
-/// <summary>Animates rewards: icons fly from the place where they were earned to the balance at the top, which then counts up.</summary>
+/// <summary>Animates new rewards: icons fly from the place where they were earned to the balance at the top of the screen, which then counts up.</summary>
 public class RewardsController : Component
 {
-    /// <summary>Distances between rewards in a row, and between rows, in units.</summary>
-    const float SlotWidth = 156, LineHeight = 64;
+    /// <summary>Horizontal distance between two rewards in a row, in units.</summary>
+    const float SlotWidth = 156;
 
-    /// <summary>Minimum distance between a reward and the edge of the screen, in units.</summary>
+    /// <summary>Vertical distance between two rows of rewards, in units.</summary>
+    const float LineHeight = 64;
+
+    /// <summary>Minimum distance between the start of a flying reward and the edge of the screen, in units.</summary>
     const float ScreenMargin = 130;
 
     const int PerRow = 5, MostRows = 4;
 
-    /// <summary>Maximum number of animations that start per frame, so that many rewards don't slow down the game.</summary>
+    /// <summary>Maximum number of reward animations that start per frame, so that many rewards at once don't slow down the game.</summary>
     const int MaxStartsPerFrame = 3;
 
-    /// <summary>Frames to wait for all rewards of a response, and for the code that knows where they come from.</summary>
+    /// <summary>
+    /// Number of frames for which a new reward waits before its animation. Meanwhile, the other rewards of the same response and their start position arrive.
+    /// </summary>
     const int ResponseFrames = 2;
 
-    /// <summary>Seconds for which rewards appear at the position of the last tap.</summary>
+    /// <summary>Number of seconds after a tap in which new rewards start at the position of that tap.</summary>
     const double TapPositionSeconds = 3;
 
-    /// <summary>Maximum duration of an animation, in seconds.</summary>
+    /// <summary>Maximum duration of a reward's animation, in seconds.</summary>
     const double MaxAnimationSeconds = 2.4;
 
-    /// <summary>Keeps pages from opening automatically while rewards fly.</summary>
+    /// <summary>Keeps pages from opening automatically while icons of rewards fly across the screen.</summary>
     sealed class FlyingRewardsQueuePause : IPageQueuePause
     {
         public double End = double.MinValue;
@@ -34,8 +39,11 @@ public class RewardsController : Component
     static readonly PooledTemplate<ParticlesBurstAndFollow> bursts = new("burst", static parent => parent.IconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
 
-    /// <summary>Played when the first icon reaches its balance.</summary>
-    public PlayAudioData moveSound = new() { audioClip = AudioList.GENERIC_COLLECT }, experienceSound = new() { audioClip = AudioList.XP_COLLECT };
+    /// <summary>Sound that is played when the first icon of a reward reaches the balance.</summary>
+    public PlayAudioData moveSound = new() { audioClip = AudioList.GENERIC_COLLECT };
+
+    /// <summary>Sound that replaces <see cref="moveSound"/> for experience points.</summary>
+    public PlayAudioData experienceSound = new() { audioClip = AudioList.XP_COLLECT };
 
     readonly Listeners listeners = new();
     readonly List<ParticleRewardData> newRewards = [];
@@ -45,10 +53,10 @@ public class RewardsController : Component
     double lastTouchAt = double.MinValue;
     Vector3? nextStartPosition;
 
-    /// <summary>The text that explains the next group of rewards, or null.</summary>
+    /// <summary>Text that is shown above the next rewards to explain where they come from, or null.</summary>
     LocalizedText? reason;
 
-    /// <summary>Rewards that have nothing to do with the open popup. They wait until it closes.</summary>
+    /// <summary>Rewards that don't come from the open popup. Their animation waits until the popup is closed.</summary>
     readonly List<ParticleRewardData> waitingRewards = [];
     LocalizedText? waitingReason;
     Dictionary<CurrencyType, SceneObject>? cards;
@@ -95,7 +103,7 @@ public class RewardsController : Component
 
     protected override void OnStep()
     {
-        // remembers the last touch, from which rewards start if no better position is known
+        // remembers the position of the last touch, where rewards start if no better position is known
         if (World.Input.Touches is [{ State: not (TouchState.Ended or TouchState.Cancelled) } touch, ..])
             (lastTouch, lastTouchAt) = (touch.Position, World.Time.UnscaledNow);
         for (var count = 0; count < MaxStartsPerFrame && queuedAnimations.TryDequeue(out var next); count++)
@@ -127,33 +135,34 @@ public class RewardsController : Component
         waitingReason = reason;
     }
 
-    /// <summary>Arranges the rewards of a response in rows above the position from which they come.</summary>
+    /// <summary>Arranges the new rewards in rows above the position from which they come, and queues their animations.</summary>
     void Arrange()
     {
         var (size, scale) = (World.Ui.ScreenSize, fxContainer.WorldScale.X);
-        var usual = nextStartPosition ?? new Vector3(World.Time.UnscaledNow - lastTouchAt < TapPositionSeconds ? lastTouch : size / 2, 0);
-        foreach (var group in newRewards.GroupBy(gain => gain.startPosition
-            ?? cards?.GetValueOrDefault(gain.rewardValueData.rewardSubType).OrNull()?.Position ?? usual))
+        var defaultStart = nextStartPosition ?? new Vector3(World.Time.UnscaledNow - lastTouchAt < TapPositionSeconds ? lastTouch : size / 2, 0);
+        foreach (var group in newRewards.GroupBy(reward => reward.startPosition
+            ?? cards?.GetValueOrDefault(reward.rewardValueData.rewardSubType).OrNull()?.Position ?? defaultStart))
         {
-            var gains = group.ToArray();
-            var width = MathF.Min(gains.Length, PerRow) - 1;
-            var middle = Keep(group.Key.X, ScreenMargin + width / 2 * SlotWidth, size.X);
-            for (var index = 0; index < gains.Length; index++)
+            var rewards = group.ToArray();
+            var width = MathF.Min(rewards.Length, PerRow) - 1;
+            var middle = KeepInside(group.Key.X, ScreenMargin + width / 2 * SlotWidth, size.X);
+            for (var index = 0; index < rewards.Length; index++)
             {
                 var x = middle + (index % PerRow - width / 2) * SlotWidth * scale;
-                var y = Keep(group.Key.Y + index / PerRow % MostRows * LineHeight * scale, ScreenMargin, size.Y);
-                queuedAnimations.Enqueue((gains[index], new(x, y, 0)));
+                var y = KeepInside(group.Key.Y + index / PerRow % MostRows * LineHeight * scale, ScreenMargin, size.Y);
+                queuedAnimations.Enqueue((rewards[index], new(x, y, 0)));
             }
-            if (reason is { } words)
-                UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(words.Get(), new(middle,
-                    Keep(group.Key.Y + Math.Min((gains.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, ScreenMargin, size.Y), 0), Colour.White);
+            if (reason is { } text)
+                UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(text.Get(), new(middle,
+                    KeepInside(group.Key.Y + Math.Min((rewards.Length - 1) / PerRow + 1, MostRows) * LineHeight * scale, ScreenMargin, size.Y), 0),
+                    Colour.White);
             reason = null;
         }
         newRewards.Clear();
         (nextStartPosition, cards) = (null, null);
 
-        float Keep(float at, float margin, float length) =>
-            Math.Clamp(at, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
+        float KeepInside(float position, float margin, float length) =>
+            Math.Clamp(position, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
     }
 
     void CreateRewardParticle(ParticleRewardData particle, Vector3 start)
@@ -172,16 +181,14 @@ public class RewardsController : Component
         if (particle.showText)
             UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
-        // explains the currency in words, because no balance in the city shows it
+        // also shows a text with the currency's name, because the city has no balance for this currency
         if (reward.rewardSubType == CurrencyType.SOCIAL_COIN)
             UI.Kit.EffectFactory.FloatingText.Take(fxContainer).InitializeAndPlay(
                 TextFormat.Fill(StringTables.Get(Texts.Base, "social_coin_earned"), reward.value),
                 start + new Vector3(0, LineHeight * fxContainer.WorldScale.X * 0.7f, 0), Colour.White);
     }
 
-    /// <summary>
-    /// Returns the position of the currency's balance, in the top bar or shown temporarily. Without one, returns the centre of the upper edge.
-    /// </summary>
+    /// <summary>Returns the screen position of the currency's balance. Without a visible balance, returns the centre of the screen's upper edge.</summary>
     Vector2? GetTargetPosition(ParticleRewardData particle)
     {
         if (particle.forceUseEndPosition)
@@ -191,7 +198,7 @@ public class RewardsController : Component
         return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSize * new Vector2(0.5f, 1);
     }
 
-    /// <summary>Returns the number of icons for a reward: one for each unit of small amounts, a few for large ones.</summary>
+    /// <summary>Returns how many icons fly for a reward: one for each unit of a small amount, a few for a large amount.</summary>
     public static int GetAmount(RewardValueData reward, int maxIcons) => reward switch
     {
         { rewardType: not (EnumType.STATUS or EnumType.CURRENCY) } or { rewardSubType: CurrencyType.HC or CurrencyType.TOOL or CurrencyType.BRICK } =>
@@ -219,6 +226,6 @@ public class RewardsController : Component
             Send(new TriggerUpdateTypeRewardUpdatable(particle.rewardValueData));
     }
 
-    /// <summary>Sends the event only if the event manager still exists, because icons may still fly while the game closes.</summary>
+    /// <summary>Sends an event. Does nothing if the event manager no longer exists, because icons may still fly while the game closes.</summary>
     static void Send(GameEvent gameEvent) => EventManager.InstanceOrNull?.DispatchEvent(gameEvent);
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds the animations for rewards and the popups of mystery boxes. They work in all scenes.</summary>
+/// <summary>Adds the animations for new rewards and the popups of mystery boxes. They work in all scenes.</summary>
 public sealed class RewardsFeature : IFeature
 {
     public void AddTo(World world)

@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Opens the pages of mystery boxes, for tests and screenshots.</summary>
+/// <summary>Opens the popups of mystery boxes, for tests and screenshots.</summary>
 public sealed class RewardsPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

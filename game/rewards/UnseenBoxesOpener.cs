@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor;
 
-/// <summary>Opens the mystery boxes that the player earned on the day before, when he is in the city. All boxes are combined into one.</summary>
+/// <summary>Opens the mystery boxes that the player earned on the previous day, as soon as the city is shown. Several boxes are combined into one.</summary>
 public sealed class UnseenBoxesOpener : Component
 {
     public const string PageName = "IN_OVERNIGHT_BOXES";
@@ -11,7 +11,7 @@ public sealed class UnseenBoxesOpener : Component
 
     bool isAnnounced;
 
-    /// <summary>An empty page. It only holds back other popups while the mystery box is open.</summary>
+    /// <summary>Builds an empty page. While it is open, no other popup can open over the mystery box.</summary>
     public static UIPage Build(SceneObject canvas) =>
         canvas.Child("overnight boxes").Add<UIPage>(static page => page.onEnterPage.Add(static () => Open().Forget()));
 
@@ -25,19 +25,19 @@ public sealed class UnseenBoxesOpener : Component
 
     static async Task Open()
     {
-        if (Boxes is [.., var finest] boxes)
+        if (Boxes is [.., var lastBox] boxes)
         {
             await new MysteryBoxData
             {
-                mysteryboxConfigId = finest.mysteryboxConfigId,
+                mysteryboxConfigId = lastBox.mysteryboxConfigId,
                 rewards = Currencies.MergeRewards(boxes.SelectMany(static box => box.rewards)),
             }.OpenBox(GoalGameUpdates.EarnedYesterdayText);
             boxes.Clear();
             Send(new TriggerRewardReason(GoalGameUpdates.EarnedYesterdayText));
-            // applies the rewards, which have been held back until now
+            // adds the rewards to the balances on the screen, which were not updated until now
             Send(new TriggerCheckAndUpdate());
         }
-        // another popup, such as a building's new level, may have replaced the page
+        // closes only the empty page: another popup, such as the one for a building's new level, may have replaced it
         if (DataContainers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == PageName)
             Send(new TriggerClosePopup());
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The player's season pass and its settings, and the names of the season's pages.</summary>
+/// <summary>Access to the player's season pass, the current season and its settings. Also holds the names of the season's pages.</summary>
 public static class CurrentSeason
 {
     public const string
@@ -15,18 +15,18 @@ public static class CurrentSeason
 
     public static SettingsSeasonPassData Settings => DataContainers.Get<SettingsSeasonPassScriptable>().Data;
 
-    /// <summary>The season to which the player's pass belongs, or null before his first season.</summary>
+    /// <summary>The season to which the player's pass belongs, or null before the player's first season.</summary>
     public static SeasonPassData? Data => Settings.GetSeasonPassById(Pass.id);
 
     public static SeasonStatusType Status =>
         Settings.GetSeasonStatus(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level, GameTimeController.GetServerCurrentTime());
 
-    /// <summary>True if a season is running and the player has unlocked it.</summary>
+    /// <summary>True if a season is in progress and the player's level is high enough to take part.</summary>
     public static bool IsRunning => Status == SeasonStatusType.IN_PROGRESS && Data is not null;
 
     public static bool CanBuyPremium => Pass.CanBuyPremiumPass(Data, GameTimeController.GetServerCurrentTime());
 
-    /// <summary>Returns how many relics the player has found without collecting their points.</summary>
+    /// <summary>Returns how many of the season's relics the player has found without having collected their points yet.</summary>
     public static int CountRelicsToCollect() =>
         Data?.relicItems.Count(static relic => !Pass.relicsCollected.Contains(relic.itemConfigId)
             && NotificationHelper.HasDicoveredItem(relic.itemConfigId)) ?? 0;

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Vantor;
 
-/// <summary>Schedules a system notification for the start of the next season, once for each season.</summary>
+/// <summary>Schedules a notification of the operating system for the start of the next season. Does so only once per season.</summary>
 public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerComponent
 {
     const string KEY_LAST_SEASON_PASS = "last_season_local_notification";
@@ -32,6 +32,7 @@ public sealed class StartSeasonPassLocalNotification : LocalNotificationTriggerC
     }
 }
 
+/// <summary>Creates the operating system's notification for the start of the next season.</summary>
 public static class SeasonNotificationExtensions
 {
     extension(LocalNotificationFactory)

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The button on the city page that opens the season page. New season points fly to it and fill its progress bar.</summary>
+/// <summary>The button on the city's page that opens the season page. Collected season points fly to it and fill its progress bar.</summary>
 public sealed class SeasonButton : Component
 {
     const float BarWidth = 64;
@@ -15,21 +15,21 @@ public sealed class SeasonButton : Component
     public static void Build(SceneObject column)
     {
         var button = column.EdgeButton("seasonpoints", CurrentSeason.Text("season_button"), Open);
-        var front = button.Object.GetInBranch<Image>(withInactive: true)!;
-        var bar = button.Object.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, isOnDarkBackground: true);
+        var icon = button.Object.GetInBranch<Image>(withInactive: true)!;
+        var bar = button.Object.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, onGlass: true);
         bar.Object.PinAt(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
-        // moves the name up to make room for the remaining time
-        front.Object.PinAt(new(0.5f, 1), new(36), new(0, -3));
+        // moves the icon and the button's name up, so that the remaining time fits below them
+        icon.Object.PinAt(new(0.5f, 1), new(36), new(0, -3));
         var name = button.Object.GetInBranch<Text>(withInactive: true)!;
         name.Object.Rect!.AnchoredPosition = new(0, 18);
-        var timer = name.Object.Parent!.Add<TimerUI>(one =>
+        var timer = name.Object.Parent!.Add<TimerUI>(timerUI =>
         {
-            one.timerText = name.Object.Parent!.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9, Wraps = false, Colour = Theme.GoldLight });
-            one.timerText.Object.PinAt(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
+            timerUI.timerText = name.Object.Parent!.Text("", Theme.TextOnGlass with { Size = 13, MinSize = 9, Wraps = false, Colour = Theme.GoldLight });
+            timerUI.timerText.Object.PinAt(new(0.5f, 0), name.Object.Rect!.SizeDelta with { Y = 16 }, new(0, 5));
         });
         NotificationWithNumberTriggerComponent.AddTo<SeasonPassNotificationTrigger>(button);
-        // the component is on the column, so that it can hide the whole button outside a season
-        column.Add<SeasonButton>(one => (one.button, one.houseIcon, one.bar, one.timer) = (button.Object, front, bar, timer));
+        // adds this component to the column, because it must also run while the button is hidden between two seasons
+        column.Add<SeasonButton>(component => (component.button, component.houseIcon, component.bar, component.timer) = (button.Object, icon, bar, timer));
     }
 
     static void Open() => CityPages.Open(CurrentSeason.Page);
@@ -54,12 +54,12 @@ public sealed class SeasonButton : Component
         if (shownHouseId != season.houseId)
             houseIcon.Picture = Icons.Portrait($"{(shownHouseId = season.houseId).Replace("season_", "season_front_")}-open");
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
-        var reached = previous?.points ?? 0;
-        bar.SetTargetFillValue(next is null ? 1 : (pass.points - reached) / (float)(next.points - reached));
+        var previousPoints = previous?.points ?? 0;
+        bar.SetTargetFillValue(next is null ? 1 : (pass.points - previousPoints) / (float)(next.points - previousPoints));
     }
 }
 
-/// <summary>Counts the rewards and relic points that can be collected on the season page.</summary>
+/// <summary>Shows the number of rewards and relic points that the player can collect on the season page.</summary>
 public sealed class SeasonPassNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     protected override int GetNotificationAmount() =>

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Holds back the results of seasons and leagues during a season's last ten minutes, in which the player may still earn points.</summary>
+/// <summary>
+/// Delays the popups with results of seasons and leagues in the last ten minutes of a season, because the player may still be earning points.
+/// </summary>
 sealed class SeasonEndQueuePause : IPageQueuePause
 {
     static readonly TimeSpan time = TimeSpan.FromMinutes(10);

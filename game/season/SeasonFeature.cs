@@ -1,14 +1,14 @@
 namespace Vantor;
 
-/// <summary>Adds the season pass to the game. Each season has a house, whose floors are the levels of the pass.</summary>
+/// <summary>Adds the season pass to the game. Each season has a house: its floors are the levels of the pass, and its rooms contain the rewards.</summary>
 public sealed class SeasonFeature : IFeature
 {
     public void AddTo(World world)
     {
         CitySystems.Add<SeasonPassController>(world);
-        // is built before the top bar's balances, because they are drawn over it
+        // creates the page together with the city, because the top bar's balances must be created later to be drawn over it
         ScenePages.Add(world, new(CurrentSeason.Page, SeasonPassMenu.Build) { KeepsTopBar = true, CoversCity = true, IsCreatedWithScene = true });
-        // popups that open by themselves, in this order: rewards left in the last season, the new season, and the offer to buy what the player didn't reach
+        // the number at the end decides in which order waiting popups of the same kind open by themselves
         AddPopup(CurrentSeason.OldRewardsPopup, SeasonPassOldRewardsView.Build, (QueuedPageKind.MissedRewards, 33));
         AddPopup(CurrentSeason.LastChancePopup, SeasonPassLastChanceRewards.Build, (QueuedPageKind.Unsolicited, 61));
         AddPopup(CurrentSeason.LastChanceQuestion, static canvas => canvas.ConfirmationPopup(CurrentSeason.LastChanceQuestion,

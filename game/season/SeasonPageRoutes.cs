@@ -2,7 +2,9 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Opens the season page in different states, for tests and screenshots. The option --until with a date shows the house of another season.</summary>
+/// <summary>
+/// Opens the season's pages in different states, for tests and screenshots. With the option --until and a date, they show the house of another season.
+/// </summary>
 public sealed class SeasonPageRoutes : IPageRoutes
 {
     const int Half = 15;
@@ -18,7 +20,7 @@ public sealed class SeasonPageRoutes : IPageRoutes
             await PageRoute.Open(HubTasksController.PageName);
             World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsPageDefinition.PageName)!.OnClick();
         }),
-        // these popups open by themselves and have been closed by now, so this opens them again
+        // opens these two popups again: they have already opened by themselves at the start and were closed
         new(CurrentSeason.OldRewardsPopup, static () =>
         {
             CurrentSeason.Pass.oldSeason = new() { id = PreviousSeasonId, missingRewards = [3, 4, 5, 13] };
@@ -31,7 +33,7 @@ public sealed class SeasonPageRoutes : IPageRoutes
         }),
     ];
 
-    /// <summary>The ID of the season that ended last.</summary>
+    /// <summary>The ID of the season before the current one.</summary>
     static string PreviousSeasonId =>
         CurrentSeason.Settings.GetCurrentSeason(CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
 
@@ -45,7 +47,7 @@ public sealed class SeasonPageRoutes : IPageRoutes
         },
     };
 
-    /// <summary>Sets the season points for a level, and marks about half of the rewards as collected.</summary>
+    /// <summary>Gives the pass the season points that the level needs, and marks about half of the free rewards as collected.</summary>
     static void SetProgress(PlayerSeasonPassData pass, int level, bool isPremium = false)
     {
         pass.points = CurrentSeason.Settings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Updates the player's season pass when a season begins or ends, and queues the popups for it.</summary>
+/// <summary>Loads the player's season pass again when a season begins or ends, and queues the popups that announce it.</summary>
 public sealed class SeasonPassController : Component
 {
     const string KEY_NEW_SEASON_PASS = "new_season_pass", KEY_OPEN_LAST_CHANCE_REWARDS = "last_chance_rewards_season_pass";
 
-    /// <summary>Time until the next request if the server hasn't started the new season yet, because its clock may be slightly behind.</summary>
+    /// <summary>Time until the next request if the server still returns the previous season, because its clock may be slightly behind.</summary>
     static readonly TimeSpan retryDelay = TimeSpan.FromSeconds(5);
 
     readonly Listeners listeners = new();
@@ -64,14 +64,14 @@ public sealed class SeasonPassController : Component
         Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
     }
 
-    /// <summary>Marks a season as seen, so that it isn't announced again.</summary>
+    /// <summary>Marks a season as seen, so that its announcement doesn't open by itself again.</summary>
     public static void SetHasSeen(string seasonId)
     {
         NotificationHelper.CheckNotificationIsNew(seasonId, KEY_NEW_SEASON_PASS, addIfNew: true);
         Send(new TriggerCancelQueuedUIPage(CurrentSeason.OpenPopup));
     }
 
-    /// <summary>Marks the last-chance offer of a season as seen, so that it doesn't open by itself again.</summary>
+    /// <summary>Marks the offer to buy a past season's missed rewards as seen, so that it doesn't open by itself again.</summary>
     public static void SetHasOpenLastChance(string seasonId) =>
         NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
 
@@ -79,7 +79,7 @@ public sealed class SeasonPassController : Component
 
     void SetSeasonDateCheck(DateTime date) => StartRoutine(HelperCore.DateTimeEvent(date, () => ReloadSeason().Forget()));
 
-    /// <summary>Loads the season pass. If the season hasn't changed, schedules the next request; otherwise, the change itself leads to that.</summary>
+    /// <summary>Loads the season pass from the server. Schedules the next request if the server still returns the same season.</summary>
     async Task ReloadSeason()
     {
         var id = CurrentSeason.Pass.id;
@@ -92,7 +92,8 @@ public sealed class SeasonPassController : Component
     {
         var now = GameTimeController.GetServerCurrentTime();
         if (CurrentSeason.Status == SeasonStatusType.IN_PROGRESS && CurrentSeason.Settings.GetCurrentSeason(now)?.id != CurrentSeason.Pass.id)
-            // if the device's clock was ahead, the next season may already have started
+            // waits for the start of the loaded season if it is in the future; otherwise waits briefly, because the server may still have to start the new
+            // season
             SetSeasonDateCheck(CurrentSeason.Data?.startDate is { } start && start > now ? start : now + retryDelay);
         else
             CheckSeason();

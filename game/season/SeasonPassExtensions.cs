@@ -1,17 +1,18 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension methods that update the player's season pass and announce the changes.</summary>
+/// <summary>Stores a new season pass from the server and informs the game about what has changed.</summary>
 public static class SeasonPassExtensions
 {
     extension(PlayerSeasonPassData pass)
     {
         /// <summary>
-        /// Announces the differences between this season pass and a new one from the server. Changed points are reported after the new values have been stored.
+        /// Compares this season pass with a new one from the server and sends events about the differences. The event for changed points follows after the new
+        /// values have been stored.
         /// </summary>
         public void CheckChanges(PlayerSeasonPassData newValues)
         {
             var (changeId, changePremium) = (newValues.id != pass.id, newValues.premium != pass.premium);
-            // points start at 0 in a new season
+            // counts from 0 if a new season has begun, because the old points belong to the previous season
             var points = changeId ? 0 : pass.points;
             var changePoints = newValues.points != points;
             if (changePoints)
@@ -26,6 +27,7 @@ public static class SeasonPassExtensions
                 SendAfterUpdate(new(changeId, changePoints, changePremium, changeSeasonStatus: false)).Forget();
         }
 
+        /// <summary>Replaces the player's season pass with a new one from the server.</summary>
         public void UpdateValues(PlayerSeasonPassData newValues, PlayerData player)
         {
             Send(new WillUpdateSeasonPass(pass, newValues));
@@ -33,18 +35,19 @@ public static class SeasonPassExtensions
         }
     }
 
-    static async Task SendAfterUpdate(OnUpdateSeasonPass change)
+    static async Task SendAfterUpdate(OnUpdateSeasonPass changes)
     {
         await HelperCore.WaitAtLeastOneFrame();
-        EventManager.InstanceOrNull?.DispatchEvent(change);
+        EventManager.InstanceOrNull?.DispatchEvent(changes);
     }
 }
 
+/// <summary>Applies season passes that arrive with the server's responses.</summary>
 sealed class SeasonGameUpdates : IGameUpdates
 {
     public Dictionary<GameUpdateType, IGameUpdateData> All => new()
     {
-        [GameUpdateType.SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass,
+        [GameUpdateType.SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static response => response.playerSeasonPass,
             static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),
             static (player, pass, _) => player.playerSeasonPass.CheckChanges(pass)),
     };

@@ -6,10 +6,10 @@ partial class SeasonPassMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("season").FillParent();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("season").FillParent();
+        var window = root.Child("window").FillParent();
         var fade = window.Fade();
-        home.Add<SeasonPassMenu>(menu =>
+        root.Add<SeasonPassMenu>(menu =>
         {
             menu.weather = SeasonWeather.Build(window);
             menu.seasonPassScrollView = SeasonPassScrollView.Build(window, Below);
@@ -18,18 +18,18 @@ partial class SeasonPassMenu
             menu.relics = SeasonPassRelicItemsView.Build(window.Column(null, Theme.SpacingM, name: "relics")
                 .PinAt(new(1, 1), new(RelicItemView.Width, 3 * RelicItemView.Height + 2 * Theme.SpacingM), new(-48, -Below - Theme.SpacingXS)));
         });
-        return home.Add<UIPage>(page =>
+        return root.Add<UIPage>(page =>
         {
             page.transitions = [fade];
-            page.onEnterPage.Add(home.Get<SeasonPassMenu>()!.OnEnterPage);
-            page.onExitPage.Add(home.Get<SeasonPassMenu>()!.OnExitPage);
+            page.onEnterPage.Add(root.Get<SeasonPassMenu>()!.OnEnterPage);
+            page.onExitPage.Add(root.Get<SeasonPassMenu>()!.OnExitPage);
         });
     }
 
     void BuildHead(SceneObject window)
     {
         var back = window.IconButton(ButtonStyle.Go, "back", ClosePage, RoomHeader.Height, "leave");
-        back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -Below)).Add<BackButtonUI>(one => one.button = back);
+        back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -Below)).Add<BackButtonUI>(component => component.button = back);
         var sign = window.Child("sign").PinAt(new(0, 1), new(SideWidth, 316), new(Theme.SpacingL, -Below - RoomHeader.Height - Theme.SpacingS));
         sign.AddBackground(Theme.Pill with { Radius = 22 });
         housePicture = sign.Picture(null, 120);
@@ -51,9 +51,9 @@ partial class SeasonPassMenu
     {
         window.ActionButton(ButtonStyle.See, CurrentSeason.Text("season_tasks"), GoToSeasonTasks, name: "season tasks").Object
             .PinAt(new(0, 0), new(SideWidth, 58), new(Theme.SpacingL, Theme.SpacingL + 66 + Theme.SpacingS));
-        var place = window.Child("pass").PinAt(new(0, 0), new(SideWidth, 66), new(Theme.SpacingL, Theme.SpacingL));
-        premiumButton = place.ActionButton(ButtonStyle.Go, CurrentSeason.Text("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
-        hasPremium = place.Child("has pass").FillParent();
+        var corner = window.Child("pass").PinAt(new(0, 0), new(SideWidth, 66), new(Theme.SpacingL, Theme.SpacingL));
+        premiumButton = corner.ActionButton(ButtonStyle.Go, CurrentSeason.Text("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.FillParent();
+        hasPremium = corner.Child("has pass").FillParent();
         hasPremium.AddBackground(Theme.Pill with { Radius = 18 });
         hasPremium.Icon("check_circle").Object.PinAt(new(0, 0.5f), new(36), new(Theme.SpacingS, 0));
         var text = hasPremium.Text(CurrentSeason.Text("season_has_pass"), Theme.TextOnGlass with { Size = 16, Align = TextAlign.Left });

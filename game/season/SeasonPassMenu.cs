@@ -1,9 +1,11 @@
 namespace Vantor.UI;
 
-/// <summary>The season page: the house with its rewards, and beside it the season's name, the remaining time and the player's progress.</summary>
+/// <summary>
+/// The season page. It shows the season's house with its rewards, and beside it the season's name, the remaining time and the player's progress.
+/// </summary>
 public sealed partial class SeasonPassMenu : Component, ILoad
 {
-    /// <summary>Key of the season's ID and the points that the player saw last. The lantern starts from there.</summary>
+    /// <summary>Preference key under which the season and the points that the player saw last are stored. The lantern starts its way down from there.</summary>
     const string SeenPointsKey = "season_seen_points";
 
     const float ClosingDelay = 0.1f, OpenRoomsDelay = 0.4f;
@@ -20,11 +22,11 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     readonly Listeners listeners = new();
     readonly SingleTaskRunner collecting = new();
 
-    /// <summary>The ID of the season that is shown, or an empty string while the page is closed.</summary>
+    /// <summary>The ID of the season that the page shows, or an empty string while the page is closed.</summary>
     string seasonId = "";
     TopHudElement? previousPointsTarget;
 
-    /// <summary>The targets to which collected rewards fly, by currency.</summary>
+    /// <summary>The places on the screen to which collected rewards fly, by currency.</summary>
     static Dictionary<CurrencyType, TopHudElement> RewardTargets => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     public Task Load() => SeasonPassRequests.GetSeasonPassRequest();
@@ -58,9 +60,9 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         weather.Show(SeasonWeatherStyle.Get(season));
         seasonPassScrollView.Initialize(season);
         relics.Fill();
-        var seen = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number]
-            && id == season.id && int.TryParse(number, out var last) ? last : 0;
-        seasonPassScrollView.SetLantern(SeasonPassScrollView.GetLanternPosition(season, Math.Min(seen, CurrentSeason.Pass.points)));
+        var seenPoints = PlayerPrefs.GetString(SeenPointsKey, "").Split(' ') is [var id, var number]
+            && id == season.id && int.TryParse(number, out var value) ? value : 0;
+        seasonPassScrollView.SetLantern(SeasonPassScrollView.GetLanternPosition(season, Math.Min(seenPoints, CurrentSeason.Pass.points)));
         UpdateVisual();
         UpdateScroll(season);
     }
@@ -76,11 +78,11 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         relics.Dispose();
     }
 
-    /// <summary>Opens the premium rooms as soon as no popup about the purchase covers the house any more.</summary>
+    /// <summary>Opens the rooms with the premium rewards, after the popups about the purchase have been closed and the house is visible.</summary>
     IEnumerator OpenPremiumRooms()
     {
-        for (var free = 0f; free < OpenRoomsDelay; free = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
-            : free + (float)World.Time.UnscaledDelta)
+        for (var visibleSeconds = 0f; visibleSeconds < OpenRoomsDelay; visibleSeconds = DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen ? 0
+            : visibleSeconds + (float)World.Time.UnscaledDelta)
             yield return null;
         seasonPassScrollView.OpenPremiumRooms();
     }
@@ -91,7 +93,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (seasonId.Length == 0)
             return;
-        // closes the page when the season is over, because the new season has another house
+        // closes the page when the season has ended, because the new season has another house
         if (!CurrentSeason.IsRunning || CurrentSeason.Data is not { } season || season.id != seasonId)
         {
             CallLater(ClosingDelay, ClosePage);
@@ -120,17 +122,17 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         var (previous, next) = pass.GetCurrentMilestoneRange(season);
         level.Content = TextFormat.Fill(StringTables.Get(Texts.SeasonPass, "season_floor"), (next ?? previous)?.level ?? 0);
-        var reached = previous?.points ?? 0;
+        var previousPoints = previous?.points ?? 0;
         if (next is null)
         {
             seasonPassBarCurrentLevel.SetValues(1, 1);
             seasonPassBarCurrentLevel.text.Content = StringTables.Get(Texts.SeasonPass, "season_all_lit");
         }
         else
-            seasonPassBarCurrentLevel.SetValues(pass.points - reached, next.points - reached);
+            seasonPassBarCurrentLevel.SetValues(pass.points - previousPoints, next.points - previousPoints);
     }
 
-    /// <summary>Scrolls to the first reward that can be collected, or to the player's level.</summary>
+    /// <summary>Scrolls to the floor of the first reward that can be collected. Without one, scrolls to the player's level.</summary>
     void UpdateScroll(SeasonPassData season)
     {
         if (!seasonPassScrollView.IsLanternMoving)
@@ -145,10 +147,10 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             Send(new TriggerNextRewardStartPosition(room.gift.Rect!.WorldBounds.Centre));
             HelperCore.TriggerAudio("season_gift");
         }
-        var answer = await SeasonPassRequests.PostCollectMilestoneRequest(seasonId, milestone.level, premium);
+        var response = await SeasonPassRequests.PostCollectMilestoneRequest(seasonId, milestone.level, premium);
         if (IsDestroyed)
             return;
-        if (answer.isSuccess)
+        if (response.isSuccess)
             UpdateVisual();
         else
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
@@ -166,7 +168,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         if (HelperCore.IsFrameToUpdate())
             premiumButton.SetActive(CurrentSeason.CanBuyPremium);
-        // a tap skips the lantern's animation
+        // a touch ends the lantern's animation at once
         if (seasonPassScrollView.IsLanternMoving && World.Input.Touches is [_, ..])
             World.Tweens.Complete(seasonPassScrollView);
     }

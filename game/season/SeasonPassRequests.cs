@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Sends the requests of the season pass.</summary>
+/// <summary>Sends the requests of the season pass to the server.</summary>
 public static class SeasonPassRequests
 {
     public static Task<WebResult<SeasonPassResponse>> GetSeasonPassRequest() => new GetAPIWebRequest(EndpointType.GetSeasonPass).Request<SeasonPassResponse>();
@@ -22,7 +22,8 @@ public static class SeasonPassRequests
         }.Request<SeasonPassResponse>();
 
     /// <summary>
-    /// Collects the rewards that the player left in a past season. Mystery boxes among them are opened later, after the list of rewards has been shown.
+    /// Collects the rewards that the player earned in a past season but didn't collect. Doesn't open mystery boxes among them: the popup for old rewards does
+    /// that when it is closed.
     /// </summary>
     public static Task<WebResult<SeasonPassResponse>> CollectOldSeasonRewards(string seasonId)
     {

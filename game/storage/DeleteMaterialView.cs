@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Asks how much of a material the player wants to throw away.</summary>
+/// <summary>Popup that asks how much of a building material the player wants to throw away.</summary>
 public class DeleteMaterialView : Component
 {
     public const string PageName = "IN_DELETE_MATERIAL";
@@ -13,7 +13,7 @@ public class DeleteMaterialView : Component
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInventory = new();
     public UIPage uiPage = null!;
 
-    /// <summary>The buttons for less, for more and for the deletion. Each is disabled while it could do nothing.</summary>
+    /// <summary>The buttons for a smaller amount, for a larger amount and for the deletion, in this order. Buttons without an effect are disabled.</summary>
     public Button[] steps = [];
 
     BuildingMaterialsData materialData = new();
@@ -41,7 +41,7 @@ public class DeleteMaterialView : Component
             (less.Interactable, more.Interactable, confirm.Interactable) = (amountToDelete > 0, amountToDelete < materialData.value, amountToDelete > 0);
     }
 
-    /// <summary>Closes the popup and deletes the material. The task ends when the server has answered.</summary>
+    /// <summary>Closes the popup and throws the chosen amount away. The task ends when the server has answered.</summary>
     public Task DeleteMaterial() => requests.Run(async () =>
     {
         uiPage.GoToPreviousPage();
@@ -55,14 +55,14 @@ public class DeleteMaterialView : Component
         }
     });
 
-    public static DeleteMaterialView Build(SceneObject layer)
+    public static DeleteMaterialView Build(SceneObject parent)
     {
-        var home = layer.Child("delete_material").FillParent();
+        var root = parent.Child("delete_material").FillParent();
         UIMaterialCard material = null!;
         Text owned = null!, amount = null!;
         DeleteMaterialView view = null!;
         Button less = null!, more = null!, confirm = null!;
-        var page = home.Dialog(new(Texts.Base, "throw_away"), panel =>
+        var page = root.Dialog(new(Texts.Base, "throw_away"), panel =>
         {
             panel.Row(row =>
             {
@@ -71,7 +71,7 @@ public class DeleteMaterialView : Component
                 {
                     var name = texts.Heading("");
                     owned = texts.Label("");
-                    material = home.Add<UIMaterialCard>(card =>
+                    material = root.Add<UIMaterialCard>(card =>
                     {
                         card.materialIcon = icon;
                         card.txtName = name;
@@ -90,7 +90,7 @@ public class DeleteMaterialView : Component
             confirm = panel.ActionButton(ButtonStyle.Close, new LocalizedText(Texts.Base, "throw_away"),
                 () => view.DeleteMaterial().Forget(), name: "confirm").button!;
         }, 460, static () => Send(new TriggerClosePopup())).AsPage(PageName);
-        view = home.Add<DeleteMaterialView>(one =>
+        view = root.Add<DeleteMaterialView>(one =>
         {
             one.materialUI = material;
             one.inInventoryText = owned;

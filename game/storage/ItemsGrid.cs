@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>A grid of the first items that match its settings. They can't be dragged.</summary>
+/// <summary>Grid of item cells. Filters and sorts the items by its settings, and shows at most a given number of them. The cells can't be dragged.</summary>
 public class ItemsGrid : Component
 {
     public DraggableItemScrollView scrollRect = null!;
     public SorterItemsSettings sorterItemsSettings = new();
 
-    /// <summary>The maximum number of items that are shown, up to 1000.</summary>
+    /// <summary>The maximum number of items that <see cref="FillGrid"/> shows.</summary>
     public int limitItems = 20;
     public PooledTemplate<ItemCell> itemPrefab = null!;
 

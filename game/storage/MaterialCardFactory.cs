@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Templates and icons for building materials in the storage.</summary>
+/// <summary>Creates the cards for building materials in the storage.</summary>
 static class MaterialCardFactory
 {
     static readonly Vector2 size = new(241, 116);
@@ -24,8 +24,8 @@ static class MaterialCardFactory
         var light = cell.Child("light").FillParent(-4);
         light.AddBackground(Theme.SelectionFrame);
         light.SetActive(false);
-        MaterialCell one = null!;
-        var delete = cell.IconButton(ButtonStyle.Secondary, "trash_dark", () => one.OpenDeleteMaterialPopup(), Theme.MinTouchSize);
+        MaterialCell materialCell = null!;
+        var delete = cell.IconButton(ButtonStyle.Secondary, "trash_dark", () => materialCell.OpenDeleteMaterialPopup(), Theme.MinTouchSize);
         delete.Object.PinAt(new(1, 0), new(Theme.MinTouchSize), new(-10, 16));
         var card = cell.Add<UIMaterialCard>(card =>
         {
@@ -34,15 +34,15 @@ static class MaterialCardFactory
             card.txtAmount = amount;
             card.materialOptions = Icons;
         });
-        return one = cell.Add<MaterialCell>(made =>
+        return materialCell = cell.Add<MaterialCell>(component =>
         {
-            made.materialUI = card;
-            made.lightBox = light;
-            made.deleteButton = delete.Object;
+            component.materialUI = card;
+            component.lightBox = light;
+            component.deleteButton = delete.Object;
         });
     });
 
-    /// <summary>Builds the large card with all details of a material.</summary>
+    /// <summary>Adds the large card that shows the name, picture, description and amount of a material.</summary>
     public static UIMaterialCard LargeMaterialCard(this SceneObject parent)
     {
         var body = parent.Card(Theme.Teal, ItemCardFactory.LargeSize, name: "material_card");

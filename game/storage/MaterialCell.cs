@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>List entry for one building material.</summary>
+/// <summary>Cell for one building material in the storage's list, with a button to throw the material away.</summary>
 public class MaterialCell : Component, IClickable, IHoverable
 {
     const string IN_DELETE_MATERIAL = DeleteMaterialView.PageName;

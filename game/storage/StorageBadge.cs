@@ -1,10 +1,11 @@
 namespace Vantor;
 
+/// <summary>Adds the badge above the storage building in the city.</summary>
 public sealed class StorageBadge : BuildingBadge
 {
     public override string BuildingName => "deposit";
 
-    public override void AddChecks(SceneObject panel) => panel.Add<DepositFullNotificationComponent>(static test => test.icon = "inventory");
+    public override void AddChecks(SceneObject panel) => panel.Add<DepositFullNotificationComponent>(static check => check.icon = "inventory");
 }
 
 /// <summary>Badge that is shown while the storage is full.</summary>

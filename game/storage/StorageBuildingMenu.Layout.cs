@@ -6,29 +6,29 @@ partial class StorageBuildingMenu
 
     public static StorageBuildingMenu Build(SceneObject screen)
     {
-        var home = screen.Child("storage").FillParent();
-        return home.Add<StorageBuildingMenu>(menu =>
+        var root = screen.Child("storage").FillParent();
+        return root.Add<StorageBuildingMenu>(menu =>
         {
             menu.buildingType = BuildingType.DEPOSIT;
-            home.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-            var panel = home.Panel("", menu.Fill, Width, Height, () => menu.Close());
+            root.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+            var panel = root.Panel("", menu.Fill, Width, Height, () => menu.Close());
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Base, "storage"));
             menu.levelText = panel.Find("head")!.Text("", Theme.TextOnColour(20, Theme.TealEdge, TextAlign.Right));
             menu.levelText.Object.PinAt(new(1, 0.5f), new(200, 30), new(-240, 0));
             menu.BuildUpgradeButton(panel.Find("head")!, 140, 80);
-            var shown = home.Add<CanvasGroupTransition>(static fade =>
+            var shown = root.Add<CanvasGroupTransition>(static fade =>
             {
                 fade.disableGOWhenDone = true;
                 fade.movementTime = 0.2f;
             });
             shown.SetState(false);
-            home.Add<UIPage>(page => page.transitions = [shown]);
+            root.Add<UIPage>(page => page.transitions = [shown]);
         });
     }
 
     void Fill(SceneObject body)
     {
-        var words = Theme.Label with { Size = 18, Align = TextAlign.Centre };
+        var textStyle = Theme.Label with { Size = 18, Align = TextAlign.Centre };
         body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
         body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingM, Theme.SpacingL, Theme.SpacingL);
         var columns = body.Row(null, Theme.SpacingL, name: "columns");
@@ -40,41 +40,41 @@ partial class StorageBuildingMenu
                 text.Localized(new(Texts.Base, key));
                 text.Rect.OffsetMax = new(-CapacityWidth - Theme.SpacingXS, -6);
             }
-        txtTabCapacities = [.. tabGroup.tabs.Select(static tab => Capacity(tab.Object))];
-        var room = left.SunkenPanel(height: 510);
-        itemTab = room.Child("items").FillParent(6);
+        txtTabCapacities = [.. tabGroup.tabs.Select(static tab => AddCapacityText(tab.Object))];
+        var listArea = left.SunkenPanel(height: 510);
+        itemTab = listArea.Child("items").FillParent(6);
         var cells = itemTab.CellScrollView(hasBar: true);
-        // leaves space for the scroll bar beside the last column
+        // makes the list wider than its area, so that the scroll bar fits beside the last column
         cells.Object.FillParent().Rect!.OffsetMax = new(4, 0);
         itemsHolder = itemTab.Add<ItemsGrid>(grid =>
         {
             grid.scrollRect = cells;
             grid.itemPrefab = ItemListFactory.Cell;
         });
-        materialHolder = room.Child("materials").FillParent(Theme.SpacingM);
+        materialHolder = listArea.Child("materials").FillParent(Theme.SpacingM);
         materialsHolder = materialHolder.Grid(new(241, 116), 3, Theme.SpacingM).FillParent();
         prefabMaterialEntry = MaterialCardFactory.CellTemplate;
-        noItemsText = room.Column(nothing =>
+        noItemsText = listArea.Column(nothing =>
         {
             nothing.RoundPicture(Icons.Get("inventory"), 132);
-            nothing.Text(new LocalizedText(Texts.Base, "no_items"), words);
+            nothing.Text(new LocalizedText(Texts.Base, "no_items"), textStyle);
         }, Theme.SpacingM).PinAt(new(0.5f), new(320, 190), new(0, 50));
-        goButton = room.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);
+        goButton = listArea.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);
         goButton.Object.PinAt(new(0.5f), new(240, Theme.ButtonHeight), new(0, -100));
-        lockedMessage = TemporaryMessage.Build(room, new(0.5f, 1), NoteWidth, -Theme.SpacingXS);
+        lockedMessage = TemporaryMessage.Build(listArea, new(0.5f, 1), NoteWidth, -Theme.SpacingXS);
 
         var right = columns.Child("details").SetSize(ItemCardFactory.LargeSize.X, ItemCardFactory.LargeSize.Y);
-        var place = right.Child("place").PinAt(new(0.5f), ItemCardFactory.LargeSize);
-        place.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        var cardArea = right.Child("place").PinAt(new(0.5f), ItemCardFactory.LargeSize);
+        cardArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
         noSelectionText = [.. ((string[])["select_item", "select_material"])
-            .Select(key => place.Text(new LocalizedText(Texts.Base, key), words).Object.FillParent(Theme.SpacingXL))];
-        emptyStorageText = place.Text(new LocalizedText(Texts.Base, "no_story"), words).Object.FillParent(Theme.SpacingXL);
+            .Select(key => cardArea.Text(new LocalizedText(Texts.Base, key), textStyle).Object.FillParent(Theme.SpacingXL))];
+        emptyStorageText = cardArea.Text(new LocalizedText(Texts.Base, "no_story"), textStyle).Object.FillParent(Theme.SpacingXL);
         uiItemCard = right.LargeItemCard();
-        uiItemCardTransition = Pops(uiItemCard.Object);
+        uiItemCardTransition = AddCardTransition(uiItemCard.Object);
         uiMaterialCard = right.LargeMaterialCard();
-        uiMaterialCardTransition = Pops(uiMaterialCard.Object);
+        uiMaterialCardTransition = AddCardTransition(uiMaterialCard.Object);
 
-        static Text Capacity(SceneObject tab)
+        static Text AddCapacityText(SceneObject tab)
         {
             var pill = tab.Child("capacity").PinAt(new(1, 0.5f), new(CapacityWidth, 28), new(-10, 2));
             pill.AddBackground(Theme.Pill);
@@ -83,7 +83,7 @@ partial class StorageBuildingMenu
             return text;
         }
 
-        static BaseTransition Pops(SceneObject card)
+        static BaseTransition AddCardTransition(SceneObject card)
         {
             card.PinAt(new(0.5f), ItemCardFactory.LargeSize);
             var pop = card.Add<ScaleTransition>(static one =>

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The storage building: all items and building materials of the player.</summary>
+/// <summary>The storage building's page, which lists all items and building materials of the player.</summary>
 public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 {
     public const string TAB_ITEMS = "DEPOSIT_ITEM_TAB", TAB_MATERIAL = "DEPOSIT_MATERIAL_TAB";
@@ -25,18 +25,18 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public TabGroup tabGroup = null!;
     public SceneObject materialHolder = null!;
 
-    /// <summary>Texts on the tabs, with the amount and the limit of items and of materials.</summary>
+    /// <summary>The text on each tab, with the stored amount and the limit: first for items, then for materials.</summary>
     public Text[] txtTabCapacities = [];
 
-    /// <summary>Texts for a tab in which nothing is selected: one for items, one for materials.</summary>
+    /// <summary>The texts in place of the details card while nothing is selected: first for items, then for materials.</summary>
     public SceneObject[] noSelectionText = [];
     public SceneObject noItemsText = null!;
 
-    /// <summary>Text in place of the item card while the storage is empty.</summary>
+    /// <summary>The text in place of the details card while the player has no items.</summary>
     public SceneObject emptyStorageText = null!;
     public ButtonUI goButton = null!;
 
-    /// <summary>Message that says why the materials are locked.</summary>
+    /// <summary>The message that explains why the materials tab is locked.</summary>
     public TemporaryMessage lockedMessage = null!;
 
     readonly Listeners listeners = new();
@@ -66,7 +66,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             .Add<TriggerChangeSubPage>(ChangeTab)
             .Add<TriggerUpdateMaterials>(_ => UpdateMaterials())
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => Refresh());
-        // the materials tab may still be selected from the last visit
+        // always begins with the items, because the materials tab may still be selected from the last visit
         if (tabGroup.selectedTab is not null)
             tabGroup.SetFirstTab();
     }
@@ -82,7 +82,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         await Wait.Milliseconds(100);
     }
 
-    /// <summary>Updates the page after the server has sent new values.</summary>
+    /// <summary>Updates the lists and the selection after the server has sent new values.</summary>
     void Refresh()
     {
         UpdateItems();
@@ -90,7 +90,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         ShowSelection();
     }
 
-    /// <summary>Creates the cells again if the player has other items than before.</summary>
+    /// <summary>Updates the list of items. Creates its cells again only if the player now has different items.</summary>
     void UpdateItems()
     {
         var items = order.FilterAndSortItems(Inventory.itemsData);
@@ -102,7 +102,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         }
         else if (!items.SequenceEqual(shownItems))
         {
-            // the same items as new objects, for example with a higher limit: the selection stays
+            // keeps the cells and the selection, because only values of the items have changed
             foreach (var (cell, item) in itemsHolder.Cells.Zip(items))
                 cell.SetItem(item).Forget();
             if (lastSelectedItem is not null)
@@ -131,7 +131,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         Show(txtTabCapacities[0], Inventory.itemsData.Count, Inventory.itemsLimitCount);
         Show(txtTabCapacities[1], playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), Materials.materialsLimitCount);
 
-        // items that return from other buildings may exceed the limit
+        // shows an amount and its limit, in orange if the limit is reached. The amount can exceed it, because items return from other buildings.
         static void Show(Text text, int amount, int limit)
         {
             text.Content = TextFormat.Fill(CAPACITY_FORMAT, amount, limit);
@@ -139,7 +139,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         }
     }
 
-    /// <summary>Locks the materials tab until the player has a working building for dismantling, which is where materials come from.</summary>
+    /// <summary>
+    /// Locks the materials tab until the player owns the scrapyard in working condition. Materials come from the items that are dismantled there.
+    /// </summary>
     void CheckMaterialsTab()
     {
         var isLocked = GetBuilding(BuildingType.DISMANTLE) is null or { cityBuildingStatus: BuildingStatus.BROKEN };
@@ -156,7 +158,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
 
     void ChangeTab(TriggerChangeSubPage change)
     {
-        // ignores the sub-pages of a popup over the storage
+        // ignores this event if it is for the tabs of a popup that is open over the storage
         if (tabGroup.GetTab(change.subPageState) is null)
             return;
         currentTab = change.subPageState;
@@ -212,6 +214,6 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         materialsHolder.SetActive(!isItems);
     }
 
-    /// <summary>Leads to the player's latest auction, where he can win items.</summary>
+    /// <summary>Opens the player's latest auction on the map, where new items can be won.</summary>
     public void GoToAuction() => HelperCore.GoToLastProgressionPin(immediate: false, enterPin: true);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The storage in the city.</summary>
+/// <summary>Adds the storage building's page and the popups for a full storage and for throwing materials away.</summary>
 public sealed class StorageFeature : IFeature
 {
     public void AddTo(World world)
@@ -12,12 +12,13 @@ public sealed class StorageFeature : IFeature
     }
 
     /// <summary>
-    /// Returns whether the player may be led to the storage now: from the city or the main page of another building, but not from a page within one.
+    /// Returns whether the popup for a full storage may show a button that leads to the storage. This is possible in the city and on the main page of any other
+    /// building.
     /// </summary>
     static bool CanGoToStorage()
     {
         var page = DataContainers.Get<RuntimePagesScriptable>().Data.currentPage;
-        return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } room
-            && page == BuildingInteriors.GetPageName(room.buildingType);
+        return page == CityPages.Main || World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: not BuildingType.DEPOSIT } buildingMenu
+            && page == BuildingInteriors.GetPageName(buildingMenu.buildingType);
     }
 }

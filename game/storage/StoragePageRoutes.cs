@@ -2,7 +2,7 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Routes to the storage's popup and its states, for screenshots.</summary>
+/// <summary>Opens the storage's popup for throwing materials away, and a storage that is too full, for screenshots.</summary>
 public sealed class StoragePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>

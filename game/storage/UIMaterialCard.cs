@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows an amount of one building material.</summary>
+/// <summary>Card that shows a building material and its amount.</summary>
 public class UIMaterialCard : Component
 {
     const string MATERIAL_NAME_FORMAT = "{0}_name", MATERIAL_DESCRIPTION_FORMAT = "{0}_description";
@@ -8,18 +8,18 @@ public class UIMaterialCard : Component
     public Text? txtName, txtDescription, txtAmount;
     public Image? materialIcon;
 
-    /// <summary>Icons of the materials, in the order of <see cref="CurrencyType"/> from TOOL to CEMENT.</summary>
+    /// <summary>The icon of each material, in the order of <see cref="CurrencyType"/> from TOOL to CEMENT.</summary>
     public Picture?[] materialOptions = [];
     public ButtonUI? claimButtonUI;
 
     public void Fill(BuildingMaterialsData material)
     {
         claimButtonUI?.SetText(StringTables.Get(Texts.FleaMarket, "claim_flea_market_rewards"));
-        txtName?.Content = Localized(MATERIAL_NAME_FORMAT);
-        txtDescription?.Content = Localized(MATERIAL_DESCRIPTION_FORMAT);
+        txtName?.Content = GetText(MATERIAL_NAME_FORMAT);
+        txtDescription?.Content = GetText(MATERIAL_DESCRIPTION_FORMAT);
         txtAmount?.Content = HelperConvertAndFormat.FormatNumber(material.value);
         materialIcon?.Picture = materialOptions.ElementAtOrDefault(material.currencyType - CurrencyType.TOOL);
 
-        string Localized(string format) => StringTables.Get(Texts.Base, TextFormat.Fill(format, material.currencyType));
+        string GetText(string format) => StringTables.Get(Texts.Base, TextFormat.Fill(format, material.currencyType));
     }
 }

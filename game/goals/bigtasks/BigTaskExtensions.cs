@@ -1,11 +1,11 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension methods for the tasks that unlock Big 5 auctions.</summary>
+/// <summary>Extension methods for the Big 5 tasks. Each set of these tasks unlocks an auction for especially valuable items.</summary>
 public static class BigTaskExtensions
 {
     extension(BigTaskData task)
     {
-        /// <summary>True until the player has seen the task.</summary>
+        /// <summary>Returns whether the player hasn't seen the task yet.</summary>
         public bool IsNew() => PlayerPrefs.GetBool(string.Format(BigTaskData.BIG_TASK_IS_NEW, task.id), true);
 
         public void MarkIsNew(bool enable) => PlayerPrefs.SetBool(string.Format(BigTaskData.BIG_TASK_IS_NEW, task.id), enable);
@@ -13,59 +13,59 @@ public static class BigTaskExtensions
 
     extension(PlayerAuctionsBigTasksData record)
     {
-        /// <summary>Returns the task to show first: one whose reward can be collected, otherwise the first task that isn't collected yet.</summary>
+        /// <summary>Returns the task to show first: one whose reward can be collected, otherwise the first task whose reward hasn't been collected.</summary>
         public (AuctionBigTasksData? Set, BigTaskData? Task) GetNextBigTask()
         {
-            var all = record.info.SelectMany(static set => set.bigTasks, static (set, task) => (set, task)).ToArray();
-            return Array.Find(all, static one => one.task.CanCollect()) is { task: not null } ready ? ready
-                : Array.Find(all, static one => !one.task.collected);
+            var tasks = record.info.SelectMany(static set => set.bigTasks, static (set, task) => (set, task)).ToArray();
+            return Array.Find(tasks, static entry => entry.task.CanCollect()) is { task: not null } collectable ? collectable
+                : Array.Find(tasks, static entry => !entry.task.collected);
         }
 
-        /// <summary>True if the player's level allows at least one Big 5 auction.</summary>
+        /// <summary>Returns whether the player's level is high enough for at least one Big 5 auction.</summary>
         public bool IsBigTasksUnlocked() => record.info.Exists(static set =>
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId) is { enableOnMap: true });
 
         public void CheckChanges(PlayerAuctionsBigTasksData received)
         {
-            foreach (var held in record.info)
-                if (received.GetPinAuctionBigTasksData(held.gameplayPinId) is { } newer)
-                    // the last set keeps its order after its tasks are done, but its list of tasks is then empty
-                    if (newer.auctionOrder == held.auctionOrder && (newer.bigTasks.Length > 0 || held.bigTasks.Length == 0))
-                        foreach (var task in held.bigTasks)
-                            Check(held.gameplayPinId, newer, task);
+            foreach (var current in record.info)
+                if (received.GetPinAuctionBigTasksData(current.gameplayPinId) is { } updated)
+                    // checks that it is still the same set of tasks. The last set keeps its number when it is completed, but its list of tasks is then empty.
+                    if (updated.auctionOrder == current.auctionOrder && (updated.bigTasks.Length > 0 || current.bigTasks.Length == 0))
+                        foreach (var task in current.bigTasks)
+                            SendChanges(current.gameplayPinId, updated, task);
                     else
                     {
-                        foreach (var task in newer.bigTasks.Where(static task => task.IsCompleted()))
-                            Send(new OnBigTaskCompleted(held.gameplayPinId, newer.bigTasksId, task));
-                        Send(new OnBigTaskAdvanceOrder(held.gameplayPinId, newer));
+                        foreach (var task in updated.bigTasks.Where(static task => task.IsCompleted()))
+                            Send(new OnBigTaskCompleted(current.gameplayPinId, updated.bigTasksId, task));
+                        Send(new OnBigTaskAdvanceOrder(current.gameplayPinId, updated));
                     }
         }
 
         public void UpdateValues(PlayerAuctionsBigTasksData received)
         {
-            foreach (var newer in received.info)
-                if (record.info.FindIndex(held => held.gameplayPinId == newer.gameplayPinId) is >= 0 and var place)
-                    record.info[place] = newer;
+            foreach (var updated in received.info)
+                if (record.info.FindIndex(current => current.gameplayPinId == updated.gameplayPinId) is >= 0 and var index)
+                    record.info[index] = updated;
                 else
                 {
-                    record.info.Add(newer);
-                    Send(new OnBigTaskAdvanceOrder(newer.gameplayPinId, newer));
+                    record.info.Add(updated);
+                    Send(new OnBigTaskAdvanceOrder(updated.gameplayPinId, updated));
                 }
             Send(new OnBigTasksChange());
         }
     }
 
-    static void Check(string pinId, AuctionBigTasksData newer, BigTaskData held)
+    static void SendChanges(string pinId, AuctionBigTasksData updated, BigTaskData current)
     {
-        if (Array.Find(newer.bigTasks, task => task.id == held.id) is not { } task)
+        if (Array.Find(updated.bigTasks, task => task.id == current.id) is not { } task)
             return;
-        if (task.progress != held.progress)
+        if (task.progress != current.progress)
         {
             if (task.IsCompleted())
-                Send(new OnBigTaskCompleted(pinId, newer.bigTasksId, task));
-            Send(new TriggerToastNotification(new BigTasksToastNotificationData(newer.bigTasksId, task, held.progress)));
+                Send(new OnBigTaskCompleted(pinId, updated.bigTasksId, task));
+            Send(new TriggerToastNotification(new BigTasksToastNotificationData(updated.bigTasksId, task, current.progress)));
         }
-        if (task.collected != held.collected)
+        if (task.collected != current.collected)
             Send(new OnBigTaskCollected(pinId, task.id));
     }
 }

@@ -3,7 +3,8 @@ using Vantor.UI;
 namespace Vantor.DailyTasks;
 
 /// <summary>
-/// A mystery box above the rail of the daily tasks. It rattles when the player has enough points to open it. Before that, a tap shows its possible content.
+/// A mystery box on the progress bar of the daily tasks. It rattles when the player has enough points to open it. Before that, a tap shows its possible
+/// content.
 /// </summary>
 public sealed class BoxTrailCheckItem : TrailCheckItem
 {
@@ -47,7 +48,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         RestartAnimation();
     }
 
-    /// <summary>Updates the box when the player returns to the page.</summary>
+    /// <summary>Continues the animation when the page with the daily tasks is shown again.</summary>
     protected override void OnEnabled() => RestartAnimation();
 
     void RestartAnimation()
@@ -63,13 +64,13 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         tooltipRewardsTransition.SetState(false);
     }
 
-    /// <summary>Loads and shows the box's picture, unless another picture has been requested in the meantime.</summary>
+    /// <summary>Loads and shows the picture of the box. Ignores it if the box needs another picture when loading has finished.</summary>
     async Task Show(SettingsMysteryBoxData box, bool isOpen)
     {
         picture?.Release();
-        var wanted = picture = box.LoadAssetAsync(isOpen);
-        if (await wanted.Load() is { } loaded && wanted == picture)
-            icon.Picture = loaded;
+        var requested = picture = box.LoadAssetAsync(isOpen);
+        if (await requested.Load() is { } loadedPicture && requested == picture)
+            icon.Picture = loadedPicture;
     }
 
     IEnumerator Rattle()
@@ -90,14 +91,16 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
             StartRoutine(ShowTooltip());
     }
 
-    /// <summary>Shows the possible content for the player's current level. Any tap closes the tooltip, so that two tooltips are never open together.</summary>
+    /// <summary>
+    /// Shows the box's possible content at the player's current level. The next tap anywhere closes this tooltip, so that only one tooltip is open at a time.
+    /// </summary>
     IEnumerator ShowTooltip()
     {
         tooltipText.Content = string.Join("   ", Box!.GetContent(DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
             $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypeParser.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         tooltipRewardsTransition.DoTween(true);
         var end = World.Time.Now + secondsToCloseTooltip;
-        // skips this frame, in which the touch that opened the tooltip still ends
+        // waits for the next frame, because the touch that opened the tooltip ends in this one
         yield return WaitEndOfFrame.Instance;
         do
             yield return null;
@@ -115,25 +118,25 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
 
     static BoxTrailCheckItem Build(SceneObject parent)
     {
-        var home = parent.Child("box");
-        home.Rect!.SizeDelta = new(Size);
-        home.Add<TextureLayer>();
-        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        return home.Add<BoxTrailCheckItem>(one =>
+        var root = parent.Child("box");
+        root.Rect!.SizeDelta = new(Size);
+        root.Add<TextureLayer>();
+        root.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        return root.Add<BoxTrailCheckItem>(item =>
         {
-            one.glow = home.Icon("glow", 100).Object.PinAt(new(0.5f), new(100));
-            one.icon = home.Picture(null, Size);
-            one.icon.Object.FillParent();
-            one.check = home.Icon("check", 30).Object.PinAt(Vector2.One, new(30));
-            one.taskPointsText = home.Text("", Theme.TextOnGlass with { Size = 15 });
-            one.taskPointsText.Object.PinAt(new(0.5f, 0), new(50, 20), new(0, -12));
-            var tip = home.Child("holds").PinAt(new(0.5f, 1), new(210, 44), new(0, 50));
+            item.glow = root.Icon("glow", 100).Object.PinAt(new(0.5f), new(100));
+            item.icon = root.Picture(null, Size);
+            item.icon.Object.FillParent();
+            item.check = root.Icon("check", 30).Object.PinAt(Vector2.One, new(30));
+            item.taskPointsText = root.Text("", Theme.TextOnGlass with { Size = 15 });
+            item.taskPointsText.Object.PinAt(new(0.5f, 0), new(50, 20), new(0, -12));
+            var tip = root.Child("holds").PinAt(new(0.5f, 1), new(210, 44), new(0, 50));
             tip.Add<TextureLayer>();
             tip.AddBackground(Theme.Tip);
-            one.tooltipText = tip.Text("", Theme.TextOnGlass with { Size = 17 });
-            one.tooltipText.Object.FillParent(6);
-            one.tooltipRewardsTransition = tip.AddScaleTransition();
-            home.Add<Button>(button => button.Clicked.Add(one.OnClick)).ScaleWhenTouched().AddClickSound();
+            item.tooltipText = tip.Text("", Theme.TextOnGlass with { Size = 17 });
+            item.tooltipText.Object.FillParent(6);
+            item.tooltipRewardsTransition = tip.AddScaleTransition();
+            root.Add<Button>(button => button.Clicked.Add(item.OnClick)).ScaleWhenTouched().AddClickSound();
         });
     }
 }

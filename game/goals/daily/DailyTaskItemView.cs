@@ -2,11 +2,13 @@ using Vantor.UI;
 
 namespace Vantor.DailyTasks;
 
+/// <summary>The scrollable list of daily tasks.</summary>
 public class DailyTaskScrollView : ScrollViewPool<DailyTaskBase, ContextDailyTask>;
 
+/// <summary>Type of the data that all cells of the list of daily tasks share.</summary>
 public sealed class ContextDailyTask;
 
-/// <summary>A line in the list of daily tasks.</summary>
+/// <summary>A line in the list of daily tasks: the task with its progress, its reward and a button.</summary>
 public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, ContextDailyTask>
 {
     const float MarbleSize = 34;
@@ -26,10 +28,10 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     DailyTaskBase? dailyTaskBase;
     bool wasCompleted;
 
-    /// <summary>The ID of the task that the line shows, or an empty string.</summary>
+    /// <summary>The ID of the task that the line shows, or an empty string if it shows none.</summary>
     public string TaskId => dailyTaskBase?.dailyTaskSaveData.id ?? "";
 
-    /// <summary>The position of the task's points, from which marbles jump to the rail.</summary>
+    /// <summary>The position where the line shows the task's points. From there, a marble jumps to the progress bar when the task is collected.</summary>
     public Vector3 MarbleStartPosition => points.Object.Parent!.Position;
 
     static PlayerDailyTasksData Record => DataContainers.Get<RuntimePlayerDailyTasksScriptable>().Data;
@@ -37,8 +39,8 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
     public override void UpdateContent(DailyTaskBase task)
     {
         var data = task.dailyTaskSaveData;
-        // animates the tick only if the task was completed while the line was visible
-        var isTicked = data.IsCompleted() && !wasCompleted && dailyTaskBase?.dailyTaskSaveData.id == data.id;
+        // animates the check mark only if the task was completed while the player could see this line
+        var isNewlyCompleted = data.IsCompleted() && !wasCompleted && dailyTaskBase?.dailyTaskSaveData.id == data.id;
         (dailyTaskBase, wasCompleted) = (task, data.IsCompleted());
         taskText.Content = task.GetDailyTaskDescription();
         progress.Content = $"{HelperConvertAndFormat.FormatNumber(data.progress)}/{HelperConvertAndFormat.FormatNumber(data.goal)}";
@@ -48,7 +50,7 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         newTaskNotification.SetActive(data.IsNew());
         goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
         completeTaskButton.Object.SetActive(data.IsCompleted());
-        if (!isTicked)
+        if (!isNewlyCompleted)
             return;
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_CHALK }));
         checkMark.LocalScale = new(0.1f, 0.6f, 1);
@@ -84,11 +86,11 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
         return row.Add<DailyTaskItemView>(cell =>
         {
             row.Child("line").PinAt(new(0.5f, 0), new(1000, 1.5f)).AddBackground(rule);
-            var square = row.Child("box").SetSize(28, 28);
-            square.AddBackground(box);
-            cell.checkMark = square.Icon("check", 34).Object;
+            var checkbox = row.Child("box").SetSize(28, 28);
+            checkbox.AddBackground(box);
+            cell.checkMark = checkbox.Icon("check", 34).Object;
             cell.checkMark.PinAt(new(0.5f), new(34), new(3, 4));
-            cell.newTaskNotification = square.Child("new").PinAt(new(0, 1), new(13), new(-5, 5));
+            cell.newTaskNotification = checkbox.Child("new").PinAt(new(0, 1), new(13), new(-5, 5));
             cell.newTaskNotification.AddBackground(Theme.Badge with { Border = 0 });
             cell.taskText = row.Text("", DailyTasksMenu.chalkText with { Align = TextAlign.Left });
             cell.taskText.Object.SetSize(height: 30, grow: 1);
@@ -96,14 +98,14 @@ public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, Contex
             cell.progress.Object.SetSize(80, 30);
             cell.rewardText = row.Text("", Theme.TextOnGlass with { Size = 17, Align = TextAlign.Right });
             cell.rewardText.Object.SetSize(130, 30);
-            var ball = row.Child("points").SetSize(MarbleSize, MarbleSize);
-            ball.AddBackground(Marble);
-            cell.points = ball.Text("", Theme.TextOnGlass with { Size = 15 });
+            var marble = row.Child("points").SetSize(MarbleSize, MarbleSize);
+            marble.AddBackground(Marble);
+            cell.points = marble.Text("", Theme.TextOnGlass with { Size = 15 });
             cell.points.Object.FillParent(3);
-            var place = row.Child("button").SetSize(150, Theme.MinTouchSize);
-            cell.goButton = place.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);
+            var buttonArea = row.Child("button").SetSize(150, Theme.MinTouchSize);
+            cell.goButton = buttonArea.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, Theme.MinTouchSize);
             cell.goButton.Object.FillParent();
-            cell.completeTaskButton = place.ActionButton(ButtonStyle.Buy,
+            cell.completeTaskButton = buttonArea.ActionButton(ButtonStyle.Buy,
                 new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, Theme.MinTouchSize);
             cell.completeTaskButton.Object.FillParent();
         });

@@ -4,26 +4,32 @@ namespace Vantor.DailyTasks;
 
 partial class DailyTasksMenu
 {
-    /// <summary>Size of the slate, and of the area inside its frame.</summary>
-    static readonly Vector2 slateSize = new(1096, 452), innerSize = new(1050, 406);
+    /// <summary>Size of the slate on which the tasks are written, with its frame.</summary>
+    static readonly Vector2 slateSize = new(1096, 452);
+
+    /// <summary>Size of the writing area inside the slate's frame.</summary>
+    static readonly Vector2 innerSize = new(1050, 406);
 
     const float ListHeight = 312, MinLineHeight = 52, MaxLineHeight = 76;
 
-    /// <summary>Horizontal padding of the lines. The scrollbar fits into the right one.</summary>
-    internal const float LinePadding = 11, ScrollbarPadding = Theme.SpacingM;
+    /// <summary>Padding on the left of each line in the list of tasks.</summary>
+    internal const float LinePadding = 11;
+
+    /// <summary>Padding on the right of each line, where the scrollbar is.</summary>
+    internal const float ScrollbarPadding = Theme.SpacingM;
 
     internal static readonly Colour chalkWhite = Colour.FromHex("F4F1EA");
 
     internal static readonly TextStyle chalkText = new() { Size = 19, MinSize = 12, Weight = FontWeight.SemiBold, Colour = chalkWhite, Wraps = false };
 
-    public static UIPage Build(SceneObject place)
+    public static UIPage Build(SceneObject parent)
     {
-        var home = place.Child("today").FillParent();
-        var page = home.Add<UIPage>();
-        home.Add<DailyTasksMenu>(menu =>
+        var root = parent.Child("today").FillParent();
+        var page = root.Add<UIPage>();
+        root.Add<DailyTasksMenu>(menu =>
         {
-            BuildSlate(home.Child("slate").PinAt(new(0.5f), slateSize));
-            var board = home.Child("board").PinAt(new(0.5f), innerSize);
+            BuildSlate(root.Child("slate").PinAt(new(0.5f), slateSize));
+            var board = root.Child("board").PinAt(new(0.5f), innerSize);
             var lines = board.Child("lines").FillParent();
             menu.slateContent = lines.Add<CanvasGroup>();
             menu.BuildList(lines);
@@ -33,7 +39,7 @@ partial class DailyTasksMenu
             menu.sponge.AddBackground(
                 new() { Fill = Colour.FromHex("F7C948"), FillBelow = Colour.FromHex("E0A92E"), Radius = 26, Edge = 8, EdgeColour = Colour.FromHex("B5851C") });
             menu.sponge.SetActive(false);
-            page.transitions = [home.AddStaggeredTransition()];
+            page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(menu.OnEnterPage);
             page.onExitPage.Add(menu.OnClosePage);
         });
@@ -42,18 +48,18 @@ partial class DailyTasksMenu
 
     static void BuildSlate(SceneObject slate)
     {
-        // uses plain colours, because gradients and round corners are slow to draw at this size
-        Plain(slate, "A56D3E");
+        // draws the slate in plain colours, because gradients and round corners are slow to draw at this size
+        Fill(slate, "A56D3E");
         var stone = slate.Child("stone").FillParent(23);
-        Plain(stone, "3B4D40");
-        Plain(stone.Child("shade").PinAt(Vector2.UnitY, new(slate.Rect!.Width - 46, 4)), "2C3A30");
-        Chalk(270, 32, "F7C948", "D9A42E");
-        Chalk(335, 48, "FFFFFF", "D5D8DC");
+        Fill(stone, "3B4D40");
+        Fill(stone.Child("shade").PinAt(Vector2.UnitY, new(slate.Rect!.Width - 46, 4)), "2C3A30");
+        AddChalk(270, 32, "F7C948", "D9A42E");
+        AddChalk(335, 48, "FFFFFF", "D5D8DC");
 
-        static void Plain(SceneObject one, string colour) => one.AddBackground(new() { Fill = Colour.FromHex(colour) });
+        static void Fill(SceneObject parent, string colour) => parent.AddBackground(new() { Fill = Colour.FromHex(colour) });
 
-        void Chalk(float at, float length, string colour, string below) => slate.Child("chalk").PinAt(Vector2.Zero, new(length, 10), new(at, 23))
-            .AddBackground(new() { Fill = Colour.FromHex(colour), Radius = 4, Edge = 3, EdgeColour = Colour.FromHex(below) });
+        void AddChalk(float x, float length, string colour, string edgeColour) => slate.Child("chalk").PinAt(Vector2.Zero, new(length, 10), new(x, 23))
+            .AddBackground(new() { Fill = Colour.FromHex(colour), Radius = 4, Edge = 3, EdgeColour = Colour.FromHex(edgeColour) });
     }
 
     void BuildList(SceneObject lines)
@@ -73,7 +79,7 @@ partial class DailyTasksMenu
             .PinAt(new(0.5f, 0), new(900, 40), new(0, 28));
     }
 
-    /// <summary>Distributes the lines over the height of the slate. Few lines get more height each.</summary>
+    /// <summary>Distributes the lines over the height of the slate. If there are few tasks, each line is higher.</summary>
     void ArrangeLines(int count)
     {
         var height = Math.Clamp(ListHeight / Math.Max(1, count), MinLineHeight, MaxLineHeight);
@@ -84,18 +90,18 @@ partial class DailyTasksMenu
 
     void BuildRail(SceneObject lines)
     {
-        var foot = lines.Child("rail").PinAt(new(0.5f, 0), new(innerSize.X, 90));
-        var timer = foot.Child("time").PinAt(Vector2.Zero, new(190, 84), new(LinePadding, 4));
+        var bottomRow = lines.Child("rail").PinAt(new(0.5f, 0), new(innerSize.X, 90));
+        var timer = bottomRow.Child("time").PinAt(Vector2.Zero, new(190, 84), new(LinePadding, 4));
         timer.Text(new LocalizedText(Texts.HubTasks, "new_tasks"), chalkText with { Size = 15 }).Object.PinAt(new(0, 1), new(190, 22), new(0, -4));
         dailyTasksTimer = timer.Timer(150, isOnDarkBackground: true);
         dailyTasksTimer.Object.PinAt(Vector2.Zero, new(150, 34), new(0, 10));
-        trailBoxes = foot.Trail();
+        trailBoxes = bottomRow.Trail();
         trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.Template;
         trailBoxes.Object.PinAt(new(0.5f), new(560, 46), new(-10, 8));
         marbleAnimation = trailBoxes.Object.Add<MarbleAnimation>(rail => rail.trail = trailBoxes);
-        trailProgressText = foot.Text("", chalkText with { Size = 17, Align = TextAlign.Centre });
+        trailProgressText = bottomRow.Text("", chalkText with { Size = 17, Align = TextAlign.Centre });
         trailProgressText.Object.PinAt(new(0, 0.5f), new(90, 24), new(226, 32));
-        collectAllButton = foot.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
+        collectAllButton = bottomRow.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
         collectAllButton.Object.PinAt(new(1, 0.5f), new(180, 50), new(-ScrollbarPadding, 0));
     }
 }

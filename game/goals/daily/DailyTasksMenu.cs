@@ -2,7 +2,9 @@ using Vantor.UI;
 
 namespace Vantor.DailyTasks;
 
-/// <summary>The page of the daily tasks: a line for each task, and a rail with mystery boxes that the tasks' points open.</summary>
+/// <summary>
+/// The notice board's page for the daily tasks. It shows a line for each task, and below them a progress bar with mystery boxes that the tasks' points unlock.
+/// </summary>
 public partial class DailyTasksMenu : Component
 {
     const float WipeTime = 0.8f;
@@ -33,14 +35,14 @@ public partial class DailyTasksMenu : Component
         WriteAnew();
     }
 
-    /// <summary>Shows the day's tasks from the top, where the completed ones are. Later changes don't scroll the list.</summary>
+    /// <summary>Shows the tasks and scrolls to the top, where the completed ones are. Later changes don't scroll the list.</summary>
     void WriteAnew()
     {
         RefreshPage();
         dailyTaskScrollView.scrollView.Position = Vector2.UnitY;
     }
 
-    /// <summary>Ends the wiping animation, which may still run when the notice board closes.</summary>
+    /// <summary>Ends the animation that wipes the slate, because it may still be running from the last time the page was open.</summary>
     void StopWiping()
     {
         StopRoutine(nameof(Wipe));
@@ -57,7 +59,10 @@ public partial class DailyTasksMenu : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Updates the lines, and lets marbles roll for collected tasks. If the tasks of a new day have arrived, wipes the slate first.</summary>
+    /// <summary>
+    /// Updates the list of tasks. For each collected task, a marble rolls along the progress bar. If the tasks of a new day have arrived, wipes the slate
+    /// first.
+    /// </summary>
     void OnUpdateDailyTasks()
     {
         if (shownTaskId == GetFirstTaskId(Record))
@@ -87,11 +92,11 @@ public partial class DailyTasksMenu : Component
 
     void RefreshPage()
     {
-        DailyTaskBase[] open = [.. Record.CreateDailyTasks().Where(static task => task.dailyTaskSaveData.status != DailyTaskStatus.COLLECTED)
+        DailyTaskBase[] openTasks = [.. Record.CreateDailyTasks().Where(static task => task.dailyTaskSaveData.status != DailyTaskStatus.COLLECTED)
             .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted()).ThenBy(static task => task.dailyTaskSaveData.order)];
-        noTasksText.SetActive(open.Length == 0);
-        dailyTaskScrollView.UpdateContents(open);
-        ArrangeLines(open.Length);
+        noTasksText.SetActive(openTasks.Length == 0);
+        dailyTaskScrollView.UpdateContents(openTasks);
+        ArrangeLines(openTasks.Length);
         FillTrail();
         dailyTasksTimer.SetTimer(Record.validUntil);
         collectAllButton.Object.SetActive(Record.tasks.Count(static task => task.IsCompleted()) > 1);
@@ -108,14 +113,14 @@ public partial class DailyTasksMenu : Component
         trailProgressText.Content = $"{Math.Clamp(Record.points, 0, points[^1])}/{points[^1]}";
     }
 
-    /// <summary>Converts points to a position on the rail: 1 is the first box, 2 the second.</summary>
-    public static float GetTrailBoxesProgress(int[] points, int currentPoints)
+    /// <summary>Converts points to a position on the progress bar, measured in boxes: 1 is the first box, 1.5 is halfway to the second.</summary>
+    public static float GetTrailBoxesProgress(int[] pointsPerBox, int currentPoints)
     {
-        var next = Array.FindIndex(points, tier => tier >= currentPoints);
-        if (next < 0)
-            return points.Length;
-        var before = next == 0 ? 0 : points[next - 1];
-        return next + (float)(currentPoints - before) / (points[next] - before);
+        var nextIndex = Array.FindIndex(pointsPerBox, boxPoints => boxPoints >= currentPoints);
+        if (nextIndex < 0)
+            return pointsPerBox.Length;
+        var previousPoints = nextIndex == 0 ? 0 : pointsPerBox[nextIndex - 1];
+        return nextIndex + (float)(currentPoints - previousPoints) / (pointsPerBox[nextIndex] - previousPoints);
     }
 
     void CollectAllDailyTasks() => CollectAll().Forget();

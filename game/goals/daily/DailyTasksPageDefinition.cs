@@ -2,7 +2,7 @@ using Vantor.DailyTasks;
 
 namespace Vantor;
 
-/// <summary>The notice board's page of the daily tasks.</summary>
+/// <summary>Adds the page with the daily tasks to the notice board.</summary>
 public sealed class DailyTasksPageDefinition : HubPageDefinition
 {
     static SettingsDailyTasksData Settings => DataContainers.Get<SettingsDailyTasksScriptable>().Data;
@@ -23,5 +23,5 @@ public sealed class DailyTasksPageDefinition : HubPageDefinition
 
     public override bool HasNewGoals() => Player.playerDailyTasks.tasks.Exists(static task => task.status != DailyTaskStatus.COLLECTED && task.IsNew());
 
-    public override UIPage Build(SceneObject place) => DailyTasksMenu.Build(place);
+    public override UIPage Build(SceneObject parent) => DailyTasksMenu.Build(parent);
 }

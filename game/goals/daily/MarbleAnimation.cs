@@ -2,24 +2,24 @@ using Vantor.UI;
 
 namespace Vantor.DailyTasks;
 
-/// <summary>Animates marbles that jump from collected tasks to the rail and roll along it.</summary>
+/// <summary>Animates marbles that jump from collected daily tasks to the progress bar and roll along it.</summary>
 public sealed class MarbleAnimation : Component
 {
     const float Size = 30, LeapTime = 0.32f, RollTime = 0.55f, StartInterval = 0.13f, Turn = 22;
 
     public TrailController trail = null!;
 
-    /// <param name="from">The start positions of the marbles.</param>
-    /// <param name="stops">How far the marbles roll, counted in boxes.</param>
-    public void Roll(IReadOnlyList<Vector3> from, float stops)
+    /// <param name="startPositions">The positions from which the marbles jump to the progress bar.</param>
+    /// <param name="endPosition">Where the marbles stop on the progress bar, measured in mystery boxes from the left.</param>
+    public void Roll(IReadOnlyList<Vector3> startPositions, float endPosition)
     {
-        for (var index = 0; index < from.Count; index++)
-            StartRoutine(Roll(from[index], Math.Clamp(stops / trail.GetTrailItems().Count(), 0, 1), index * StartInterval));
+        for (var index = 0; index < startPositions.Count; index++)
+            StartRoutine(Roll(startPositions[index], Math.Clamp(endPosition / trail.GetTrailItems().Count(), 0, 1), index * StartInterval));
     }
 
-    IEnumerator Roll(Vector3 from, float share, float delay)
+    IEnumerator Roll(Vector3 startPosition, float endFraction, float delaySeconds)
     {
-        yield return new WaitSeconds(delay);
+        yield return new WaitSeconds(delaySeconds);
         var marble = trail.Object.Child("marble").PinAt(new(0.5f), new(Size));
         try
         {
@@ -28,14 +28,14 @@ public sealed class MarbleAnimation : Component
             marble.AddBackground(DailyTaskItemView.Marble);
             marble.Child("light").PinAt(new(0.5f), new(Size * 0.28f), new(-Size * 0.2f, Size * 0.16f))
                 .AddBackground(new() { Fill = new(1, 1, 1, 0.75f), Radius = Size });
-            marble.Position = from;
+            marble.Position = startPosition;
             var width = trail.fillBar.GetFill().Width;
             var start = new Vector3(-width / 2, Size / 4, 0);
             yield return marble.TweenLocalPosition(start, LeapTime, Ease.QuadIn);
-            yield return marble.TweenValue(static () => 0, share * width, way =>
+            yield return marble.TweenValue(static () => 0, endFraction * width, distance =>
             {
-                marble.LocalPosition = start + new Vector3(way, 0, 0);
-                marble.LocalAngles = new(0, 0, -way / Size * Turn * MathF.PI);
+                marble.LocalPosition = start + new Vector3(distance, 0, 0);
+                marble.LocalAngles = new(0, 0, -distance / Size * Turn * MathF.PI);
             }, RollTime, Ease.QuadOut);
             yield return marble.TweenScale(new(0.05f), 0.12f);
         }

@@ -2,21 +2,21 @@ using Vantor.DailyTasks;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension methods for the player's daily tasks.</summary>
+/// <summary>Extension methods that load, compare and collect the player's daily tasks.</summary>
 public static class PlayerDailyTasksExtensions
 {
-    /// <summary>Key of the tasks that were last announced on this device.</summary>
+    /// <summary>Preference key under which this device stores the daily tasks that the game has last sent events about.</summary>
     const string KEY_PREFS_LAST_DAILY_TASKS = "last_daily_tasks";
 
     extension(DailyTaskSaveData task)
     {
-        /// <summary>True until the player has seen the task.</summary>
+        /// <summary>Returns whether the player hasn't seen the task yet.</summary>
         public bool IsNew() => NotificationHelper.CheckNotificationIsNew(task.id, DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION, addIfNew: false);
     }
 
     extension(PlayerDailyTasksData record)
     {
-        /// <summary>Creates the tasks in their order. A task that can't be created is reported and left out.</summary>
+        /// <summary>Creates an object for each daily task, in their order. Reports tasks that can't be created and leaves them out.</summary>
         public List<DailyTaskBase> CreateDailyTasks()
         {
             var tasks = new List<DailyTaskBase>();
@@ -25,28 +25,28 @@ public static class PlayerDailyTasksExtensions
             return tasks;
         }
 
-        /// <summary>Announces the tasks that the received record contains and this one doesn't.</summary>
+        /// <summary>Sends an event about the tasks that are in the received record but not in this one.</summary>
         public void CheckChanges(PlayerDailyTasksData received)
         {
-            DailyTaskSaveData[] added = [.. received.tasks.Where(task => !record.tasks.Exists(known => known.id == task.id))];
+            DailyTaskSaveData[] added = [.. received.tasks.Where(task => !record.tasks.Exists(current => current.id == task.id))];
             if (added.Length == 0)
                 return;
             Send(new OnAddNewDailyTasks(added));
             PlayerPrefs.SetObject(KEY_PREFS_LAST_DAILY_TASKS, received);
         }
 
-        /// <summary>Announces tasks that are new since the last run of the game.</summary>
+        /// <summary>Sends an event about tasks that were added since the game was last running.</summary>
         public void CheckHasNewTasks() => PlayerPrefs.GetObject<PlayerDailyTasksData>(KEY_PREFS_LAST_DAILY_TASKS, new()).CheckChanges(record);
 
-        /// <summary>Copies changed tasks to this record, and shows a toast notification for each one with new progress.</summary>
+        /// <summary>Copies changed tasks to this record. Shows a toast notification for each task whose progress has changed.</summary>
         public void UpdateValues(IEnumerable<DailyTaskSaveData> changed)
         {
             foreach (var task in changed)
-                if (record.tasks.FindIndex(held => held.id == task.id) is >= 0 and var place)
+                if (record.tasks.FindIndex(current => current.id == task.id) is >= 0 and var index)
                 {
-                    if (record.tasks[place].progress != task.progress)
-                        Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, record.tasks[place].progress)));
-                    record.tasks[place] = task;
+                    if (record.tasks[index].progress != task.progress)
+                        Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, record.tasks[index].progress)));
+                    record.tasks[index] = task;
                 }
                 else
                     record.tasks.Add(task);

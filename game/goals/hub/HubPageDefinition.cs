@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>A page of the notice board with its tab. All subclasses are found and added automatically.</summary>
+/// <summary>Defines a page of the notice board and its tab. All classes that derive from it are found and added automatically.</summary>
 public abstract class HubPageDefinition
 {
-    static readonly HubPageDefinition[] all = [.. Kinds.CreateAll<HubPageDefinition>().OrderBy(static sheet => sheet.Order)];
+    static readonly HubPageDefinition[] all = [.. Kinds.CreateAll<HubPageDefinition>().OrderBy(static page => page.Order)];
 
-    /// <summary>All pages, from left to right.</summary>
+    /// <summary>All pages of the notice board, in the order of their tabs from left to right.</summary>
     public static IReadOnlyList<HubPageDefinition> All => all;
 
-    /// <summary>Returns the name of the tab's sub-page, or an empty string if there is none.</summary>
-    public static string GetSubPageName(HubTasksTab tab) => Array.Find(all, sheet => sheet.Tab == tab)?.SubPageName ?? "";
+    /// <summary>Returns the name of the page that belongs to the tab, or an empty string if there is none.</summary>
+    public static string GetSubPageName(HubTasksTab tab) => Array.Find(all, page => page.Tab == tab)?.SubPageName ?? "";
 
     protected static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -17,22 +17,22 @@ public abstract class HubPageDefinition
 
     public abstract HubTasksTab Tab { get; }
 
-    /// <summary>The name of the sub-page.</summary>
+    /// <summary>The name under which the page is opened.</summary>
     public abstract string SubPageName { get; }
 
-    /// <summary>The localisation key of the tab's title.</summary>
+    /// <summary>The key of the tab's title in the text table.</summary>
     public abstract string TitleKey { get; }
 
     public abstract int UnlockLevel { get; }
 
     public virtual bool IsUnlocked() => Player.playerStatus.level >= UnlockLevel;
 
-    /// <summary>Returns how many rewards can be collected on the page.</summary>
+    /// <summary>Returns how many rewards the player can collect on the page.</summary>
     public abstract int CountCollectableRewards();
 
-    /// <summary>True if the page contains goals that the player hasn't seen.</summary>
+    /// <summary>Returns whether the page contains goals that the player hasn't seen yet.</summary>
     public virtual bool HasNewGoals() => false;
 
-    /// <summary>Builds the page inside the notice board.</summary>
-    public abstract UIPage Build(SceneObject place);
+    /// <summary>Builds the page as a part of the notice board.</summary>
+    public abstract UIPage Build(SceneObject parent);
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The notice board: tabs for the kinds of goals, and below them the selected page.</summary>
+/// <summary>The notice board. It has a tab for each kind of goals, and shows the page of the selected tab below them.</summary>
 public partial class HubTasksController : Component
 {
     public const string PageName = "IN_HUB_TASKS";
@@ -16,11 +16,11 @@ public partial class HubTasksController : Component
 
     static RuntimeHubTasksData Hub => DataContainers.Get<RuntimeHubTasksScriptable>().Data;
 
-    /// <summary>True while another popup, such as the store, covers the notice board. The board appears again when that popup closes.</summary>
+    /// <summary>True while another popup, such as the store, covers the notice board. The notice board is shown again when that popup is closed.</summary>
     public static bool IsCoveredByPopup =>
         DataContainers.Get<RuntimePagesScriptable>().Data is var pages && pages.popupStack.Contains(PageName) && pages.GetCurrentPopup() != PageName;
 
-    /// <summary>Opens the notice board. NONE selects the tab automatically.</summary>
+    /// <summary>Opens the notice board with the given tab. With NONE, the notice board chooses the tab itself.</summary>
     public static void Open(HubTasksTab tab = HubTasksTab.NONE)
     {
         Hub.currentTab = tab;
@@ -34,7 +34,7 @@ public partial class HubTasksController : Component
         board.subPages.Object.PlayTapFeedback();
     }
 
-    /// <summary>Closes the notice board, and then runs the action that leads to the goal's place.</summary>
+    /// <summary>Closes the notice board, and then runs an action that leads the player to the place where a goal can be reached.</summary>
     public static void CloseAndGo(Action goTo)
     {
         Send(new TriggerChangeSubPage(""));
@@ -78,7 +78,7 @@ public partial class HubTasksController : Component
         CallLater(CloseDelay, ClosePage);
     }
 
-    /// <summary>Closes the current page after the notice board has disappeared, unless the board has been opened again.</summary>
+    /// <summary>Closes the selected page after the notice board has faded out. Does nothing if the notice board has been opened again meanwhile.</summary>
     void ClosePage()
     {
         if (!subPages.ownerPage.isPageEnabled)
@@ -87,37 +87,38 @@ public partial class HubTasksController : Component
 
     void ConfigureTabs()
     {
-        foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubPageDefinition.All))
-            tab.SetTabState(sheet.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+        foreach (var (tab, definition) in tabGroup.tabs.Zip(HubPageDefinition.All))
+            tab.SetTabState(definition.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
     }
 
-    /// <summary>Unlocks the tabs whose required level the player reaches while the notice board is open.</summary>
+    /// <summary>Unlocks the tabs whose required level the player has reached while the notice board is open.</summary>
     void UnlockTabs()
     {
-        foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubPageDefinition.All))
-            if (tab.tabState == Tab.TabState.LOCKED && sheet.IsUnlocked())
+        foreach (var (tab, definition) in tabGroup.tabs.Zip(HubPageDefinition.All))
+            if (tab.tabState == Tab.TabState.LOCKED && definition.IsUnlocked())
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
     /// <summary>
-    /// Selects the tab, in this order of priority: the one that a running tutorial needs, the requested one, the one that another popup had covered, the one of
-    /// the last pinned notification. If that tab is locked, selects the first unlocked one.
+    /// Selects a tab. Prefers the tab that a running tutorial needs, then the requested tab, then the one that was open before another popup covered the notice
+    /// board, then the tab of the pinned goal. If the tab is locked, selects the first unlocked one.
     /// </summary>
     void SetCurrentTab()
     {
-        var wanted = HelperCore.CheckTutorial(TutorialStageType.Mission) ? HubTasksTab.MISSIONS
+        var requestedTab = HelperCore.CheckTutorial(TutorialStageType.Mission) ? HubTasksTab.MISSIONS
             : HelperCore.CheckTutorial(TutorialStageType.Tasks) ? HubTasksTab.TASKS
             : HelperCore.CheckTutorial(TutorialStageType.BigTasks) ? HubTasksTab.BIG_TASKS
             : Hub.currentTab;
-        var told = HelperConvertAndFormat.HubNotificationToTab(Hub.currentPinnedToast);
-        var tab = wanted != HubTasksTab.NONE ? TabOf(wanted) : tabGroup.GetTab(Hub.tabToRestore) ?? TabOf(told == HubTasksTab.NONE ? HubTasksTab.TASKS : told);
+        var pinnedTab = HelperConvertAndFormat.HubNotificationToTab(Hub.currentPinnedToast);
+        var tab = requestedTab != HubTasksTab.NONE ? FindTab(requestedTab)
+            : tabGroup.GetTab(Hub.tabToRestore) ?? FindTab(pinnedTab == HubTasksTab.NONE ? HubTasksTab.TASKS : pinnedTab);
         Hub.tabToRestore = "";
         if (tab is not { tabState: not Tab.TabState.LOCKED })
             tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
         if (tab is not null)
             tabGroup.SetSelectedTab(tab, forceRefresh: true);
 
-        Tab? TabOf(HubTasksTab one) => tabGroup.GetTab(HubPageDefinition.GetSubPageName(one));
+        Tab? FindTab(HubTasksTab tabType) => tabGroup.GetTab(HubPageDefinition.GetSubPageName(tabType));
     }
 
     void ShowBadges()

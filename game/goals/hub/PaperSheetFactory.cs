@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Creates paper sheets, pins and stamps for the notice board.</summary>
+/// <summary>Creates the sheets of paper on the notice board, with their pins and stamps.</summary>
 public static class PaperSheetFactory
 {
     public static readonly BoxStyle
@@ -36,7 +36,8 @@ public static class PaperSheetFactory
             ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f),
         };
 
-    /// <summary>Creates a sheet of paper with a pin. <paramref name="angle"/> is its angle in degrees.</summary>
+    /// <summary>Adds a sheet of paper that is fixed with a pin.</summary>
+    /// <param name="angle">Angle at which the sheet hangs, in degrees.</param>
     public static SceneObject PaperSheet(this SceneObject parent, Vector2 size, float angle = 0, string name = "sheet")
     {
         var sheet = parent.Child(name).SetSize(size.X, size.Y);
@@ -48,8 +49,8 @@ public static class PaperSheetFactory
         return sheet;
     }
 
-    /// <summary>Creates the hidden red stamp that marks a goal as done.</summary>
-    /// <param name="background">The background colour, for stamps on coloured areas.</param>
+    /// <summary>Adds the red stamp that marks a goal as done. The stamp is hidden at first.</summary>
+    /// <param name="background">The background colour of the stamp. It is only needed if the area below the stamp is coloured.</param>
     public static SceneObject DoneStamp(this SceneObject sheet, Vector2 size, float fontSize, Colour background = default)
     {
         var stamp = sheet.Child("stamp");
@@ -68,10 +69,10 @@ public static class PaperSheetFactory
         return stamp;
     }
 
-    /// <summary>Makes the sheet swing on its pin for a moment.</summary>
+    /// <summary>Lets the sheet swing on its pin for a moment.</summary>
     public static void Swing(this SceneObject sheet) => sheet.TweenPunch(new(0, 0, 4), 0.7f, vibrations: 4);
 
-    /// <summary>Returns the rewards as one line of amounts with icons.</summary>
+    /// <summary>Returns a line of text that shows the amount and the icon of each reward.</summary>
     public static string FormatRewards(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>
         $"{HelperConvertAndFormat.FormatNumber(reward.value)} {HelperConvertAndFormat.GetTextIcon(reward.GetRewardSubType())}"));
 }

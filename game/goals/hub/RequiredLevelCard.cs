@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the level at which the next goal unlocks, the player's progress, and a button that leads to the auctions.</summary>
+/// <summary>Card that shows the level at which the next goal unlocks and the player's progress towards it. Its button leads to the auctions.</summary>
 public sealed class RequiredLevelCard : Component
 {
     readonly Listeners listeners = new();
@@ -8,12 +8,12 @@ public sealed class RequiredLevelCard : Component
     ValueBar bar = null!;
     int level;
 
-    /// <summary>Updates the progress, because a reward collected on the same page may include experience.</summary>
+    /// <summary>Updates the progress when the player's data changes, because a reward that is collected on the same page may contain experience.</summary>
     protected override void OnEnabled() => listeners.Add<OnPlayerDataChanged>(_ => Fill(level));
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <param name="level">The required level. The object is hidden if the player has reached it.</param>
+    /// <param name="level">The required level. The card is hidden if the player has already reached it.</param>
     public void Fill(int level)
     {
         this.level = level;

@@ -1,18 +1,20 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>State that the notice board shares with other pages.</summary>
+/// <summary>State of the notice board that other pages read or change.</summary>
 public class RuntimeHubTasksData
 {
-    /// <summary>The tab to open next. NONE selects the tab of the last pinned notification.</summary>
+    /// <summary>The tab that the notice board selects when it opens next. With NONE, the notice board chooses the tab itself.</summary>
     public HubTasksTab currentTab = HubTasksTab.NONE;
 
-    /// <summary>The tab to restore after another popup has covered the notice board. Stored here because a change of language rebuilds the board.</summary>
+    /// <summary>
+    /// The tab that was open before another popup covered the notice board. It is stored here, because a change of language builds the notice board again.
+    /// </summary>
     public string tabToRestore = "";
 
-    /// <summary>The kind of the last pinned notification.</summary>
+    /// <summary>The kind of the goal that is pinned to the upper edge of the notice board.</summary>
     public ToastNotificationType currentPinnedToast = ToastNotificationType.NONE;
 
-    /// <summary>The set of Big 5 tasks to select when their page opens next.</summary>
+    /// <summary>The ID of the set of Big 5 tasks that is selected when their page opens next.</summary>
     public string bigTasksIdSelected = "";
 }
 

@@ -1,17 +1,20 @@
 namespace Vantor;
 
+/// <summary>Keeps invalid goals from breaking the page that shows them.</summary>
 public static class GoalErrorHandler
 {
-    /// <summary>Runs the action and reports an exception, so that one invalid goal doesn't leave the whole page empty.</summary>
-    public static void RunAndReport(string id, Action show)
+    /// <summary>
+    /// Runs an action that creates or shows a goal, and reports its exception. One invalid goal then doesn't keep the others from being shown.
+    /// </summary>
+    public static void RunAndReport(string goalId, Action action)
     {
         try
         {
-            show();
+            action();
         }
-        catch (Exception failure) when (failure is not OperationCanceledException)
+        catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            Log.Exception(failure, $"The goal \"{id}\" can't be shown");
+            Log.Exception(exception, $"The goal \"{goalId}\" can't be shown");
         }
     }
 }

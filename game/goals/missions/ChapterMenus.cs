@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The page that celebrates a completed chapter of missions and collects the reward of its last mission.</summary>
+/// <summary>The page that celebrates a completed chapter of missions. It also collects the reward for the chapter's last mission.</summary>
 public sealed class MissionChapterCompletedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_COMPLETED";
@@ -9,7 +9,8 @@ public sealed class MissionChapterCompletedMenu : Component
     const int RocketCount = 5;
 
     /// <summary>
-    /// Remembers that the player has watched an ad for a larger reward, also while the store is open and when he collects again after an error.
+    /// Remembers that the player has watched an ad for a larger reward. This is still known if the page is opened again, for example after an error or a visit
+    /// to the store.
     /// </summary>
     sealed class AdRewardBonus
     {
@@ -35,11 +36,11 @@ public sealed class MissionChapterCompletedMenu : Component
             return;
         isContinuing = false;
         stage.Fill(chapter, ExpressionType.HAPPY);
-        var isRaised = World.GetSingleton<AdRewardBonus>().IsActive;
-        var factor = isRaised ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
+        var hasAdBonus = World.GetSingleton<AdRewardBonus>().IsActive;
+        var factor = hasAdBonus ? DataContainers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier ?? 1 : 1;
         stage.rewards.FillRewards([.. (settings.GetRewards(chapter.GetLastMission().rewardId) ?? []).Select(reward => reward.Multiply(factor))]);
         stage.card.SetColour(0);
-        collectTask = Record.CanCollectMission() ? Record.CollectMission(isRaised, saveForLater: true) : null;
+        collectTask = Record.CanCollectMission() ? Record.CollectMission(hasAdBonus, saveForLater: true) : null;
         StartRoutine(nameof(Celebrate), Celebrate());
     }
 
@@ -55,7 +56,10 @@ public sealed class MissionChapterCompletedMenu : Component
         }
     }
 
-    /// <summary>Applies the collected reward and opens the next chapter. If collecting failed, returns to the missions, where the reward still waits.</summary>
+    /// <summary>
+    /// Shows the collected reward on the balances and opens the page of the next chapter. If the reward couldn't be collected, opens the page with the
+    /// missions, where the player can try again.
+    /// </summary>
     void Continue()
     {
         if (!isContinuing)
@@ -65,33 +69,33 @@ public sealed class MissionChapterCompletedMenu : Component
     async Task OpenNextPage()
     {
         isContinuing = true;
-        var isPaid = collectTask is not null && await collectTask;
-        if (isPaid)
+        var isCollected = collectTask is not null && await collectTask;
+        if (isCollected)
         {
             Send(new TriggerCheckAndUpdate());
             await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
         }
-        if (isPaid && Record.HasMission())
+        if (isCollected && Record.HasMission())
             Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
         else
             HubTasksController.Open(HubTasksTab.MISSIONS);
     }
 
     public static UIPage Build(SceneObject canvas) =>
-        ChapterPageLayout.Build<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, stage, buttons) =>
+        ChapterPageLayout.Build<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, page, buttons) =>
         {
-            menu.stage = stage;
-            stage.page.onEnterPage.Add(menu.Fill);
+            menu.stage = page;
+            page.page.onEnterPage.Add(menu.Fill);
             buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).PressOnEnter().PressOnBackKey();
         });
 }
 
-/// <summary>The page that introduces the character of a new chapter.</summary>
+/// <summary>The page that introduces a new chapter of missions and its character.</summary>
 public sealed class MissionChapterUnlockedMenu : Component
 {
     public const string PageName = "IN_MISSION_CHAPTER_UNLOCKED";
 
-    /// <summary>Remembers the chapter whose character was introduced last.</summary>
+    /// <summary>Remembers which chapter's character was introduced last.</summary>
     sealed class LastIntroducedChapter
     {
         public int Chapter;
@@ -114,30 +118,30 @@ public sealed class MissionChapterUnlockedMenu : Component
     static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
 
     public static UIPage Build(SceneObject canvas) =>
-        ChapterPageLayout.Build<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, stage, buttons) =>
+        ChapterPageLayout.Build<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, page, buttons) =>
         {
-            menu.stage = stage;
-            stage.page.onEnterPage.Add(menu.Fill);
+            menu.stage = page;
+            page.page.onEnterPage.Add(menu.Fill);
             buttons.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.HubTasks, "later"), Close, 220).PressOnBackKey();
             buttons.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "see_missions"),
                 static () => HubTasksController.Open(HubTasksTab.MISSIONS), 300).PressOnEnter();
         });
 }
 
-/// <summary>Opens the page of a new chapter when the player's new level unlocks it, unless the chapter's character has already been introduced.</summary>
+/// <summary>Opens the page that introduces a chapter when the player reaches its required level, unless that page has already been shown.</summary>
 public sealed class MissionSystemController : Component
 {
     readonly Listeners listeners = new();
 
-    protected override void OnCreated() => listeners.Add<OnLevelUp>(static up => CheckIfUnlockMissionChapter(up));
+    protected override void OnCreated() => listeners.Add<OnLevelUp>(static levelUp => CheckIfUnlockMissionChapter(levelUp));
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    static void CheckIfUnlockMissionChapter(OnLevelUp up)
+    static void CheckIfUnlockMissionChapter(OnLevelUp levelUp)
     {
         var record = DataContainers.Get<RuntimePlayerMissionScriptable>().Data;
         if (record.HasMission() && DataContainers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
-            && up.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= up.newLevel && !MissionChapterUnlockedMenu.HasIntroduced(chapter))
+            && levelUp.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= levelUp.newLevel && !MissionChapterUnlockedMenu.HasIntroduced(chapter))
             Send(new TriggerQueuedUIPage(MissionChapterUnlockedMenu.PageName, canAccumulate: false));
     }
 }

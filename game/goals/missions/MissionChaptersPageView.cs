@@ -1,6 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>The page with the postcards of all chapters. Completed chapters are in colour, the current one sways, and locked ones show their back.</summary>
+/// <summary>
+/// The page with the postcards of all chapters of missions. Completed chapters are coloured, the current one swings, and locked ones show the back of the
+/// postcard.
+/// </summary>
 public sealed class MissionChaptersPageView : Component
 {
     public const string PageName = "IN_MISSION_CHAPTERS";
@@ -33,11 +36,11 @@ public sealed class MissionChaptersPageView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("chapters").FillParent();
-        var page = home.Add<UIPage>(static page => page.showOn = [PageName]);
-        home.Add<MissionChaptersPageView>(view =>
+        var root = canvas.Child("chapters").FillParent();
+        var page = root.Add<UIPage>(static page => page.showOn = [PageName]);
+        root.Add<MissionChaptersPageView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             var veil = window.Child("veil").FillParent();
             veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Night);
             var content = window.Child("content").PinAt(new(0.5f), new(1280, 640), new(0, -16));
@@ -49,9 +52,9 @@ public sealed class MissionChaptersPageView : Component
             view.scroll = list.Scroll(static _ => { }, 400, isHorizontal: true, spacing: Gap, padding: new Insets(40, LineAbove, 40, 20));
             view.scroll.Object.FillParent();
             view.scroll.Content.Object.Get<RowLayout>()!.StretchesChildren = false;
-            var cross = window.CloseButton(static () => HubTasksController.Open(HubTasksTab.MISSIONS));
-            cross.Object.PinAt(Vector2.One, new(48, 50), new(-24, -24));
-            page.transitions = [home.AddWindowTransition(window, content).AddSounds()];
+            var closeButton = window.CloseButton(static () => HubTasksController.Open(HubTasksTab.MISSIONS));
+            closeButton.Object.PinAt(Vector2.One, new(48, 50), new(-24, -24));
+            page.transitions = [root.AddWindowTransition(window, content).AddSounds()];
             page.onEnterPage.Add(view.Fill);
         });
         return page;

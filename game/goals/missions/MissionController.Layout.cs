@@ -6,57 +6,57 @@ partial class MissionController
 
     static readonly BoxStyle bubble = Theme.Card with { Radius = 22, Edge = 0 };
 
-    public static UIPage Build(SceneObject place)
+    public static UIPage Build(SceneObject parent)
     {
-        var home = place.Child("missions").FillParent();
-        var page = home.Add<UIPage>();
-        home.Add<MissionController>(one =>
+        var root = parent.Child("missions").FillParent();
+        var page = root.Add<UIPage>();
+        root.Add<MissionController>(controller =>
         {
-            var with = home.Child("mission").FillParent();
-            one.BuildPerson(with);
-            one.BuildSheet(with);
-            one.BuildChapter(with);
-            one.missionTransition = with.AddStaggeredTransition();
-            var without = home.Child("no mission").FillParent();
-            one.BuildNoMission(without);
-            one.noMissionTransition = without.AddStaggeredTransition();
-            page.transitions = [home.AddStaggeredTransition()];
-            page.onEnterPage.Add(one.OnEnterPage);
-            page.onExitPage.Add(one.OnClosePage);
+            var missionPart = root.Child("mission").FillParent();
+            controller.BuildPerson(missionPart);
+            controller.BuildSheet(missionPart);
+            controller.BuildChapter(missionPart);
+            controller.missionTransition = missionPart.AddStaggeredTransition();
+            var noMissionPart = root.Child("no mission").FillParent();
+            controller.BuildNoMission(noMissionPart);
+            controller.noMissionTransition = noMissionPart.AddStaggeredTransition();
+            page.transitions = [root.AddStaggeredTransition()];
+            page.onEnterPage.Add(controller.OnEnterPage);
+            page.onExitPage.Add(controller.OnClosePage);
         });
         return page;
     }
 
-    /// <summary>Creates the character at the left edge, in the same size as in dialogues.</summary>
-    void BuildPerson(SceneObject home)
+    /// <summary>Builds the character who asks for the mission, at the left edge of the page and in the same size as in dialogs.</summary>
+    void BuildPerson(SceneObject parent)
     {
-        person = BuildCharacter(home);
-        contextMissionText = BuildSpeechBubble(home, 4);
+        person = BuildCharacter(parent);
+        contextMissionText = BuildSpeechBubble(parent, 4);
     }
 
-    static UICharacter BuildCharacter(SceneObject home)
+    static UICharacter BuildCharacter(SceneObject parent)
     {
-        var person = home.Person(CharacterType.NONE, size: FigureSize, framing: CharacterSize.HALF);
+        var person = parent.Person(CharacterType.NONE, size: FigureSize, framing: CharacterSize.HALF);
         person.onAwake = false;
         person.Object.PinAt(Vector2.Zero, new(FigureSize), new(-62, -26));
         return person;
     }
 
-    static Text BuildSpeechBubble(SceneObject home, float up)
+    static Text BuildSpeechBubble(SceneObject parent, float y)
     {
-        var speech = home.Child("speech").PinAt(new(0, 1), new(SheetWidth, 80), new(318, up));
+        var speech = parent.Child("speech").PinAt(new(0, 1), new(SheetWidth, 80), new(318, y));
         speech.Add<TextureLayer>();
         speech.AddBackground(bubble);
         speech.Child("tip").PinAt(new(0, 0.5f), new(22), new(-8, -6)).AddBackground(bubble with { Radius = 4, Shadow = 0 });
         speech.Find("tip")!.LocalAngles = new(0, 0, 45);
-        var words = speech.Text("", Theme.Body with { Size = 19, MinSize = 13, Weight = FontWeight.SemiBold });
-        words.Object.FillParent(14);
-        return words;
+        var text = speech.Text("", Theme.Body with { Size = 19, MinSize = 13, Weight = FontWeight.SemiBold });
+        text.Object.FillParent(14);
+        return text;
     }
 
-    void BuildSheet(SceneObject home)
+    void BuildSheet(SceneObject parent)
     {
-        var stack = home.Child("sheets").PinAt(new(0, 1), new(SheetWidth, 330), new(318, -90));
+        var stack = parent.Child("sheets").PinAt(new(0, 1), new(SheetWidth, 330), new(318, -90));
         nextMissions = [.. Enumerable.Range(0, 2).Select(index => BuildNextSheet(stack, index))];
         sheet = stack.PaperSheet(new(SheetWidth, SheetHeight), -0.8f);
         sheet.PinAt(new(0.5f, 1), new(SheetWidth, SheetHeight));
@@ -70,8 +70,8 @@ partial class MissionController
             hardTag.Text(new LocalizedText(Texts.HubTasks, "hard"), Theme.TextOnGlass with { Size = 14 }).Object.FillParent(4);
         }).CentreChildren();
         missionBar = column.ValueBar(Theme.Green, Theme.GreenBelow);
-        var gains = column.Child("rewards").SetSize(height: 74);
-        rewardsView = gains.RewardsGrid();
+        var rewardsArea = column.Child("rewards").SetSize(height: 74);
+        rewardsView = rewardsArea.RewardsGrid();
         rewardsView.Object.PinAt(new(0.5f), new(SheetWidth, 92));
         rewardsView.Object.LocalScale = new(0.78f);
         column.Row(row =>
@@ -88,7 +88,7 @@ partial class MissionController
         stamp.PinAt(new(0.5f), new(190, 92), new(90, 30));
     }
 
-    /// <summary>Creates the pale sheet of a following mission, below the current one.</summary>
+    /// <summary>Builds the pale sheet of a later mission, which is partly covered by the sheet of the current one.</summary>
     static Text BuildNextSheet(SceneObject stack, int index)
     {
         var next = stack.PaperSheet(new(SheetWidth - 30, 120), index == 0 ? 1.2f : -1, $"next {index + 1}");
@@ -100,19 +100,19 @@ partial class MissionController
         return text;
     }
 
-    void BuildChapter(SceneObject home)
+    void BuildChapter(SceneObject parent)
     {
-        (var side, missionChapterUI) = BuildPostcard(home, CardWidth);
-        var way = side.Child("way").SetSize(300, 56);
-        trail = way.Trail();
+        (var side, missionChapterUI) = BuildPostcard(parent, CardWidth);
+        var trailArea = side.Child("way").SetSize(300, 56);
+        trail = trailArea.Trail();
         trail.highlightsNextStop = true;
         trail.Object.PinAt(new(0.5f), new(300, 46));
         BuildPostcardsButton(side);
     }
 
-    static (SceneObject Side, UIMissionChapter Card) BuildPostcard(SceneObject home, float width)
+    static (SceneObject Side, UIMissionChapter Card) BuildPostcard(SceneObject parent, float width)
     {
-        var side = home.Column(null, Theme.SpacingXS, name: "chapter").PinAt(new(1, 1), new(310, 436), new(-6, 2));
+        var side = parent.Column(null, Theme.SpacingXS, name: "chapter").PinAt(new(1, 1), new(310, 436), new(-6, 2));
         side.Get<ColumnLayout>()!.Alignment = new(0.5f, 1);
         side.Get<ColumnLayout>()!.StretchesChildren = false;
         var letters = Theme.TextOnColour(17, Colour.FromHex("6B4526")) with { Wraps = false };
@@ -129,13 +129,13 @@ partial class MissionController
         side.ActionButton(ButtonStyle.See, new LocalizedText(Texts.HubTasks, "all_chapters"),
             static () => Send(new TriggerOpenPopup(MissionChaptersPageView.PageName, closeCurrentOpenPopup: true)), width: 250, height: 50);
 
-    void BuildNoMission(SceneObject home)
+    void BuildNoMission(SceneObject parent)
     {
-        nextPerson = BuildCharacter(home);
-        noMissionText = BuildSpeechBubble(home, -84);
-        nextLevel = RequiredLevelCard.Build(home, new(SheetWidth, 100));
+        nextPerson = BuildCharacter(parent);
+        noMissionText = BuildSpeechBubble(parent, -84);
+        nextLevel = RequiredLevelCard.Build(parent, new(SheetWidth, 100));
         nextLevel.Object.PinAt(new(0, 1), new(SheetWidth, 100), new(318, -200));
-        (var side, missionNextChapterUI) = BuildPostcard(home, 306);
+        (var side, missionNextChapterUI) = BuildPostcard(parent, 306);
         BuildPostcardsButton(side);
     }
 }

@@ -2,7 +2,7 @@ using Vantor.Missions;
 
 namespace Vantor.UI;
 
-/// <summary>The notice board's page of the missions: the character who asks, the current mission, and the ones that follow.</summary>
+/// <summary>The notice board's page for the missions. It shows the character who asks for the mission, the current mission and the following ones.</summary>
 public partial class MissionController : Component
 {
     const float StampTime = 0.16f, SheetMoveSeconds = 0.45f;
@@ -29,7 +29,7 @@ public partial class MissionController : Component
 
     static SettingsMissionsData Settings => DataContainers.Get<SettingsMissionsScriptable>().Data;
 
-    /// <summary>The mission that is shown, or null if there is none.</summary>
+    /// <summary>The mission that the page shows, or null if there is none.</summary>
     public MissionBase? mission { get; private set; }
 
     public void OnEnterPage()
@@ -50,7 +50,10 @@ public partial class MissionController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows the player's mission. Waits while the collected one is still being stamped and removed.</summary>
+    /// <summary>
+    /// Shows the player's current mission. Does nothing while the sheet of a collected mission is still being stamped and removed, because this is called again
+    /// afterwards.
+    /// </summary>
     void FillMission()
     {
         if (isCollecting)
@@ -76,7 +79,7 @@ public partial class MissionController : Component
         goButton.Object.SetActive(!Record.CanCollectMission() && current.HasGoTo());
         collectButton.Object.SetActive(Record.CanCollectMission());
         collectAdButton.Object.SetActive(Record.CanCollectMission() && collectAdButton.IsAdActive());
-        MissionData[] next = [.. chapter.missions.Where(one => one.order > data.order)];
+        MissionData[] next = [.. chapter.missions.Where(later => later.order > data.order)];
         for (var index = 0; index < nextMissions.Length; index++)
         {
             nextMissions[index].Object.Parent!.SetActive(index < next.Length);
@@ -99,7 +102,7 @@ public partial class MissionController : Component
         trail.SetTrailProgress(chapter.GetMissionIndex(Record.missionOrder) + (float)Record.progress / Math.Max(1, Record.goal));
     }
 
-    /// <summary>Shows the postcard of the next chapter, or the last chapter's postcard in colour if all are completed.</summary>
+    /// <summary>Shows the postcard of the next chapter. If all chapters are completed, shows the last one's postcard in colour.</summary>
     void ShowNextChapter()
     {
         var (chapter, isOver) = (Settings.GetChapterByOrder(Record.chapterOrder), Record.status == MissionStatus.ENDED);
@@ -130,7 +133,9 @@ public partial class MissionController : Component
             Collect(watchedAd: true);
     }
 
-    /// <summary>Collects the reward. For the last mission of a chapter, opens the celebration page, which collects it.</summary>
+    /// <summary>
+    /// Collects the mission's reward. If it is the last mission of a chapter, opens the page that celebrates the chapter and collects the reward there.
+    /// </summary>
     void Collect(bool watchedAd)
     {
         if (isCollecting || !Record.CanCollectMission())
@@ -178,24 +183,24 @@ public partial class MissionController : Component
 
     async Task ReplaceSheet()
     {
-        var (place, turn) = (sheet.LocalPosition, sheet.LocalRotation);
-        MoveSheetAway(place);
+        var (position, rotation) = (sheet.LocalPosition, sheet.LocalRotation);
+        MoveSheetAway(position);
         await Wait.Seconds(SheetMoveSeconds + 0.05f);
         if (!IsDestroyed)
-            ShowNextSheet(place, turn);
+            ShowNextSheet(position, rotation);
     }
 
-    void MoveSheetAway(Vector3 place)
+    void MoveSheetAway(Vector3 position)
     {
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_PAPER }));
-        sheet.TweenLocalPosition(place + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
+        sheet.TweenLocalPosition(position + new Vector3(260, 620, 0), SheetMoveSeconds, Ease.QuadIn);
         sheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SheetMoveSeconds, Ease.QuadIn);
     }
 
-    /// <summary>Moves the next mission's sheet to the front.</summary>
-    void ShowNextSheet(Vector3 place, Quaternion turn)
+    /// <summary>Shows the sheet of the next mission at the position of the old one.</summary>
+    void ShowNextSheet(Vector3 position, Quaternion rotation)
     {
-        (sheet.LocalPosition, sheet.LocalRotation, sheet.LocalScale) = (place, turn, new(0.7f));
+        (sheet.LocalPosition, sheet.LocalRotation, sheet.LocalScale) = (position, rotation, new(0.7f));
         sheet.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
     }
 }

@@ -1,8 +1,9 @@
 namespace Vantor;
 
+/// <summary>Sends the requests for missions to the server.</summary>
 public static class MissionRequests
 {
-    /// <param name="saveForLater">Holds back the changes in the response until <see cref="TriggerCheckAndUpdate"/> is sent.</param>
+    /// <param name="saveForLater">True to apply the changes in the response only when <see cref="TriggerCheckAndUpdate"/> is sent.</param>
     public static Task<WebResult<GameResponseBase>> PostCollectMissionReward(int chapterOrder, int missionOrder, bool watchedAd, bool saveForLater)
     {
         var updates = new GameUpdateSettings();

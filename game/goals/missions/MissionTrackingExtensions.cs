@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension methods that track and announce the player's mission.</summary>
+/// <summary>Extension methods that collect the player's mission and send events about new missions and progress.</summary>
 public static class MissionTrackingExtensions
 {
     const string LAST_SAVED_MISSION_ID = "last_saved_mission_id", LAST_SAVED_MISSION_TIME = "last_saved_mission_time", IS_NEW_MISSION = "mission_is_new";
@@ -11,16 +11,16 @@ public static class MissionTrackingExtensions
     {
         public bool IsLastChapterMission() => Settings.GetChapterByOrder(record.chapterOrder)?.GetLastMission().order == record.missionOrder;
 
-        /// <summary>True until the player has seen the mission.</summary>
+        /// <summary>Returns whether the player hasn't seen the mission yet.</summary>
         public bool IsNew() => record.HasMission() && PlayerPrefs.GetInt(IS_NEW_MISSION, 1) == 1;
 
         public void MarkIsNew(bool enable) => PlayerPrefs.SetInt(IS_NEW_MISSION, enable ? 1 : 0);
 
-        /// <summary>Returns the time since the mission was announced, or zero if that is unknown.</summary>
+        /// <summary>Returns the time since the player got the mission, or zero if that isn't known.</summary>
         public TimeSpan GetTimeToComplete() =>
-            PlayerPrefs.GetObject<DateTime?>(LAST_SAVED_MISSION_TIME, null) is { } begun ? GameTimeController.GetServerCurrentTime() - begun : TimeSpan.Zero;
+            PlayerPrefs.GetObject<DateTime?>(LAST_SAVED_MISSION_TIME, null) is { } start ? GameTimeController.GetServerCurrentTime() - start : TimeSpan.Zero;
 
-        /// <summary>Announces a new mission or new progress before the received record replaces this one.</summary>
+        /// <summary>Compares this record with a new one from the server, and sends events about a new mission or new progress.</summary>
         public void CheckChanges(PlayerMissionData received)
         {
             var isSame = received.IsPlayerMission(record.chapterOrder, record.missionOrder);
@@ -35,8 +35,12 @@ public static class MissionTrackingExtensions
             PlayerPrefs.SetObject<DateTime?>(LAST_SAVED_MISSION_TIME, GameTimeController.GetServerCurrentTime());
         }
 
-        /// <summary>Collects the reward, and returns after the player has closed all mystery boxes in it.</summary>
-        /// <param name="saveForLater">Holds back the changes in the response until <see cref="TriggerCheckAndUpdate"/> is sent.</param>
+        /// <summary>
+        /// Collects the mission's reward and returns whether this worked. If the reward contains mystery boxes, waits until the player has opened all of them.
+        /// </summary>
+        /// <param name="saveForLater">
+        /// True to apply the changes in the response only when <see cref="TriggerCheckAndUpdate"/> is sent. Doesn't wait for mystery boxes then.
+        /// </param>
         public async Task<bool> CollectMission(bool watchedAd, bool saveForLater)
         {
             var boxes = new WaitForEvent<OnAllMysteryBoxClose>();

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The notice board's page of the missions.</summary>
+/// <summary>Adds the page with the missions to the notice board.</summary>
 public sealed class MissionsPageDefinition : HubPageDefinition
 {
     public override int Order => 1;
@@ -17,5 +17,5 @@ public sealed class MissionsPageDefinition : HubPageDefinition
 
     public override bool HasNewGoals() => Player.playerMission.IsNew();
 
-    public override UIPage Build(SceneObject place) => MissionController.Build(place);
+    public override UIPage Build(SceneObject parent) => MissionController.Build(parent);
 }

@@ -1,8 +1,9 @@
 namespace Vantor.UI.Kit;
 
+/// <summary>Creates the postcards that represent the chapters of missions.</summary>
 public static class PostcardFactory
 {
-    /// <summary>Aspect ratio of the pictures: width divided by height.</summary>
+    /// <summary>Aspect ratio of the picture on a postcard: its width divided by its height.</summary>
     const float AspectRatio = 19 / 12.6f;
 
     static readonly BoxStyle card = new()
@@ -15,11 +16,11 @@ public static class PostcardFactory
         ShadowColour = new(0.16f, 0.11f, 0.05f, 0.34f),
     };
 
-    /// <summary>Returns the size of a postcard, with picture and text.</summary>
+    /// <summary>Returns the size of a whole postcard with the given width, including the text below the picture.</summary>
     public static Vector2 GetSize(float width) => new(width, (width - 2 * Theme.SpacingXS) / AspectRatio + 42);
 
-    /// <summary>Creates a chapter's postcard. The text is below the picture.</summary>
-    public static UIMissionChapter Postcard(this SceneObject parent, float width, Action<UIMissionChapter>? fill = null)
+    /// <summary>Adds the postcard of a chapter of missions, with a text below the picture.</summary>
+    public static UIMissionChapter Postcard(this SceneObject parent, float width, Action<UIMissionChapter>? configure = null)
     {
         var size = GetSize(width);
         var body = parent.Child("postcard").SetSize(size.X, size.Y);
@@ -34,7 +35,7 @@ public static class PostcardFactory
         {
             chapter.chapterIcon = picture;
             chapter.chapterIconText = greeting;
-            fill?.Invoke(chapter);
+            configure?.Invoke(chapter);
         });
     }
 }

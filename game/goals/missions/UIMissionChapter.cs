@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a chapter of missions: its number, its name, its character and its postcard.</summary>
+/// <summary>Shows the data of one chapter of missions: its number, its name, its character and its postcard.</summary>
 public class UIMissionChapter : Component, IDisposable
 {
     const string CHAPTER_TITLE_LOCALIZATION = "chapter_number";
@@ -23,19 +23,19 @@ public class UIMissionChapter : Component, IDisposable
 
     public void Fill(MissionsChapterData chapter)
     {
-        var isOther = missionsChapterData?.order != chapter.order;
-        if (isOther)
+        var isNewChapter = missionsChapterData?.order != chapter.order;
+        if (isNewChapter)
             Dispose();
         missionsChapterData = chapter;
         FillTexts();
-        if (!isOther)
+        if (!isNewChapter)
             return;
         charater?.FillCharacter(chapter.character, ExpressionType.NONE).Forget();
         if (chapterIcon is not null)
             LoadIcon(chapterIcon, chapterIconAsset = new(chapter.chapterIconAddressableId)).Forget();
     }
 
-    /// <summary>Loads and shows the postcard's picture, unless another chapter has been set in the meantime.</summary>
+    /// <summary>Loads and shows the picture of the postcard. Ignores it if another chapter is shown when loading has finished.</summary>
     async Task LoadIcon(Image image, AddressableAsset<Picture> asset)
     {
         if (await asset.Load() is { } picture && asset == chapterIconAsset)
@@ -52,10 +52,11 @@ public class UIMissionChapter : Component, IDisposable
         chapterIconText?.Content = StringTables.Get(Texts.Missions, chapter.chapterIconLocalization);
     }
 
-    /// <summary>Sets the colour of the postcard's picture: 0 is grey, 1 full colour.</summary>
-    public void SetColour(float share) => chapterIcon?.Style = chapterIcon.Style with { Grey = 1 - share };
+    /// <summary>Sets how colourful the postcard's picture is.</summary>
+    /// <param name="saturation">0 for a grey picture, up to 1 for full colours.</param>
+    public void SetColour(float saturation) => chapterIcon?.Style = chapterIcon.Style with { Grey = 1 - saturation };
 
-    /// <summary>Releases the picture and clears the chapter.</summary>
+    /// <summary>Releases the postcard's picture and removes the chapter.</summary>
     public void Dispose()
     {
         chapterIconAsset?.Release();

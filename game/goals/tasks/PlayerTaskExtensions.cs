@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Extension methods for the player's tasks.</summary>
+/// <summary>Extension methods that compare, complete and replace the player's tasks.</summary>
 public static class PlayerTaskExtensions
 {
     static TaskConfigData? GetConfig(TaskSaveData task) => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId);
 
     extension(TaskSaveData task)
     {
-        /// <summary>True until the player has seen the task.</summary>
+        /// <summary>Returns whether the player hasn't seen the task yet.</summary>
         public bool IsNew() => NotificationHelper.CheckNotificationIsNew(task.id, TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION, addIfNew: false);
     }
 
@@ -16,12 +16,12 @@ public static class PlayerTaskExtensions
         public void MarkAllSeen() =>
             NotificationHelper.MarkShown(record.GetAllTasks().Select(static task => task.id), TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION);
 
-        /// <summary>Announces the tasks that the received record contains and this one doesn't.</summary>
+        /// <summary>Sends an event about the tasks that are in the received record but not in this one.</summary>
         public void CheckChanges(PlayerTaskData received)
         {
             TaskItem[] added = [.. from scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON]
                                    from task in received.GetTasksDataByType(scope).tasks
-                                   where !record.GetTasksDataByType(scope).tasks.Exists(known => known.id == task.id)
+                                   where !record.GetTasksDataByType(scope).tasks.Exists(current => current.id == task.id)
                                    select new TaskItem(scope, task, GetConfig(task)!)];
             if (added.Length == 0)
                 return;
@@ -29,24 +29,24 @@ public static class PlayerTaskExtensions
             PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, received);
         }
 
-        /// <summary>Announces tasks that are new since the last run of the game.</summary>
+        /// <summary>Sends an event about tasks that were added since the game was last running.</summary>
         public void CheckHasNewTasks() => PlayerPrefs.GetObject<PlayerTaskData>(PlayerTaskData.LAST_SAVED_TASKS_KEY, new()).CheckChanges(record);
 
-        /// <summary>Copies changed tasks to this record, and shows a toast notification for each one with new progress.</summary>
+        /// <summary>Copies changed tasks to this record. Shows a toast notification for each task whose progress has changed.</summary>
         public void UpdateTask(IEnumerable<TaskSaveData> changed)
         {
             foreach (var task in changed)
             {
-                var (scope, held) = record.GetTaskById(task.id);
-                if (held is null)
+                var (scope, current) = record.GetTaskById(task.id);
+                if (current is null)
                 {
                     Log.Exception(new InvalidOperationException($"This task id {task.id} does not exist"));
                     continue;
                 }
-                if (held.progress != task.progress)
-                    Send(new TriggerToastNotification(new TasksToastNotificationData(scope, task, held.progress)));
+                if (current.progress != task.progress)
+                    Send(new TriggerToastNotification(new TasksToastNotificationData(scope, task, current.progress)));
                 var tasks = record.GetTasksDataByType(scope).tasks;
-                tasks[tasks.IndexOf(held)] = task;
+                tasks[tasks.IndexOf(current)] = task;
             }
         }
 
@@ -58,21 +58,21 @@ public static class PlayerTaskExtensions
             return result.isSuccess;
         }
 
-        /// <summary>Pays for replacing a task, and puts the new task in its place.</summary>
+        /// <summary>Replaces a task with a new one, for which the player pays.</summary>
         public async Task ReplaceTask(string taskId)
         {
             var result = await GoalRequests.ReplaceTask(taskId);
             if (!result.isSuccess || result.Result?.newTask is not { } task)
                 return;
-            var now = DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
-            var (scope, old) = now.GetTaskById(taskId);
-            // the old task may have expired during the request
-            if (old is null || old.id == task.id)
+            var latestRecord = DataContainers.Get<RuntimePlayerTasksScriptable>().Data;
+            var (scope, oldTask) = latestRecord.GetTaskById(taskId);
+            // does nothing if the old task no longer exists, because it may have expired during the request
+            if (oldTask is null || oldTask.id == task.id)
                 return;
-            var tasks = now.GetTasksDataByType(scope).tasks;
-            tasks[tasks.IndexOf(old)] = task;
+            var tasks = latestRecord.GetTasksDataByType(scope).tasks;
+            tasks[tasks.IndexOf(oldTask)] = task;
             Send(new OnAddNewTask([new(scope, task, GetConfig(task)!)]));
-            PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, now);
+            PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, latestRecord);
         }
     }
 }

@@ -6,17 +6,17 @@ public static class PlayerTasksFactory
         GoalFactory<TaskBase>.Create(configTaskData.type)?.Fill(taskSaveData, configTaskData)
         ?? throw new ArgumentException($"This type {configTaskData.type} not exists!");
 
-    /// <summary>Creates the tasks of a scope. A task that can't be created is reported and left out.</summary>
-    public static List<TaskBase> CreateTasks(TasksData scope)
+    /// <summary>Creates an object for each task of one kind, such as the season tasks. Reports tasks that can't be created and leaves them out.</summary>
+    public static List<TaskBase> CreateTasks(TasksData tasksData)
     {
         var tasks = new List<TaskBase>();
-        foreach (var task in scope.tasks)
+        foreach (var task in tasksData.tasks)
             if (DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config)
                 GoalErrorHandler.RunAndReport(task.taskConfigId, () =>
                 {
-                    var one = CreateTask(task, config);
-                    _ = one.GetTaskDescription();
-                    tasks.Add(one);
+                    var taskObject = CreateTask(task, config);
+                    _ = taskObject.GetTaskDescription();
+                    tasks.Add(taskObject);
                 });
         return tasks;
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The notice board's page of the season tasks.</summary>
+/// <summary>Adds the page with the season tasks to the notice board.</summary>
 public sealed class SeasonTasksPageDefinition : HubPageDefinition
 {
     static TasksConfig Scope => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(TaskConfigType.SEASON)!;
@@ -20,5 +20,5 @@ public sealed class SeasonTasksPageDefinition : HubPageDefinition
 
     public override bool HasNewGoals() => Player.playerTasks.season.tasks.Exists(static task => task.IsNew());
 
-    public override UIPage Build(SceneObject place) => TasksPage.Build<SeasonTasksPage>(place);
+    public override UIPage Build(SceneObject parent) => TasksPage.Build<SeasonTasksPage>(parent);
 }

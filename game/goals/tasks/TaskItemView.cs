@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A luggage tag that shows a task.</summary>
+/// <summary>Shows one task on a luggage tag that hangs on the notice board.</summary>
 public sealed class TaskItemView : Component
 {
     static readonly BoxStyle
@@ -27,7 +27,7 @@ public sealed class TaskItemView : Component
 
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
 
-    /// <summary>Shows the task, or hides the tag if it is null.</summary>
+    /// <summary>Shows a task. Hides the luggage tag if the task is null.</summary>
     public void UpdateContent(TaskBase? task)
     {
         taskBase = task;
@@ -57,27 +57,27 @@ public sealed class TaskItemView : Component
         var tag = parent.Child("tag");
         tag.Rect!.SizeDelta = size;
         tag.Add<TextureLayer>();
-        return tag.Add<TaskItemView>(one =>
+        return tag.Add<TaskItemView>(view =>
         {
-            one.background = tag.AddBackground(card);
+            view.background = tag.AddBackground(card);
             tag.Child("hole").PinAt(new(0.5f, 1), new(22), new(0, -10))
                 .AddBackground(new() { Fill = Colour.FromHex("8C6239"), Radius = 12, Border = 4, BorderColour = Colour.FromHex("D9A441") });
             tag.Child("loop").PinAt(new(0.5f, 1), new(4, 30), new(0, 12)).AddBackground(new() { Fill = Colour.FromHex("D8BE93"), Radius = 2 });
             var column = tag.Column(null, Theme.SpacingXS, new Insets(12, 38, 12, 14), "content").FillParent();
-            one.taskText = column.Text("", Theme.Heading with { Size = 18, MinSize = 12, Align = TextAlign.Centre });
-            one.taskText.Object.SetSize(height: 66);
-            one.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 24);
-            one.rewardText = column.Text("", Theme.CardName with { Size = 16, MinSize = 10 });
-            one.rewardText.Object.SetSize(height: 38);
+            view.taskText = column.Text("", Theme.Heading with { Size = 18, MinSize = 12, Align = TextAlign.Centre });
+            view.taskText.Object.SetSize(height: 66);
+            view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 24);
+            view.rewardText = column.Text("", Theme.CardName with { Size = 16, MinSize = 10 });
+            view.rewardText.Object.SetSize(height: 38);
             column.Row(row =>
             {
-                one.goButton = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), one.GoTo, height: 46).AddTapGuard();
-                one.refreshTaskButton = row.IconButton(ButtonStyle.See, "refresh", () => page.OnRefreshTask(one.taskBase!), 46);
-                one.completeTaskButton = row.ActionButton(ButtonStyle.Buy,
-                    new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(one.taskBase!), height: 46);
+                view.goButton = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), view.GoTo, height: 46).AddTapGuard();
+                view.refreshTaskButton = row.IconButton(ButtonStyle.See, "refresh", () => page.OnRefreshTask(view.taskBase!), 46);
+                view.completeTaskButton = row.ActionButton(ButtonStyle.Buy,
+                    new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(view.taskBase!), height: 46);
             }, 6, name: "buttons");
-            one.newTaskNotification = tag.Child("new").PinAt(Vector2.One, new(18), new(2, 2));
-            one.newTaskNotification.AddBackground(Theme.Badge);
+            view.newTaskNotification = tag.Child("new").PinAt(Vector2.One, new(18), new(2, 2));
+            view.newTaskNotification.AddBackground(Theme.Badge);
         });
     }
 }

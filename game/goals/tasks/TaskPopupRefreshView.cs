@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A popup that asks whether to pay for replacing a task.</summary>
+/// <summary>Popup that asks whether the player wants to pay for replacing a task with another one.</summary>
 public sealed class TaskPopupRefreshView : Component
 {
     GroupTransition transition = null!;
@@ -10,16 +10,16 @@ public sealed class TaskPopupRefreshView : Component
 
     public void Close() => transition.DoTween(false);
 
-    /// <summary>Hides the popup without an animation, when the page below it closes.</summary>
+    /// <summary>Hides the popup without an animation, for use when the page below it closes.</summary>
     public void Hide() => transition.SetState(false);
 
     public void Fill(TasksConfig tasksConfig, Action callbackRefreshButton) =>
         refreshTaskButtonCost.FillCheckCostButton(callbackRefreshButton, null, tasksConfig.replaceCost);
 
-    public static TaskPopupRefreshView Build(SceneObject layer)
+    public static TaskPopupRefreshView Build(SceneObject parent)
     {
-        var home = layer.Child("another task").FillParent();
-        return home.Add<TaskPopupRefreshView>(popup => popup.transition = (GroupTransition)home.Dialog(new(Texts.HubTasks, "replace_title"), panel =>
+        var root = parent.Child("another task").FillParent();
+        return root.Add<TaskPopupRefreshView>(popup => popup.transition = (GroupTransition)root.Dialog(new(Texts.HubTasks, "replace_title"), panel =>
         {
             panel.Message(new LocalizedText(Texts.HubTasks, "replace_text"));
             popup.refreshTaskButtonCost = panel.CostButton("", style: ButtonStyle.Buy, name: "another");

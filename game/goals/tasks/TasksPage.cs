@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A page that shows tasks as luggage tags on a string, with the chest that they open.</summary>
+/// <summary>Base class for pages of the notice board that show tasks as luggage tags on a string, with a chest that is unlocked by completing tasks.</summary>
 public abstract partial class TasksPage : Component
 {
     public TimerUI refreshTasksTimer = null!;
@@ -27,8 +27,8 @@ public abstract partial class TasksPage : Component
 
     TasksConfig? Config => DataContainers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
 
-    public static bool CanOpenChest(TasksData scope, TasksConfig config) =>
-        config.HasMysteryBox() && scope.CanCollectMysteryBox(config) && !scope.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
+    public static bool CanOpenChest(TasksData tasks, TasksConfig config) =>
+        config.HasMysteryBox() && tasks.CanCollectMysteryBox(config) && !tasks.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
 
     protected virtual void OnEnterPage()
     {
@@ -41,7 +41,7 @@ public abstract partial class TasksPage : Component
     protected virtual void OnExitPage()
     {
         listeners.RemoveAll();
-        // keeps the popup open while the store covers the notice board, so that the player can still pay afterwards
+        // hides the popup unless only the store covers the notice board. The player can then still pay after the visit to the store.
         if (!HubTasksController.IsCoveredByPopup)
             popupRefreshView.Hide();
         Record.MarkAllSeen();
@@ -83,33 +83,33 @@ public abstract partial class TasksPage : Component
             ShowChest(config.chestMysteryBoxId, isOpen).Forget();
     }
 
-    /// <summary>Shows how many of the chest's locks are open. Locks that open while the page is visible fall off.</summary>
+    /// <summary>Shows how many of the chest's locks are still closed. A lock that opens while the page is visible falls off.</summary>
     void ShowLocks(int openCount)
     {
         for (var index = 0; index < locks.Length; index++)
         {
-            var one = locks[index];
+            var lockObject = locks[index];
             if (shownOpenLocks >= 0 && index >= shownOpenLocks && index < openCount)
             {
                 Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_LOCK }));
-                one.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => one.SetActive(false);
+                lockObject.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => lockObject.SetActive(false);
                 continue;
             }
-            one.LocalScale = Vector3.One;
-            one.SetActive(index >= openCount);
+            lockObject.LocalScale = Vector3.One;
+            lockObject.SetActive(index >= openCount);
         }
         shownOpenLocks = openCount;
     }
 
-    /// <summary>Loads and shows the chest's picture, unless another picture has been requested in the meantime.</summary>
+    /// <summary>Loads and shows the picture of the chest. Ignores it if another picture is needed when loading has finished.</summary>
     async Task ShowChest(string boxId, bool isOpen)
     {
         mbLoadedIsOpen = isOpen;
         mbPicture?.Release();
-        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } wanted)
+        if (DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } requested)
             return;
-        mbPicture = wanted;
-        if (await wanted.Load() is { } picture && wanted == mbPicture)
+        mbPicture = requested;
+        if (await requested.Load() is { } picture && requested == mbPicture)
             mbIcon.Picture = picture;
     }
 
@@ -140,7 +140,7 @@ public abstract partial class TasksPage : Component
     }
 }
 
-/// <summary>The page that shows the season tasks.</summary>
+/// <summary>The notice board's page for the season tasks.</summary>
 public sealed class SeasonTasksPage : TasksPage
 {
     protected override TaskConfigType currentTaskConfig => TaskConfigType.SEASON;

@@ -1,5 +1,6 @@
 namespace Vantor.App;
 
+/// <summary>Shows toast notifications about goals, for screenshots.</summary>
 sealed class GoalToastPageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
@@ -9,12 +10,12 @@ sealed class GoalToastPageRoutes : IPageRoutes
             new DailyTaskToastNotificationData(player.playerDailyTasks.tasks.Find(static task => task.IsCompleted()) ?? player.playerDailyTasks.tasks[0], 0))),
     ];
 
-    static Task ShowToast(Func<PlayerData, ToastNotificationData> find)
+    static Task ShowToast(Func<PlayerData, ToastNotificationData> createData)
     {
-        // keeps the notification visible long enough for a screenshot
+        // shows the notification for a minute, so that there is enough time for a screenshot
         foreach (var view in World.Current.Scenes.Find<ToastNotificationController>()!.toastsView.Values)
             view.completeDuration = 60;
-        Send(new TriggerToastNotification(find(DataContainers.Get<RuntimePlayerDataScriptable>().Data)));
+        Send(new TriggerToastNotification(createData(DataContainers.Get<RuntimePlayerDataScriptable>().Data)));
         return Task.CompletedTask;
     }
 }

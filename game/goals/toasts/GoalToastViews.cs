@@ -4,6 +4,7 @@ using Vantor.Missions;
 
 namespace Vantor.UI;
 
+/// <summary>Toast notification about the progress of a mission.</summary>
 public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 {
     UICharacter characterUI = null!;
@@ -33,7 +34,7 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
 
     protected override bool CollectsHere => false;
 
-    /// <summary>Opens the notice board, where the mission's character hands over the reward.</summary>
+    /// <summary>Opens the notice board, because the reward of a mission can only be collected there.</summary>
     protected override Task Collect()
     {
         HubTasksController.Open(HubTasksTab.MISSIONS);
@@ -47,12 +48,13 @@ public sealed class MissionToastNotificationView : HubTasksToastNotificationView
     }
 }
 
+/// <summary>Toast notification about the progress of a task that unlocks a Big 5 auction.</summary>
 public sealed class BigTasksToastNotificationView : HubTasksToastNotificationView
 {
     BigTaskBase? bigTaskBase;
     string? gameplayPinId;
 
-    /// <summary>True if the page will select the set of this task. Until the page has been opened once, it selects the set of the last notification.</summary>
+    /// <summary>True if the notice board's page for Big 5 tasks will select the set that contains this task.</summary>
     public override bool IsShownOnPage => Record.selectedTabBigTasksId.Length == 0 || Record.selectedTabBigTasksId == gameplayPinId;
 
     BigTasksToastNotificationData Toast => (BigTasksToastNotificationData)data!;
@@ -80,7 +82,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
 
     protected override void GoTo() => bigTaskBase?.GoTo();
 
-    /// <summary>False for the last task of a set. It is collected on the notice board, where the player sees the auction unlock.</summary>
+    /// <summary>False for the last task of a set: it is collected on the notice board, where an animation shows that the auction is unlocked.</summary>
     protected override bool CollectsHere => data is null || Record.info.Find(set => set.bigTasksId == Toast.bigTasksId)?.GetAmountToComplete() != 1;
 
     protected override async Task Collect()
@@ -97,6 +99,7 @@ public sealed class BigTasksToastNotificationView : HubTasksToastNotificationVie
     protected override void BuildPicture() => PictureArea.Icon("star", 50).Object.FillParent(5);
 }
 
+/// <summary>Toast notification about the progress of a season task or an ordinary task.</summary>
 public sealed class TasksToastNotificationView : HubTasksToastNotificationView
 {
     TaskBase? taskBase;
@@ -129,6 +132,7 @@ public sealed class TasksToastNotificationView : HubTasksToastNotificationView
     protected override void BuildPicture() => PictureArea.Icon("season", 50).Object.FillParent(5);
 }
 
+/// <summary>Toast notification about the progress of a daily task.</summary>
 public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationView
 {
     DailyTaskBase? dailyTaskBase;
@@ -157,7 +161,7 @@ public sealed class DailyTasksToastNotificationView : HubTasksToastNotificationV
 
     protected override Task Collect() => Record.CollectDailyTask(Toast.task.id);
 
-    /// <summary>Shows a tick as the picture once the task is completed.</summary>
+    /// <summary>Updates the notification. Its picture becomes a check mark when the task is completed.</summary>
     public override void Refresh()
     {
         base.Refresh();

@@ -1,9 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>A notification that shows a goal's progress. Its button leads to the place of the goal or to the reward.</summary>
+/// <summary>
+/// Base class for cards that show a goal's progress. They appear as toast notifications and at the upper edge of the notice board. A button leads to the goal's
+/// place or collects the reward.
+/// </summary>
 public abstract class HubTasksToastNotificationView : ToastNotificationView
 {
-    /// <summary>Distances inside the card. They leave room for two lines of text above the progress bar.</summary>
+    /// <summary>Sizes inside the card. They are chosen so that two lines of text fit above the progress bar.</summary>
     const float SidePadding = 14, TopPadding = 4, BarHeight = 16, LineSpacing = 2;
 
     static readonly Vector2 stampSize = new(60, 26), buttonSize = new(100, 44);
@@ -11,7 +14,8 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
     const float progressBarDelay = 0.4f, completeFeedbackDelay = 0.2f, StampTime = 0.16f;
 
     /// <summary>
-    /// Seconds that a reward stays visible during a tutorial. It must not cover what the tutorial points at, and can still be collected on the notice board.
+    /// Seconds for which a completed goal stays visible during a tutorial. Otherwise, the card could cover what the tutorial points at. The reward can still be
+    /// collected on the notice board.
     /// </summary>
     const int TutorialSeconds = 5;
 
@@ -25,13 +29,13 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     protected SceneObject PictureArea { get; private set; } = null!;
 
-    /// <summary>The visible button for the reward: one collects it here, the other opens the page where it is collected.</summary>
+    /// <summary>The button that is shown when the goal is completed. It either collects the reward directly or opens the notice board.</summary>
     public ButtonUI CollectButton => CollectsHere ? collectHereButton : openPageButton;
 
-    /// <summary>True if the goal is completed and its reward can be collected.</summary>
+    /// <summary>True if a goal is shown and completed, so that its reward can be collected.</summary>
     public bool CanCollect => data is not null && IsCompleted();
 
-    /// <summary>True if the goal's page on the notice board will show this goal when it opens.</summary>
+    /// <summary>True if the goal's page on the notice board will show this goal when the player opens it.</summary>
     public virtual bool IsShownOnPage => true;
 
     protected abstract (int Progress, int Previous, int Goal) ProgressValues { get; }
@@ -46,7 +50,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
 
     protected abstract Task Collect();
 
-    /// <summary>True if the notification's own button collects the reward. False if the button opens the notice board instead.</summary>
+    /// <summary>True if the card's button collects the reward directly, false if it opens the notice board.</summary>
     protected virtual bool CollectsHere => true;
 
     public override void Initialize(ToastNotificationData data)
@@ -59,27 +63,27 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         Refresh();
     }
 
-    /// <summary>Shows the button that fits the goal's progress.</summary>
+    /// <summary>Shows the button that is useful at the moment: one that leads to the goal, or one for the reward.</summary>
     public virtual void Refresh()
     {
         goButton.Object.SetActive(!IsCompleted() && CanGoTo());
         collectHereButton.Object.SetActive(IsCompleted() && CollectsHere);
         openPageButton.Object.SetActive(IsCompleted() && !CollectsHere);
-        // without a button, the text uses the full width
+        // hides the area of the buttons if there is none, so that the text can use the full width
         goButton.Object.Parent!.SetActive(IsCompleted() || CanGoTo());
         CollectButton.SetEnabled(true);
         if (shownState == (data!.subject, IsCompleted()))
             return;
-        // a different button is now at the same position, so ignores taps for a moment
         shownState = (data.subject, IsCompleted());
+        // ignores taps for a moment, because another button has appeared at the same position
         goButton.tapGuard!.Restart();
         CollectButton.tapGuard!.Restart();
     }
 
-    /// <summary>Shows the new progress of a goal whose notification is still visible.</summary>
-    public void UpdateGoal(ToastNotificationData newer)
+    /// <summary>Updates the progress of the goal that the card already shows.</summary>
+    public void UpdateGoal(ToastNotificationData updatedGoal)
     {
-        base.Initialize(newer);
+        base.Initialize(updatedGoal);
         UpdateText();
         SetValueBar(ProgressValues.Progress, force: false);
         Refresh();
@@ -99,14 +103,14 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         if (IsCompleted())
         {
             yield return new WaitSeconds(completeFeedbackDelay);
-            // the stamp covers the progress numbers
+            // removes the progress numbers, because the stamp would cover them
             progressBar.text.Content = "";
             stamp.SetActive(true);
             stamp.LocalScale = new(2);
             stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
             yield return new WaitSeconds(StampTime);
             HelperCore.TriggerAudio(AudioList.GOALS_STAMP);
-            // keeps a completed goal visible until the player collects the reward or leaves the page
+            // keeps a completed goal visible until the player has collected the reward or leaves the page
             for (var seconds = 0; !isCollected && IsCurrent(data!) && (seconds < TutorialSeconds || !HelperCore.HasTutorial()); seconds++)
                 yield return new WaitSeconds(1);
             yield break;
@@ -114,7 +118,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         yield return new WaitSeconds(completeDuration);
     }
 
-    /// <summary>Collects the reward and hides the buttons. The notification itself stays visible a moment longer.</summary>
+    /// <summary>Collects the reward and disables its button. The notification stays visible a moment longer.</summary>
     async Task CollectReward()
     {
         await Collect();
@@ -124,10 +128,10 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
         CollectButton.SetEnabled(!isCollected);
     }
 
-    /// <param name="isQuiet">True for a less prominent button and a simple fade, so that the card doesn't distract from the page beside it.</param>
-    public static T Build<T>(SceneObject layer, Vector2 anchor, Vector2 size, Vector2 place, bool isQuiet) where T : HubTasksToastNotificationView, new()
+    /// <param name="isQuiet">True for a less prominent button and a simple fade, so that the card doesn't distract from the page around it.</param>
+    public static T Build<T>(SceneObject parent, Vector2 anchor, Vector2 size, Vector2 position, bool isQuiet) where T : HubTasksToastNotificationView, new()
     {
-        var card = layer.Child(typeof(T).Name).PinAt(anchor, size, place);
+        var card = parent.Child(typeof(T).Name).PinAt(anchor, size, position);
         card.Add<TextureLayer>();
         card.AddBackground(PaperSheetFactory.PaperStyle);
         card.Child("pin").PinAt(new(0.5f, 1), new(18), new(0, 14)).AddBackground(PaperSheetFactory.GoldenPinStyle);
@@ -143,25 +147,25 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
                 view.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, BarHeight);
             }, LineSpacing, name: "about").SetSize(height: height, grow: 1);
             var button = row.Child("button").SetSize(buttonSize.X, buttonSize.Y);
-            var calm = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Go;
-            view.goButton = Button(calm, "go", () => HubTasksController.CloseAndGo(view.GoTo));
-            view.collectHereButton = Button(ButtonStyle.Buy, "collect", () => view.collecting.Run(view.CollectReward).Forget());
-            view.openPageButton = Button(calm, "see_missions", () => view.collecting.Run(view.CollectReward).Forget());
-            // covers the end of the progress bar
+            var navigationStyle = isQuiet ? ButtonStyle.Secondary : ButtonStyle.Go;
+            view.goButton = AddButton(navigationStyle, "go", () => HubTasksController.CloseAndGo(view.GoTo));
+            view.collectHereButton = AddButton(ButtonStyle.Buy, "collect", () => view.collecting.Run(view.CollectReward).Forget());
+            view.openPageButton = AddButton(navigationStyle, "see_missions", () => view.collecting.Run(view.CollectReward).Forget());
+            // places the stamp over the end of the progress bar
             view.stamp = card.DoneStamp(stampSize, 12, Theme.Paper);
             view.stamp.PinAt(new(1, 0.5f), stampSize, new(-SidePadding - buttonSize.X - Theme.SpacingXS, -12));
             view.BuildPicture();
             view.transition = isQuiet ? card.AddFadeTransition() : card.AddPopTransition();
 
-            ButtonUI Button(ButtonStyle style, string text, Action action)
+            ButtonUI AddButton(ButtonStyle style, string text, Action action)
             {
-                var one = button.ActionButton(style, new LocalizedText(Texts.HubTasks, text), action, buttonSize.X, buttonSize.Y);
-                one.Object.FillParent();
-                return one.AddTapGuard(restartsWithPage: false);
+                var newButton = button.ActionButton(style, new LocalizedText(Texts.HubTasks, text), action, buttonSize.X, buttonSize.Y);
+                newButton.Object.FillParent();
+                return newButton.AddTapGuard(comesWithPage: false);
             }
         });
     }
 
-    /// <summary>Creates the picture at the card's left edge.</summary>
+    /// <summary>Builds the picture at the left edge of the card.</summary>
     protected abstract void BuildPicture();
 }

@@ -1,6 +1,8 @@
 namespace Vantor.UI;
 
-/// <summary>Shows the most important goal at the top of the notice board: goals whose reward can be collected come first, then the next ones to do.</summary>
+/// <summary>
+/// Shows the most important goal on a card that is pinned to the upper edge of the notice board. Goals whose reward can be collected are the most important.
+/// </summary>
 public sealed class PinnedToastNotificationController : Component
 {
     const int IncompletePriority = 10;
@@ -32,7 +34,7 @@ public sealed class PinnedToastNotificationController : Component
     {
         if (tabs.selectedTab?.id != openPage)
             CheckOpenPage();
-        // hides the card if a reward can be collected on the open page, or if that page already shows the same goal
+        // hides the card if the open page has a reward to collect, or if that page already shows the same goal
         if (currentToastNotificationView is { } view)
             cards.SetActive(!hasPageRewards && (openPage != goalPage || !view.IsShownOnPage));
     }
@@ -48,31 +50,31 @@ public sealed class PinnedToastNotificationController : Component
     void CheckOpenPage()
     {
         openPage = tabs.selectedTab?.id;
-        hasPageRewards = HubPageDefinition.All.FirstOrDefault(one => one.SubPageName == openPage)?.CountCollectableRewards() > 0;
+        hasPageRewards = HubPageDefinition.All.FirstOrDefault(page => page.SubPageName == openPage)?.CountCollectableRewards() > 0;
     }
 
     void ShowMostImportant()
     {
-        var first = FindGoals().OrderBy(static goal => goal.Priority).FirstOrDefault();
-        var view = first.Data is null ? null : toastsView[first.Data.toastNotificationType];
-        if (first.Id == currentId && view is not null)
+        var mostImportant = FindGoals().OrderBy(static goal => goal.Priority).FirstOrDefault();
+        var view = mostImportant.Data is null ? null : toastsView[mostImportant.Data.toastNotificationType];
+        if (mostImportant.Id == currentId && view is not null)
         {
-            view.UpdateGoal(first.Data!);
+            view.UpdateGoal(mostImportant.Data!);
             return;
         }
         if (currentToastNotificationView != view)
             currentToastNotificationView?.transition.DoTween(false);
-        (currentToastNotificationView, currentId) = (view, first.Id ?? "");
-        view?.Initialize(first.Data!);
+        (currentToastNotificationView, currentId) = (view, mostImportant.Id ?? "");
+        view?.Initialize(mostImportant.Data!);
         view?.transition.DoTween(true);
-        DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast = first.Data?.toastNotificationType ?? ToastNotificationType.NONE;
+        DataContainers.Get<RuntimeHubTasksScriptable>().Data.currentPinnedToast = mostImportant.Data?.toastNotificationType ?? ToastNotificationType.NONE;
     }
 
     static IEnumerable<Goal> FindGoals()
     {
-        if (Player.playerAuctionsBigTasks.IsBigTasksUnlocked() && Player.playerAuctionsBigTasks.GetNextBigTask() is ({ } set, { } big))
-            yield return new(big.CanCollect() ? 0 : IncompletePriority, $"big {set.bigTasksId} {big.id}",
-                new BigTasksToastNotificationData(set.bigTasksId, big, big.progress));
+        if (Player.playerAuctionsBigTasks.IsBigTasksUnlocked() && Player.playerAuctionsBigTasks.GetNextBigTask() is ({ } set, { } bigTask))
+            yield return new(bigTask.CanCollect() ? 0 : IncompletePriority, $"big {set.bigTasksId} {bigTask.id}",
+                new BigTasksToastNotificationData(set.bigTasksId, bigTask, bigTask.progress));
         if (Player.playerMission is var mission && mission.HasMission())
             yield return new(mission.CanCollectMission() ? 2 : IncompletePriority + 2, $"mission {mission.GetPlayerMissionID()}",
                 new MissionsToastNotificationData(mission, mission.progress));
@@ -86,13 +88,13 @@ public sealed class PinnedToastNotificationController : Component
             yield return new(daily.IsCompleted() ? 1 : IncompletePriority + 1, $"daily {daily.id}", new DailyTaskToastNotificationData(daily, daily.progress));
     }
 
-    /// <summary>Builds the card at the upper edge of the notice board, with a golden pin.</summary>
-    public static void Build(SceneObject board, TabGroup signs)
+    /// <summary>Builds the card at the upper edge of the notice board, which is fixed with a golden pin.</summary>
+    public static void Build(SceneObject board, TabGroup tabGroup)
     {
-        var place = board.Child("pinned").FillParent();
-        var cards = place.Child("cards").FillParent();
-        var pinned = place.Add<PinnedToastNotificationController>(one =>
-            (one.toastsView, one.cards, one.tabs) = (GoalToastFactory.BuildViews(cards, new(0, 1), size, new(50, -13), isQuiet: true), cards, signs));
-        MissionToastTip.Build(place, pinned);
+        var root = board.Child("pinned").FillParent();
+        var cards = root.Child("cards").FillParent();
+        var pinned = root.Add<PinnedToastNotificationController>(one =>
+            (one.toastsView, one.cards, one.tabs) = (GoalToastFactory.BuildViews(cards, new(0, 1), size, new(50, -13), isQuiet: true), cards, tabGroup));
+        MissionToastTip.Build(root, pinned);
     }
 }

@@ -1,13 +1,15 @@
 namespace Vantor;
 
-/// <summary>A tip that points at the reward of the pinned goal.</summary>
+/// <summary>Tip that points at the button with which the player collects the reward of the notice board's pinned goal.</summary>
 public class MissionToastTip : TipComponent
 {
     public PinnedToastNotificationController toastsController = null!;
 
     SceneObject? collectButton;
 
-    /// <summary>Returns the button that collects the reward: the one on the card, or the one on the open page if that shows the same goal.</summary>
+    /// <summary>
+    /// Returns the button that collects the reward of the pinned goal. It is on the pinned card, or on the open page if that shows the same goal.
+    /// </summary>
     SceneObject? FindCollectButton()
     {
         if (toastsController.CurrentView is not { CanCollect: true } card)
@@ -20,9 +22,9 @@ public class MissionToastTip : TipComponent
 
     protected override void OnStep()
     {
-        if (!HelperCore.IsFrameToUpdate() || FindCollectButton() is var found && found == collectButton)
+        if (!HelperCore.IsFrameToUpdate() || FindCollectButton() is var foundButton && foundButton == collectButton)
             return;
-        collectButton = found;
+        collectButton = foundButton;
         controller.UpdateNotificationState();
     }
 
@@ -32,12 +34,12 @@ public class MissionToastTip : TipComponent
 
     public static void Build(SceneObject board, PinnedToastNotificationController pinned)
     {
-        var place = board.Child("tip");
-        var tip = place.Add<MissionToastTip>(one =>
+        var tipObject = board.Child("tip");
+        var tip = tipObject.Add<MissionToastTip>(component =>
         {
-            (one.toastsController, one.canTransitionWhenIsTheSame) = (pinned, true);
-            one.enableTipFeedbacks = place.AddGloveFeedback(() => one.collectButton);
+            (component.toastsController, component.canTransitionWhenIsTheSame) = (pinned, true);
+            component.enableTipFeedbacks = tipObject.AddGloveFeedback(() => component.collectButton);
         });
-        place.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
+        tipObject.Add<TipsNotificationTriggerComponent>(trigger => trigger.tipComponents = [tip]);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>The tutorial that opens the notice board and leads the player to his first mission.</summary>
+/// <summary>The tutorial that lets the player open the notice board and leads to the first mission.</summary>
 public sealed class MissionTutorialScript : TutorialScript
 {
     static PagesData Pages => DataContainers.Get<RuntimePagesScriptable>().Data;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the Big 5 tasks are unlocked, or those of an auction are completed or collected.</summary>
+/// <summary>Condition for a step of the tutorial: the player has unlocked the Big 5 tasks, or has completed or collected those of a certain auction.</summary>
 public class WaitRequirementBigTasks : WaitRequirementsBase
 {
     public enum Type
@@ -12,7 +12,7 @@ public class WaitRequirementBigTasks : WaitRequirementsBase
 
     public Type type;
 
-    /// <summary>The number of the auction at the selected pin.</summary>
+    /// <summary>The number of the auction, counted among the auctions of the selected pin on the map.</summary>
     public int order;
 
     protected override bool CheckRequirementIsComplete()

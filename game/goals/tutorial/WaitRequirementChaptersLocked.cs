@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: at least one chapter of missions is still locked.</summary>
+/// <summary>Condition for a step of the tutorial: at least one chapter of missions is still locked.</summary>
 public class WaitRequirementChaptersLocked : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() =>

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the pinned notification shows a certain kind of goal.</summary>
+/// <summary>Condition for a step of the tutorial: the notice board's pinned goal is of a certain kind.</summary>
 public class WaitRequirementPinnedToast : WaitRequirementsBase
 {
     public ToastNotificationType toastNotificationType;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the player has the level that unlocks a certain kind of tasks.</summary>
+/// <summary>Condition for a step of the tutorial: the player's level is high enough for a certain kind of tasks.</summary>
 public class WaitRequirementTasks : WaitRequirementsBase
 {
     TasksConfig? config;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Tutorial condition: the player's mission has a certain status.</summary>
+/// <summary>Condition for a step of the tutorial: the player's mission has a certain status.</summary>
 public class WatiRequirementMission : WaitRequirementsBase
 {
     public MissionStatus status = MissionStatus.ONGOING;

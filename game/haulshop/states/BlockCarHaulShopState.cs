@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shown for a car that needs a higher player level.</summary>
+/// <summary>Part of the haul shop's page for a car that needs a higher player level.</summary>
 public class BlockCarHaulShopState : HaulShopStateBase
 {
     public Text txtLevelLock = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shown for a car that the player can buy, with coins or real money.</summary>
+/// <summary>Part of the haul shop's page for a car that the player can buy, for coins or real money.</summary>
 public class BuyCarHaulShopState : HaulShopStateBase
 {
     public CostButtonUI buyCostButton = null!;

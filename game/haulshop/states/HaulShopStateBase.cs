@@ -2,13 +2,13 @@ using Vantor.StateMachine;
 
 namespace Vantor;
 
-/// <summary>The part of the page that is shown for cars in a certain state.</summary>
+/// <summary>Base class for the parts of the haul shop's page. Each is shown for cars in a certain state, such as cars that can be bought.</summary>
 public abstract class HaulShopStateBase : Component, IState
 {
     public UICarCell uiCarCell = null!;
     public HaulShopBuildingMenu haulShopBuildingMenu { get; private set; } = null!;
 
-    /// <summary>Always true, because the next car may be in the same state.</summary>
+    /// <summary>Always true: when the player scrolls to another car in the same state, this part of the page must be filled again.</summary>
     public bool CanTransitionTheSameState
     {
         get => true;
@@ -29,7 +29,7 @@ public abstract class HaulShopStateBase : Component, IState
 
     public virtual void Exit() => Object.SetActive(false);
 
-    /// <summary>Returns whether the car in view is in this state.</summary>
+    /// <summary>Returns whether this part of the page belongs to the car that is shown.</summary>
     public abstract bool CheckIsValidState();
 
     public void PurchaseHaulCar() => haulShopBuildingMenu.PurchaseHaulCar(currentCar).Forget();
@@ -38,7 +38,7 @@ public abstract class HaulShopStateBase : Component, IState
 
     public void PurchaseHaulCarSlotdeCar() => haulShopBuildingMenu.PurchaseHaulCarSlot(currentCar).Forget();
 
-    /// <summary>Fills the button that sells the next slots. Hides it if the car has no further upgrade.</summary>
+    /// <summary>Shows the price of the car's next slots on a button. Hides the button if the car can't be upgraded further.</summary>
     protected void FillUpgradeButton(CostButtonUI upgradeButton)
     {
         var next = currentCar.HasUpgrade ? currentCar.GetNextUpgrade() : null;

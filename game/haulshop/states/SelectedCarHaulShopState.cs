@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shown for the car that is selected for the next haul.</summary>
+/// <summary>Part of the haul shop's page for the car that is selected for the next hauls.</summary>
 public class SelectedCarHaulShopState : HaulShopStateBase
 {
     public Text note = null!;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shown for a car that the player owns but hasn't selected.</summary>
+/// <summary>Part of the haul shop's page for a car that the player owns but hasn't selected for hauls.</summary>
 public class UnselectedCarHaulShopState : HaulShopStateBase
 {
     public ButtonUI selectCarButton = null!;

@@ -1,13 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>Switches to another camera and then shows a page.</summary>
+/// <summary>Switches to another camera and shows a page as soon as that camera is active.</summary>
 public class DoTriggerCameraWithPage : Component
 {
     public string page = "";
     public MyCameraType cameraType;
     public UILoadingScreen.LoadingScreenType loadingScreenTransition;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration of the change from one camera to the other, in seconds.</summary>
     public float transitionTime = 0.3f;
     public VirtualCamera? transitionCamera;
 
@@ -25,7 +25,7 @@ public class DoTriggerCameraWithPage : Component
 
     void ShowPage()
     {
-        // if the camera has changed again in the meantime, the new view shows its own page
+        // shows the page only if this camera is still the current one, because the player may have moved on to another view meanwhile
         if (DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == cameraType)
             Send(new TriggerChangePage(page));
         callback?.Invoke();

@@ -1,10 +1,13 @@
 namespace Vantor;
 
-/// <summary>Plays the ambient sound of the map: wind inland, surf and gulls near the coast.</summary>
+/// <summary>Plays the ambient sound of the map: surf and gulls while the camera is near the coast, wind while it is further inland.</summary>
 public sealed class MapAmbientSound : Component
 {
-    /// <summary>Distances from the coast in metres: the surf begins at the first and ends beyond the second.</summary>
-    const float SurfStartDistance = 26, SurfEndDistance = 34;
+    /// <summary>Distance between camera and coast below which the surf begins, in metres.</summary>
+    const float SurfStartDistance = 26;
+
+    /// <summary>Distance between camera and coast above which the surf ends, in metres.</summary>
+    const float SurfEndDistance = 34;
 
     static readonly PlayAudioData wind = Sound(AudioList.MAP_WIND), surf = Sound(AudioList.MAP_SURF), citySound = Sound(AudioList.MAIN_AMBIENCE);
 
@@ -28,9 +31,9 @@ public sealed class MapAmbientSound : Component
     {
         if (!HelperCore.IsFrameToUpdate() && playing is not null)
             return;
-        var (place, nearest) = (new Vector2(camera.Position.X, camera.Position.Z), float.MaxValue);
+        var (cameraPosition, nearest) = (new Vector2(camera.Position.X, camera.Position.Z), float.MaxValue);
         foreach (var point in coast)
-            nearest = MathF.Min(nearest, Vector2.Distance(point, place));
+            nearest = MathF.Min(nearest, Vector2.Distance(point, cameraPosition));
         Play(nearest < (playing == surf ? SurfEndDistance : SurfStartDistance) ? surf : wind);
     }
 

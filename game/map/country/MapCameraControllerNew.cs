@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Camera of the world map. The map's pins change their size with its zoom.</summary>
+/// <summary>Controls the camera of the world map. The size of the map's pins depends on its zoom.</summary>
 public class MapCameraControllerNew : BaseCameraController
 {
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();

@@ -1,33 +1,33 @@
 namespace Vantor;
 
-/// <summary>Builds the highway that connects the auction pins.</summary>
+/// <summary>Builds the highway on the world map, which connects the pins of the main auctions.</summary>
 static class MapHighwayBuilder
 {
     const float StepLength = 2, RoadStep = 1, RoadHeight = 0.2f, DashSpacing = 4, HouseRadius = 7.6f;
     const int SmoothingPasses = 16;
 
-    /// <summary>Offset from a pin to the highway, which passes in front of the pin's sign.</summary>
+    /// <summary>Offset from a pin's position to the highway, which passes in front of the pin's sign.</summary>
     static readonly Vector3 offsetFromSign = new(0, RoadHeight, 3.4f);
 
-    public static TrailLineCreator Build(SceneObject country)
+    public static TrailLineCreator Build(SceneObject map)
     {
         var path = GetPath();
         var points = Enumerable.Range(0, (int)(path.Length / RoadStep) + 1).Select(step => path.GetPoint(step * RoadStep / path.Length)).ToArray();
-        var trail = new SceneObject("trail", country);
+        var trail = new SceneObject("trail", map);
         foreach (var end in (ReadOnlySpan<float>)[0, 1])
             MapLandscapeBuilder.AddModel(trail, "map_road_end", path.GetPoint(end) with { Y = 0 }, castsShadow: false);
-        for (var at = DashSpacing; at < path.Length - DashSpacing; at += DashSpacing)
-            MapLandscapeBuilder.AddModel(trail, "map_dash", path.GetPoint(at / path.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation =
-                Maths.LookAlong(path.GetPoint((at + 1) / path.Length) - path.GetPoint(at / path.Length));
-        Line("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);
+        for (var distance = DashSpacing; distance < path.Length - DashSpacing; distance += DashSpacing)
+            MapLandscapeBuilder.AddModel(trail, "map_dash", path.GetPoint(distance / path.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation =
+                Maths.LookAlong(path.GetPoint((distance + 1) / path.Length) - path.GetPoint(distance / path.Length));
+        AddLine("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);
         return trail.Add<TrailLineCreator>(lines =>
         {
-            lines.lineRenderer = Line("road", Colour.FromHex("6B7280"), 3.2f, 0.2f);
-            lines.lineRendererDynamic = Line("travelled", Theme.GoldRim, 1.8f, 0.26f);
+            lines.lineRenderer = AddLine("road", Colour.FromHex("6B7280"), 3.2f, 0.2f);
+            lines.lineRendererDynamic = AddLine("travelled", Theme.GoldRim, 1.8f, 0.26f);
             lines.lineRendererDynamic.SetPoints([]);
         });
 
-        LineView Line(string name, Colour colour, float width, float height)
+        LineView AddLine(string name, Colour colour, float width, float height)
         {
             var line = new SceneObject(name, trail).Add<LineView>(view =>
             {
@@ -40,25 +40,27 @@ static class MapHighwayBuilder
         }
     }
 
-    /// <summary>Returns the path of the highway. It connects all main pins in soft curves, never leads backwards and avoids the houses.</summary>
+    /// <summary>
+    /// Returns the path of the highway. It connects the pins of the main auctions in soft curves, always leads eastwards and avoids the houses.
+    /// </summary>
     public static Path3 GetPath()
     {
         var pins = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
         Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
             .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + offsetFromSign)];
-        Vector3[] houses = [.. MapLandscapeBuilder.SignPositions.Select(static place => new Vector3(place.X, 0, place.Y) + GameplayPinFactory.HouseOffset)];
+        Vector3[] houses = [.. MapLandscapeBuilder.SignPositions.Select(static sign => new Vector3(sign.X, 0, sign.Y) + GameplayPinFactory.HouseOffset)];
         var straight = new Path3(stops, PathType.CatmullRom);
         var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1)
             .Select(step => straight.GetPoint(step * StepLength / straight.Length)).ToArray();
-        var legs = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
-        // how far each point is moved away from the houses; points at the pins stay where they are
+        var segments = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
+        // calculates how far each point of the path is moved away from the houses. Points at the pins aren't moved.
         var offsets = new Vector3[points.Length];
-        for (var round = 0; round < SmoothingPasses; round++)
+        for (var pass = 0; pass < SmoothingPasses; pass++)
         {
             for (var index = 1; index < points.Length - 1; index++)
             {
-                var place = AvoidHouses(points[index] + offsets[index], houses);
-                offsets[index] = place with { X = Math.Clamp(place.X, stops[legs[index]].X, stops[legs[index] + 1].X) } - points[index];
+                var position = AvoidHouses(points[index] + offsets[index], houses);
+                offsets[index] = position with { X = Math.Clamp(position.X, stops[segments[index]].X, stops[segments[index] + 1].X) } - points[index];
             }
             for (var index = 1; index < points.Length - 1; index++)
                 offsets[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < StepLength) ? Vector3.Zero

@@ -1,9 +1,11 @@
 namespace Vantor;
 
-/// <summary>Places fields, trees, mountains and other scenery on the land.</summary>
+/// <summary>
+/// Places fields, trees, mountains and other scenery on the land. The positions are always the same, because the random numbers have a fixed seed.
+/// </summary>
 static partial class MapLandscapeBuilder
 {
-    /// <summary>Distances in metres around a map sign, and the house behind it, that scenery keeps free.</summary>
+    /// <summary>Space that scenery leaves free around the sign of a pin and the house behind it, in metres for each direction.</summary>
     const float West = 4.5f, East = 12.5f, North = 13.5f, South = 1;
 
     /// <summary>Distance between the centres of neighbouring fields, in metres.</summary>
@@ -11,12 +13,14 @@ static partial class MapLandscapeBuilder
 
     static readonly string[] crops = ["", "", "green", "rape", "", "soil", "green", "lavender"];
 
-    /// <summary>A scenery model, the radius in metres that it occupies, and its scale.</summary>
+    /// <summary>A 3D model for scenery with its scale and the radius in metres of the ground that it occupies.</summary>
     readonly record struct SceneryModel(string Model, float Radius, float Scale = 1, string Skin = "");
 
-    /// <summary>A region with its own scenery: the model that contains its outlines, the distance between scenery models in metres, and these models.</summary>
-    /// <param name="OutlinePrefix">Prefix of the names of its outlines.</param>
-    /// <param name="HasFields">True when fields fill the space between the models.</param>
+    /// <summary>A region of the map with its own scenery.</summary>
+    /// <param name="LandModel">Name of the 3D model whose paths contain the outlines of the region.</param>
+    /// <param name="OutlinePrefix">Beginning of the names of these paths. A region can consist of several areas.</param>
+    /// <param name="Spacing">Distance between two scenery models, in metres.</param>
+    /// <param name="HasFields">True if fields fill the ground between the scenery models.</param>
     readonly record struct SceneryRegion(string LandModel, string OutlinePrefix, float Spacing, SceneryModel[] Models, bool HasFields = false);
 
     static readonly SceneryModel pines = new("map_pines", 2.6f), snowyPines = pines with { Skin = "snow" },
@@ -25,7 +29,7 @@ static partial class MapLandscapeBuilder
         mesa = new("map_mesa", 5), butte = new("map_butte", 3), arch = new("map_arch", 3.4f),
         palm = new("map_palm", 0.9f), herd = new("map_herd", 2), farm = new("map_farm", 2.6f), bales = new("map_bale", 1.2f);
 
-    /// <summary>Regions with large models come first; smaller models fill the remaining space.</summary>
+    /// <summary>All regions, in the order in which they are filled. Large models come first, so that smaller ones fill the remaining space.</summary>
     static readonly SceneryRegion[] regions =
     [
         new("map_land_west", "peaks", 9, [range, peak, peak with { Scale = 0.8f }, range]),
@@ -41,29 +45,29 @@ static partial class MapLandscapeBuilder
         new("map_land_east", "groves", 5.4f, [grove, grove with { Skin = "autumn" }, grove, tree, grove with { Skin = "blossom", Scale = 0.8f }]),
     ];
 
-    /// <summary>Scenery for the land outside all regions.</summary>
+    /// <summary>Scenery for the land that belongs to no region.</summary>
     static readonly SceneryRegion openLand = new("map_land", "coast", 7,
         [grove, tree, pines with { Scale = 0.9f }, tree, herd, grove with { Scale = 0.8f }, farm with { Scale = 0.8f }, palm]);
 
-    /// <summary>Circles that cover the five lakes: x, z and radius.</summary>
+    /// <summary>Circles that cover the lakes, so that no scenery is placed there. X and Y are the position on the map, Z is the radius.</summary>
     static readonly Vector3[] lakes = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8),
         new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
 
-    /// <summary>Tracks which ground is still free for scenery.</summary>
+    /// <summary>Remembers which ground is occupied, so that scenery models don't overlap.</summary>
     sealed class FreeGroundTracker(Vector2[] coast, HillsShape[] hills)
     {
         const float Cell = 10;
 
         public readonly Random Random = new(21);
 
-        /// <summary>Occupied circles (x, z and radius), listed for each grid square that they touch.</summary>
+        /// <summary>Occupied circles for each square of a grid. X and Y of a circle are its position on the map, Z is its radius.</summary>
         readonly Dictionary<(int X, int Z), List<Vector3>> occupiedCircles = [];
 
         readonly Vector2[] signs = SignPositions;
 
         public Vector2[] Coast => coast;
 
-        public float GetHeight(Vector2 place) => MathF.Max(0.02f, hills.Max(hill => hill.HeightAt(place.X, place.Y)));
+        public float GetHeight(Vector2 position) => MathF.Max(0.02f, hills.Max(hill => hill.HeightAt(position.X, position.Y)));
 
         public void Occupy(Vector3 circle)
         {
@@ -71,82 +75,84 @@ static partial class MapLandscapeBuilder
                 (occupiedCircles.TryGetValue(square, out var circles) ? circles : occupiedCircles[square] = []).Add(circle);
         }
 
-        static IEnumerable<(int X, int Z)> GetSquares(Vector2 place, float reach)
+        static IEnumerable<(int X, int Z)> GetSquares(Vector2 position, float radius)
         {
-            var (least, most) = ((place - new Vector2(reach)) / Cell, (place + new Vector2(reach)) / Cell);
-            for (var x = (int)MathF.Floor(least.X); x <= most.X; x++)
-                for (var z = (int)MathF.Floor(least.Y); z <= most.Y; z++)
+            var (min, max) = ((position - new Vector2(radius)) / Cell, (position + new Vector2(radius)) / Cell);
+            for (var x = (int)MathF.Floor(min.X); x <= max.X; x++)
+                for (var z = (int)MathF.Floor(min.Y); z <= max.Y; z++)
                     yield return (x, z);
         }
 
-        /// <summary>Returns whether a model fits at a place without hiding a sign or overlapping another model.</summary>
-        public bool IsFree(Vector2 place, float reach)
+        /// <summary>
+        /// Returns whether a model with this radius fits at a position: on land, without covering a sign and without overlapping another model.
+        /// </summary>
+        public bool IsFree(Vector2 position, float radius)
         {
             foreach (var sign in signs)
-                if (place - sign is var offset && offset.X > -West - reach && offset.X < East + reach
-                    && offset.Y > -North - reach * 0.6f && offset.Y < South + reach * 1.7f)
+                if (position - sign is var offset && offset.X > -West - radius && offset.X < East + radius
+                    && offset.Y > -North - radius * 0.6f && offset.Y < South + radius * 1.7f)
                     return false;
-            foreach (var square in GetSquares(place, reach))
-                foreach (var one in occupiedCircles.GetValueOrDefault(square) ?? [])
-                    if (Vector2.DistanceSquared(new(one.X, one.Y), place) < (one.Z + reach) * (one.Z + reach))
+            foreach (var square in GetSquares(position, radius))
+                foreach (var circle in occupiedCircles.GetValueOrDefault(square) ?? [])
+                    if (Vector2.DistanceSquared(new(circle.X, circle.Y), position) < (circle.Z + radius) * (circle.Z + radius))
                         return false;
-            return IsInside(place, coast, reach + 1.5f);
+            return IsInside(position, coast, radius + 1.5f);
         }
     }
 
-    static void PlaceScenery(SceneObject land, FreeGroundTracker growing)
+    static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround)
     {
         foreach (var region in regions)
         {
             var outlines = GetOutlines(region);
             foreach (var outline in outlines)
-                PlaceScenery(land, growing, region, outline, []);
+                PlaceScenery(parent, freeGround, region, outline, []);
             if (region.HasFields)
-                outlines.ForEach(outline => PlaceFields(land, growing, outline));
+                outlines.ForEach(outline => PlaceFields(parent, freeGround, outline));
         }
-        PlaceScenery(land, growing, openLand, growing.Coast, [.. regions.SelectMany(GetOutlines)]);
+        PlaceScenery(parent, freeGround, openLand, freeGround.Coast, [.. regions.SelectMany(GetOutlines)]);
     }
 
     static List<Vector2[]> GetOutlines(SceneryRegion region) => ModelLibrary.Content.Get(region.LandModel) is var model
         ? [.. model.Paths.Where(name => name.StartsWith(region.OutlinePrefix, StringComparison.Ordinal)).Select(name => GetOutline(model.GetPath(name)))] : [];
 
-    static void PlaceScenery(SceneObject land, FreeGroundTracker growing, in SceneryRegion region, Vector2[] outline, List<Vector2[]> others)
+    static void PlaceScenery(SceneObject parent, FreeGroundTracker freeGround, in SceneryRegion region, Vector2[] outline, List<Vector2[]> excludedOutlines)
     {
-        var (least, most) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
-        var (chance, next) = (growing.Random, 0);
-        for (var x = least.X; x < most.X; x += region.Spacing)
-            for (var z = least.Y; z < most.Y; z += region.Spacing)
+        var (min, max) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        var (random, modelIndex) = (freeGround.Random, 0);
+        for (var x = min.X; x < max.X; x += region.Spacing)
+            for (var z = min.Y; z < max.Y; z += region.Spacing)
             {
-                var place = new Vector2(x + (chance.NextSingle() - 0.5f) * region.Spacing, z + (chance.NextSingle() - 0.5f) * region.Spacing);
-                var thing = region.Models[next % region.Models.Length];
-                var size = thing.Scale * (0.85f + chance.NextSingle() * 0.35f);
-                if (!IsInside(place, outline, 0) || others.Exists(other => IsInside(place, other, 0))
-                    || !growing.IsFree(place, thing.Radius * size / thing.Scale))
+                var position = new Vector2(x + (random.NextSingle() - 0.5f) * region.Spacing, z + (random.NextSingle() - 0.5f) * region.Spacing);
+                var scenery = region.Models[modelIndex % region.Models.Length];
+                var size = scenery.Scale * (0.85f + random.NextSingle() * 0.35f);
+                if (!IsInside(position, outline, 0) || excludedOutlines.Exists(other => IsInside(position, other, 0))
+                    || !freeGround.IsFree(position, scenery.Radius * size / scenery.Scale))
                     continue;
-                next++;
-                var isMill = thing.Model == "windmill";
-                var view = AddModel(land, thing.Model, new(place.X, growing.GetHeight(place) - 0.05f, place.Y),
-                    isMill || thing.Model == "map_range" ? chance.Next(-25, 25) : chance.Next(360), size, thing.Skin);
+                modelIndex++;
+                var isMill = scenery.Model == "windmill";
+                var view = AddModel(parent, scenery.Model, new(position.X, freeGround.GetHeight(position) - 0.05f, position.Y),
+                    isMill || scenery.Model == "map_range" ? random.Next(-25, 25) : random.Next(360), size, scenery.Skin);
                 if (isMill)
                     MovingPartAnimator.AddTo(view);
-                growing.Occupy(new(place.X, place.Y, thing.Radius * size / thing.Scale));
+                freeGround.Occupy(new(position.X, position.Y, scenery.Radius * size / scenery.Scale));
             }
     }
 
-    /// <summary>Fills the free ground inside an outline with fields that lie side by side.</summary>
-    static void PlaceFields(SceneObject land, FreeGroundTracker growing, Vector2[] outline)
+    /// <summary>Fills the free ground inside an outline with adjacent fields.</summary>
+    static void PlaceFields(SceneObject parent, FreeGroundTracker freeGround, Vector2[] outline)
     {
-        var (least, most) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
-        List<Vector3> laid = [];
-        for (var x = least.X; x < most.X; x += fieldSpacing.X)
-            for (var z = least.Y; z < most.Y; z += fieldSpacing.Y)
+        var (min, max) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        List<Vector3> fields = [];
+        for (var x = min.X; x < max.X; x += fieldSpacing.X)
+            for (var z = min.Y; z < max.Y; z += fieldSpacing.Y)
             {
-                var place = new Vector2(x, z);
-                if (!IsInside(place, outline, 4) || growing.GetHeight(place) > 0.1f || !growing.IsFree(place, 3.9f))
+                var position = new Vector2(x, z);
+                if (!IsInside(position, outline, 4) || freeGround.GetHeight(position) > 0.1f || !freeGround.IsFree(position, 3.9f))
                     continue;
-                AddModel(land, "map_field", new(x, 0, z), skin: crops[growing.Random.Next(crops.Length)], castsShadow: false);
-                laid.Add(new(x, z, 3.6f));
+                AddModel(parent, "map_field", new(x, 0, z), skin: crops[freeGround.Random.Next(crops.Length)], castsShadow: false);
+                fields.Add(new(x, z, 3.6f));
             }
-        laid.ForEach(growing.Occupy);
+        fields.ForEach(freeGround.Occupy);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Builds the landscape of the world map: coasts, deserts, mountains, fields and lakes, with small towns, ships and a train.</summary>
+/// <summary>Builds the 3D landscape of the world map: coasts, deserts, mountains, fields and lakes, with small towns, ships and a train.</summary>
 static partial class MapLandscapeBuilder
 {
     static readonly Lighting light = Lighting.Day with
@@ -15,12 +15,14 @@ static partial class MapLandscapeBuilder
         HazeTo = 900,
     };
 
-    /// <summary>Flat ground models, from the lowest to the highest.</summary>
+    /// <summary>Names of the flat ground models, from the lowest layer to the highest.</summary>
     static readonly string[] ground = ["map_sea", "map_land_west", "map_land_middle", "map_land_east", "map_land_glades"];
 
     static readonly string[] hills = ["map_hills_lawn", "map_hills_dune", "map_hills_wood", "map_hills_snow", "map_hills_straw"];
 
-    /// <summary>Houses of the thirty cities, in the order of <see cref="CityLocation"/>: the building style of their region and their position.</summary>
+    /// <summary>
+    /// The groups of houses for the thirty cities, in the order of <see cref="CityLocation"/>. Each has the building style of its region and a position.
+    /// </summary>
     static readonly (string Manner, float X, float Z)[] cityHouses =
     [
         ("coast", -126.1f, 22.6f), ("coast", -126.6f, 10.1f), ("desert", -108.6f, 28.5f), ("desert", -87, 47.7f), ("mountain", -90.4f, -7.2f),
@@ -31,107 +33,111 @@ static partial class MapLandscapeBuilder
         ("east", 151.8f, -50.8f), ("lakes", 144.9f, -61.5f), ("lakes", 170.5f, -75.6f), ("east", 159.2f, -81.7f), ("lakes", 188.1f, -87.7f),
     ];
 
-    /// <summary>Positions of all signs on the map, including those that are shown only at times.</summary>
+    /// <summary>Positions of the signs of all pins on the map, including pins that are shown only for a limited time.</summary>
     public static Vector2[] SignPositions => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
         ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit)
             .Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
 
-    /// <summary>Loads the map's models in the background while the clouds close. Code that needs a model earlier waits for it.</summary>
+    /// <summary>
+    /// Starts to load the map's 3D models in the background, while clouds cover the screen. Code that needs a model earlier waits until it is loaded.
+    /// </summary>
     public static void PreloadModels()
     {
-        var places = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+        var usedPlaces = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
         var models = ModelLibrary.Content;
         Task.Run(() => models.BuildMeshes(models.Names.Where(name => name.StartsWith("map_", StringComparison.Ordinal)
             && !name.StartsWith("map_view", StringComparison.Ordinal)
-            && (!name.StartsWith("map_place_", StringComparison.Ordinal) || places.Contains(name))).Select(static name => (name, "")))).Forget();
+            && (!name.StartsWith("map_place_", StringComparison.Ordinal) || usedPlaces.Contains(name))).Select(static name => (name, "")))).Forget();
     }
 
-    /// <param name="camera">The camera's target; its distance from the coast decides which ambient sound is played.</param>
-    public static void Build(SceneObject land, SceneObject camera)
+    /// <param name="cameraTarget">The object at which the camera looks. Its distance from the coast decides which ambient sound is played.</param>
+    public static void Build(SceneObject parent, SceneObject cameraTarget)
     {
-        land.Add<SceneLighting>(static air => air.Lighting = light);
+        parent.Add<SceneLighting>(static lighting => lighting.Lighting = light);
         foreach (var layer in ground)
-            AddModel(land, layer, Vector3.Zero, castsShadow: false);
-        var coast = AddModel(land, "map_land", Vector3.Zero, castsShadow: false).Model;
-        var river = AddModel(land, "map_water", Vector3.Zero, castsShadow: false).Model.GetPath("river");
-        var lanes = AddModel(land, "map_lanes", Vector3.Zero, castsShadow: false).Model;
+            AddModel(parent, layer, Vector3.Zero, castsShadow: false);
+        var landModel = AddModel(parent, "map_land", Vector3.Zero, castsShadow: false).Model;
+        var river = AddModel(parent, "map_water", Vector3.Zero, castsShadow: false).Model.GetPath("river");
+        var lanesModel = AddModel(parent, "map_lanes", Vector3.Zero, castsShadow: false).Model;
         var trail = MapHighwayBuilder.GetPath();
-        foreach (var (manner, x, z) in cityHouses)
-            AddModel(land, $"map_homes_{manner}", new(x, 0, z), scale: manner is "east" or "lakes" ? 1 : 1.2f);
-        var outline = GetOutline(coast.GetPath("coast"));
-        var growing = new FreeGroundTracker(outline, [.. hills.Select(hill => AddModel(land, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))]);
+        foreach (var (style, x, z) in cityHouses)
+            AddModel(parent, $"map_homes_{style}", new(x, 0, z), scale: style is "east" or "lakes" ? 1 : 1.2f);
+        var outline = GetOutline(landModel.GetPath("coast"));
+        var freeGround = new FreeGroundTracker(outline,
+            [.. hills.Select(hill => AddModel(parent, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))]);
         foreach (var circle in (IEnumerable<Vector3>)
             [.. GetCirclesAlong(trail, 2, 3), .. GetCirclesAlong(river, 2, 4), .. GetCirclesAlong(MapTrafficBuilder.Railway, 2, 1.8f),
-                .. lanes.Paths.SelectMany(lane => GetCirclesAlong(lanes.GetPath(lane), 1.5f, 1)), .. lakes,
-                .. MapTrafficBuilder.TunnelHills, .. cityHouses.Select(static home => new Vector3(home.X, home.Z, 5.4f))])
-            growing.Occupy(circle);
-        PlaceScenery(land, growing);
-        BuildShore(land, outline);
-        land.Add<MapAmbientSound>(air =>
+                .. lanesModel.Paths.SelectMany(laneName => GetCirclesAlong(lanesModel.GetPath(laneName), 1.5f, 1)), .. lakes,
+                .. MapTrafficBuilder.TunnelHills, .. cityHouses.Select(static houses => new Vector3(houses.X, houses.Z, 5.4f))])
+            freeGround.Occupy(circle);
+        PlaceScenery(parent, freeGround);
+        BuildShore(parent, outline);
+        parent.Add<MapAmbientSound>(sound =>
         {
-            air.camera = camera;
-            air.coast = outline;
+            sound.camera = cameraTarget;
+            sound.coast = outline;
         });
-        MapTrafficBuilder.Build(new SceneObject("traffic", land), coast.GetPath("bank"), river, trail);
+        MapTrafficBuilder.Build(new SceneObject("traffic", parent), landModel.GetPath("bank"), river, trail);
     }
 
-    public static ModelView AddModel(SceneObject parent, string model, Vector3 at,
-        float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
-        new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }.Add<ModelView>(view =>
+    public static ModelView AddModel(SceneObject parent, string model, Vector3 position,
+        float angle = 0, float scale = 1, string skin = "", bool castsShadow = true, bool movesConstantly = false) =>
+        new SceneObject(model, parent) { LocalPosition = position, LocalAngles = new(0, angle, 0), LocalScale = new(scale) }.Add<ModelView>(view =>
         {
             view.ModelName = model;
             view.Skin = skin;
             view.CastsShadow = castsShadow;
-            view.MovesConstantly = isRestless;
+            view.MovesConstantly = movesConstantly;
         });
 
-    /// <summary>Returns circles along a path: x, z and radius.</summary>
-    static IEnumerable<Vector3> GetCirclesAlong(Path3 path, float step, float reach)
+    /// <summary>Returns circles at regular distances along a path. X and Y of a circle are its position on the map, Z is its radius.</summary>
+    static IEnumerable<Vector3> GetCirclesAlong(Path3 path, float spacing, float radius)
     {
-        for (var at = 0f; at < path.Length; at += step)
-            yield return path.GetPoint(at / path.Length) is var place ? new(place.X, place.Z, reach) : default;
+        for (var distance = 0f; distance < path.Length; distance += spacing)
+            yield return path.GetPoint(distance / path.Length) is var position ? new(position.X, position.Z, radius) : default;
     }
 
     static Vector2[] GetOutline(Path3 path) =>
-        [.. Enumerable.Range(0, 160).Select(step => path.GetPoint(step / 160f)).Select(static place => new Vector2(place.X, place.Z))];
+        [.. Enumerable.Range(0, 160).Select(step => path.GetPoint(step / 160f)).Select(static position => new Vector2(position.X, position.Z))];
 
-    /// <summary>Places harbours and beaches on the coast, and a lighthouse and islands in the sea.</summary>
-    static void BuildShore(SceneObject land, Vector2[] outline)
+    /// <summary>Adds harbours and beaches along the coast, and a lighthouse and islands in the sea.</summary>
+    static void BuildShore(SceneObject parent, Vector2[] outline)
     {
-        foreach (var (model, x, z, beyond) in (ReadOnlySpan<(string, float, float, float)>)
+        foreach (var (model, x, z, seaOffset) in (ReadOnlySpan<(string, float, float, float)>)
             [("map_harbour", 166, -25, 0), ("map_harbour", 184, -52, 0), ("map_harbour", 6, 76, 0), ("map_harbour", -166, -30, 0),
                 ("map_beach", -154, 18, 1.2f), ("map_beach", -148, 28, 1.2f), ("map_beach", -116, 53, 1.2f),
                 ("map_beach", -84, 59, 1.2f), ("map_beach", 42, 73, 1.2f), ("map_beach", 98, 92, 1.2f), ("map_beach", 101, 110, 1.2f),
                 ("map_beach", 126, 50, 1.2f), ("map_beach", 140, 26, 1.2f), ("map_beach", 60, 66, 1.2f)])
         {
-            var (here, outwards) = FindNearestShore(outline, new(x, z));
-            AddModel(land, model, new Vector3(here.X + outwards.X * beyond, beyond > 0 ? -0.45f : 0, here.Y + outwards.Y * beyond)).Object.LocalRotation =
+            var (shore, outwards) = FindNearestShore(outline, new(x, z));
+            var position = new Vector3(shore.X + outwards.X * seaOffset, seaOffset > 0 ? -0.45f : 0, shore.Y + outwards.Y * seaOffset);
+            AddModel(parent, model, position).Object.LocalRotation =
                 Maths.LookAlong(new(outwards.X, 0, outwards.Y));
         }
-        AddModel(land, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
-        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-188, 45, 0, 1), (-201, 36, 80, 0.7f),
+        AddModel(parent, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
+        foreach (var (x, z, angle, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-188, 45, 0, 1), (-201, 36, 80, 0.7f),
             (-124, 100, 30, 1.1f), (142, 91, 60, 1), (155, 100, 160, 0.75f), (46, 118, 10, 0.9f), (228, -24, 110, 1.1f), (-214, -62, 40, 1)])
-            AddModel(land, "map_island", new(x, -1.35f, z), turn, scale);
+            AddModel(parent, "map_island", new(x, -1.35f, z), angle, scale);
     }
 
-    static (Vector2 Place, Vector2 Outwards) FindNearestShore(Vector2[] outline, Vector2 place)
+    static (Vector2 Place, Vector2 Outwards) FindNearestShore(Vector2[] outline, Vector2 position)
     {
-        var index = Enumerable.Range(0, outline.Length).MinBy(at => Vector2.DistanceSquared(outline[at], place));
-        var along = outline[(index + 1) % outline.Length] - outline[(index + outline.Length - 1) % outline.Length];
-        var outwards = Vector2.Normalize(new(along.Y, -along.X));
+        var index = Enumerable.Range(0, outline.Length).MinBy(point => Vector2.DistanceSquared(outline[point], position));
+        var direction = outline[(index + 1) % outline.Length] - outline[(index + outline.Length - 1) % outline.Length];
+        var outwards = Vector2.Normalize(new(direction.Y, -direction.X));
         return (outline[index], IsInside(outline[index] + outwards * 2, outline, 0) ? -outwards : outwards);
     }
 
-    static bool IsInside(Vector2 place, Vector2[] outline, float margin)
+    static bool IsInside(Vector2 position, Vector2[] outline, float margin)
     {
         var isInside = false;
         for (var (index, last) = (0, outline.Length - 1); index < outline.Length; last = index++)
         {
             var (a, b) = (outline[index], outline[last]);
-            if (Vector2.DistanceSquared(a, place) < margin * margin)
+            if (Vector2.DistanceSquared(a, position) < margin * margin)
                 return false;
-            if (a.Y > place.Y != b.Y > place.Y && place.X < (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y) + a.X)
+            if (a.Y > position.Y != b.Y > position.Y && position.X < (b.X - a.X) * (position.Y - a.Y) / (b.Y - a.Y) + a.X)
                 isInside = !isInside;
         }
         return isInside;

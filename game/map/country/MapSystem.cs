@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Adds the world map to the city scene. The landscape is built only when the player opens the map for the first time.</summary>
+/// <summary>Adds the world map to the city's scene. Its landscape is only built when the player opens the map for the first time.</summary>
 public sealed class MapSystem : Component
 {
     const float CloudSeconds = 0.5f;
@@ -26,7 +26,7 @@ public sealed class MapSystem : Component
             controller.mapLabels = MapLabels.Build(mapRoot);
             controller.pinTemplates = GameplayPinFactory.Templates;
             controller.trailLineCreator = trail;
-            // seconds; long enough for the player to see the pins' animations
+            // shows the animation of a pin for 1.1 seconds, which is long enough for the player to notice it
             controller.enablePinsFeedbackTime = controller.upgradePinFeedbackTime = 1.1f;
             controller.enablePinsCameraTransitionTime = controller.upgradePinCameraTransitionTime = 1;
             controller.triggerMapCamera = AddCameraTrigger(controller.Object);
@@ -47,7 +47,7 @@ public sealed class MapSystem : Component
         trigger.transitionTime = CloudSeconds;
     });
 
-    static UIDoTriggerPageComponent AddPageTrigger(SceneObject owner, string page) => owner.Add<UIDoTriggerPageComponent>(one => one.targetPage = page);
+    static UIDoTriggerPageComponent AddPageTrigger(SceneObject owner, string page) => owner.Add<UIDoTriggerPageComponent>(trigger => trigger.targetPage = page);
 
     static MapCameraControllerNew BuildCamera(SceneObject map)
     {
@@ -66,9 +66,9 @@ public sealed class MapSystem : Component
     {
         if (Get<CameraManager>() is not { } manager)
             return;
-        var view = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
-        view.OnActiveCameraEvent.Add(Show);
-        manager.cameraDictionary[MyCameraType.MAP] = view;
+        var cameraEvent = new CameraEvent { offsetExtension = mapCamera.cameraZoomControl };
+        cameraEvent.OnActiveCameraEvent.Add(Show);
+        manager.cameraDictionary[MyCameraType.MAP] = cameraEvent;
     }
 
     void Show(bool isShown)

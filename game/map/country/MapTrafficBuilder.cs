@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Adds what moves on the map: a train, ships, gulls, clouds, vehicles on the highway and a steamer on the river.</summary>
+/// <summary>Adds the moving objects of the map: a train, ships, gulls, clouds, vehicles on the highway and a steamer on the river.</summary>
 static class MapTrafficBuilder
 {
     const float SeaLevel = -1.3f, LaneOffset = 0.78f, HillRadius = 6;
@@ -14,91 +14,91 @@ static class MapTrafficBuilder
     public static readonly Path3 Railway = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25),
         new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
 
-    /// <summary>Hills that hide the two ends of the railway: x, z and radius.</summary>
+    /// <summary>Circles of the hills that hide the two ends of the railway. X and Y are the position on the map, Z is the radius.</summary>
     public static Vector3[] TunnelHills => [GetTunnelHill(Railway.GetPoint(0), Railway.GetPoint(2 / Railway.Length)),
         GetTunnelHill(Railway.GetPoint(1), Railway.GetPoint(1 - 2 / Railway.Length))];
 
-    static Vector3 GetTunnelHill(Vector3 end, Vector3 before) =>
-        end + Vector3.Normalize(end - before) * HillRadius is var middle ? new(middle.X, middle.Z, HillRadius) : default;
+    static Vector3 GetTunnelHill(Vector3 end, Vector3 previousPoint) =>
+        end + Vector3.Normalize(end - previousPoint) * HillRadius is var middle ? new(middle.X, middle.Z, HillRadius) : default;
 
-    /// <param name="sea">Path around the whole coast.</param>
-    public static void Build(SceneObject traffic, Path3 sea, Path3 river, Path3 trail)
+    /// <param name="coast">Path along the whole coast, on which the ships sail.</param>
+    public static void Build(SceneObject parent, Path3 coast, Path3 river, Path3 highway)
     {
-        // each wagon starts behind the one before it
+        // starts each wagon behind the previous one
         for (var wagon = 0; wagon < train.Length; wagon++)
-            AddVehicle(traffic, train[wagon], 1.2f, GetParallelPath(Railway, 0, 0.2f), 5, -3.4f * wagon);
-        AddTrackLine(traffic, "bed", "C9B48E", 2.3f, 0.17f);
-        AddTrackLine(traffic, "rails", "6B5A4E", 1.3f, 0.18f);
-        AddTrackLine(traffic, "sleepers", "B59A7C", 0.86f, 0.19f);
-        PlaceTunnel(traffic, Railway.GetPoint(0), Railway.GetPoint(2 / Railway.Length));
-        PlaceTunnel(traffic, Railway.GetPoint(1), Railway.GetPoint(1 - 2 / Railway.Length));
-        AddVehicle(traffic, ("map_steamer", ""), 0.8f, GetParallelPath(river, 0, 0.1f), 1.6f, 60).ReversesAtEnd = true;
+            AddVehicle(parent, train[wagon], 1.2f, GetParallelPath(Railway, 0, 0.2f), 5, -3.4f * wagon);
+        AddTrackLine(parent, "bed", "C9B48E", 2.3f, 0.17f);
+        AddTrackLine(parent, "rails", "6B5A4E", 1.3f, 0.18f);
+        AddTrackLine(parent, "sleepers", "B59A7C", 0.86f, 0.19f);
+        PlaceTunnel(parent, Railway.GetPoint(0), Railway.GetPoint(2 / Railway.Length));
+        PlaceTunnel(parent, Railway.GetPoint(1), Railway.GetPoint(1 - 2 / Railway.Length));
+        AddVehicle(parent, ("map_steamer", ""), 0.8f, GetParallelPath(river, 0, 0.1f), 1.6f, 60).ReversesAtEnd = true;
         for (var lorry = 0; lorry < lorries.Length * 2; lorry++)
-            AddVehicle(traffic, lorries[lorry % lorries.Length], 0.95f,
-                GetParallelPath(trail, lorry % 2 == 0 ? LaneOffset : -LaneOffset, 0.27f, isBack: lorry % 2 == 1), 3.4f,
-                trail.Length * lorry / lorries.Length / 2);
-        BuildBridge(traffic, trail, river, 1);
-        BuildBridge(traffic, Railway, river, 0.55f);
-        var round = GetParallelPath(sea, 0, SeaLevel, isRound: true);
+            AddVehicle(parent, lorries[lorry % lorries.Length], 0.95f,
+                GetParallelPath(highway, lorry % 2 == 0 ? LaneOffset : -LaneOffset, 0.27f, isReversed: lorry % 2 == 1), 3.4f,
+                highway.Length * lorry / lorries.Length / 2);
+        BuildBridge(parent, highway, river, 1);
+        BuildBridge(parent, Railway, river, 0.55f);
+        var seaRoute = GetParallelPath(coast, 0, SeaLevel, isClosed: true);
         for (var ship = 0; ship < 9; ship++)
-            AddVehicle(traffic, (ship % 3 == 0 ? "map_ship" : "sail_boat", ""), ship % 3 == 0 ? 1 : 0.9f, round,
-                ship % 3 == 0 ? 1.9f : 1.1f, round.Length * ship / 9).IsClosedPath = true;
-        BuildGulls(traffic, -186, 4);
-        BuildGulls(traffic, 158, -34);
+            AddVehicle(parent, (ship % 3 == 0 ? "map_ship" : "sail_boat", ""), ship % 3 == 0 ? 1 : 0.9f, seaRoute,
+                ship % 3 == 0 ? 1.9f : 1.1f, seaRoute.Length * ship / 9).IsClosedPath = true;
+        BuildGulls(parent, -186, 4);
+        BuildGulls(parent, 158, -34);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104),
             (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
-            MapLandscapeBuilder.AddModel(traffic, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<DriftAnimation>();
+            MapLandscapeBuilder.AddModel(parent, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<DriftAnimation>();
     }
 
-    /// <summary>Adds gulls over a harbour. They are the same as in the city, but fly in a circle of half the size.</summary>
-    static void BuildGulls(SceneObject traffic, float x, float z) =>
-        Gull.BuildFlock(new SceneObject("gulls", traffic) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
+    /// <summary>Adds a flock of gulls above a harbour. It is the same as in the city, but half as large.</summary>
+    static void BuildGulls(SceneObject parent, float x, float z) =>
+        Gull.BuildFlock(new SceneObject("gulls", parent) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
 
-    static void PlaceTunnel(SceneObject traffic, Vector3 end, Vector3 before) =>
-        MapLandscapeBuilder.AddModel(traffic, "map_tunnel", end with { Y = 0 }).Object.LocalRotation = Maths.LookAlong(before - end);
+    static void PlaceTunnel(SceneObject parent, Vector3 end, Vector3 previousPoint) =>
+        MapLandscapeBuilder.AddModel(parent, "map_tunnel", end with { Y = 0 }).Object.LocalRotation = Maths.LookAlong(previousPoint - end);
 
-    static void AddTrackLine(SceneObject traffic, string name, string colour, float width, float height) => new SceneObject(name, traffic).Add<LineView>(line =>
+    static void AddTrackLine(SceneObject parent, string name, string colour, float width, float height) => new SceneObject(name, parent).Add<LineView>(line =>
     {
         line.Width = width;
         line.IsFlat = true;
         line.Colour = Colour.FromHex(colour);
     }).SetPoints([.. Enumerable.Range(0, 101).Select(step => Railway.GetPoint(step / 100f) with { Y = height })]);
 
-    /// <summary>Returns a path that runs parallel to another one, on its right-hand side.</summary>
-    static Path3 GetParallelPath(Path3 path, float offset, float height, bool isBack = false, bool isRound = false)
+    /// <summary>Returns a path that runs parallel to another one at a distance, on its right-hand side.</summary>
+    static Path3 GetParallelPath(Path3 path, float offset, float height, bool isReversed = false, bool isClosed = false)
     {
         var steps = (int)(path.Length / 2);
         var points = new Vector3[steps + 1];
         for (var step = 0; step <= steps; step++)
         {
-            var (here, next) = (path.GetPoint((float)step / steps), path.GetPoint((step + 0.5f) / steps));
-            var along = next == here ? here - path.GetPoint((step - 0.5f) / steps) : next - here;
-            points[step] = here with { Y = height } + Vector3.Normalize(new(-along.Z, 0, along.X)) * offset;
+            var (position, next) = (path.GetPoint((float)step / steps), path.GetPoint((step + 0.5f) / steps));
+            var along = next == position ? position - path.GetPoint((step - 0.5f) / steps) : next - position;
+            points[step] = position with { Y = height } + Vector3.Normalize(new(-along.Z, 0, along.X)) * offset;
         }
-        if (isBack)
+        if (isReversed)
             Array.Reverse(points);
-        return new(isRound ? [.. points, points[0]] : points);
+        return new(isClosed ? [.. points, points[0]] : points);
     }
 
-    static PathFollower AddVehicle(SceneObject traffic, (string Model, string Skin) vehicle, float scale, Path3 path, float speed, float from) =>
-        MapLandscapeBuilder.AddModel(traffic, vehicle.Model, Vector3.Zero, scale: scale, skin: vehicle.Skin, castsShadow: scale >= 1, isRestless: true).Object
-            .Add<PathFollower>(one =>
+    static PathFollower AddVehicle(SceneObject parent, (string Model, string Skin) vehicle, float scale, Path3 path, float speed, float startDistance) =>
+        MapLandscapeBuilder.AddModel(parent, vehicle.Model, Vector3.Zero, scale: scale, skin: vehicle.Skin, castsShadow: scale >= 1, movesConstantly: true)
+            .Object.Add<PathFollower>(follower =>
             {
-                one.Path = path;
-                one.Speed = speed;
-                one.StartDistance = from;
+                follower.Path = path;
+                follower.Speed = speed;
+                follower.StartDistance = startDistance;
             });
 
-    /// <summary>Builds a bridge where a path crosses the river.</summary>
-    static void BuildBridge(SceneObject traffic, Path3 path, Path3 river, float width)
+    /// <summary>Adds a bridge where a path crosses the river.</summary>
+    static void BuildBridge(SceneObject parent, Path3 path, Path3 river, float width)
     {
         var steps = (int)path.Length;
         var water = Enumerable.Range(0, 100).Select(step => river.GetPoint(step / 100f)).ToArray();
-        var at = Enumerable.Range(1, steps - 1).MinBy(step =>
-            path.GetPoint((float)step / steps) is var place ? water.Min(one => Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z))) : 0);
-        var (here, next) = (path.GetPoint((float)at / steps), path.GetPoint((at + 1f) / steps));
-        var bridge = MapLandscapeBuilder.AddModel(traffic, "map_bridge", here with { Y = 0 });
-        bridge.Object.LocalRotation = Maths.LookAlong(next with { Y = 0 } - here with { Y = 0 }) * Maths.FromAngles(new(0, 90, 0));
+        var crossing = Enumerable.Range(1, steps - 1).MinBy(step =>
+            path.GetPoint((float)step / steps) is var place ? water.Min(point => Vector2.DistanceSquared(new(point.X, point.Z), new(place.X, place.Z))) : 0);
+        var (position, next) = (path.GetPoint((float)crossing / steps), path.GetPoint((crossing + 1f) / steps));
+        var bridge = MapLandscapeBuilder.AddModel(parent, "map_bridge", position with { Y = 0 });
+        bridge.Object.LocalRotation = Maths.LookAlong(next with { Y = 0 } - position with { Y = 0 }) * Maths.FromAngles(new(0, 90, 0));
         bridge.Object.LocalScale = new(9, 1, width);
     }
 }

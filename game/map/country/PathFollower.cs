@@ -1,10 +1,15 @@
 namespace Vantor;
 
-/// <summary>Moves an object along a path. At the end it turns back, goes on around a closed path, or starts again after a pause.</summary>
+/// <summary>
+/// Moves an object along a path. At the path's end, it turns back, continues on a closed path, or starts again at the beginning after a pause.
+/// </summary>
 sealed class PathFollower : Component
 {
-    /// <summary>Metres that the object travels unseen before it starts again, and metres between the two points that give its direction.</summary>
-    const float HiddenDistance = 30, LookAheadDistance = 1;
+    /// <summary>Distance that the object travels invisibly between the end of the path and its next start, in metres.</summary>
+    const float HiddenDistance = 30;
+
+    /// <summary>Distance from the object to the point on the path that it faces, in metres.</summary>
+    const float LookAheadDistance = 1;
 
     public Path3 Path = null!;
     public float Speed, StartDistance;
@@ -17,16 +22,16 @@ sealed class PathFollower : Component
     protected override void OnStep()
     {
         var length = Path.Length;
-        var round = IsClosedPath ? length : ReversesAtEnd ? length * 2 : length + HiddenDistance;
-        var at = (StartDistance + Speed * (float)World.Time.Now) % round;
-        var isBack = ReversesAtEnd && at > length;
-        var here = isBack ? round - at : at;
-        var place = Path.GetPoint(here / length);
-        var next = Path.GetPoint((here + (isBack ? -LookAheadDistance : LookAheadDistance)) % length / length);
-        // the object is hidden between the end of the path and its start
-        Object.LocalScale = !IsClosedPath && (here < 0 || here >= length - LookAheadDistance) ? Vector3.Zero : normalScale;
-        Object.LocalPosition = place;
-        if (next != place)
-            Object.LocalRotation = Maths.LookAlong(next - place);
+        var roundLength = IsClosedPath ? length : ReversesAtEnd ? length * 2 : length + HiddenDistance;
+        var travelled = (StartDistance + Speed * (float)World.Time.Now) % roundLength;
+        var isReturning = ReversesAtEnd && travelled > length;
+        var distance = isReturning ? roundLength - travelled : travelled;
+        var position = Path.GetPoint(distance / length);
+        var nextPosition = Path.GetPoint((distance + (isReturning ? -LookAheadDistance : LookAheadDistance)) % length / length);
+        // hides the object while it is between the end of the path and its next start
+        Object.LocalScale = !IsClosedPath && (distance < 0 || distance >= length - LookAheadDistance) ? Vector3.Zero : normalScale;
+        Object.LocalPosition = position;
+        if (nextPosition != position)
+            Object.LocalRotation = Maths.LookAlong(nextPosition - position);
     }
 }

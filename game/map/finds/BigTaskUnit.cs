@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor.BigTasks;
 
-/// <summary>Row that shows one of the tasks that unlock the auction of a Big 5 item.</summary>
+/// <summary>Row that shows one of the tasks that unlock the auction for a Big 5 item.</summary>
 public sealed class BigTaskUnit : Component
 {
     Text taskDescription = null!, pay = null!;
@@ -15,14 +15,14 @@ public sealed class BigTaskUnit : Component
 
     static SettingsAuctionBigTasksData Settings => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data;
 
-    /// <summary>Shows the task with this order number, or hides the row if the set has no such task.</summary>
+    /// <summary>Shows the set's task with the given number. Hides the row if the set has no such task.</summary>
     public void UpdateContent(AuctionBigTasksData? set, int taskOrder)
     {
         bigTaskData = set?.GetTaskByOrder(taskOrder);
         Object.SetActive(bigTaskData is not null);
         if (set is null || bigTaskData is not { } task)
             return;
-        // the goal from the server overrides the one in the settings
+        // takes the required amount from the server's data, because it can differ from the settings
         bigTaskBase = BigTasksFactory.CreateBigTask(
             new() { order = task.order, bigTaskType = task.bigTaskType, parameters = task.parameters, goal = task.goal });
         taskDescription.Content = bigTaskBase?.GetTaskDescription() ?? "";
@@ -42,7 +42,7 @@ public sealed class BigTaskUnit : Component
 
     void CollectReward()
     {
-        // if the request fails, the reward can still be collected here
+        // needs no error handling: if the request fails, the button stays visible and the player can try again
         if (bigTaskData is { } task)
             collecting.Run(() => GoalRequests.PostCompleteBigTasks(task.id)).Forget();
     }
@@ -61,12 +61,12 @@ public sealed class BigTaskUnit : Component
                 unit.pay = column.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Left });
                 unit.pay.Object.SetSize(height: 22);
             }, 4, name: "about").SetSize(height: 80, grow: 1);
-            var place = row.Child("button").SetSize(150, 50);
-            unit.goButton = place.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), unit.GoTo, 150, 50);
+            var buttonArea = row.Child("button").SetSize(150, 50);
+            unit.goButton = buttonArea.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.HubTasks, "go"), unit.GoTo, 150, 50);
             unit.goButton.Object.FillParent();
-            unit.collectButton = place.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect"), unit.CollectReward, 150, 50);
+            unit.collectButton = buttonArea.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.HubTasks, "collect"), unit.CollectReward, 150, 50);
             unit.collectButton.Object.FillParent();
-            unit.collectedTask = place.Icon("check_circle", 44).Object;
+            unit.collectedTask = buttonArea.Icon("check_circle", 44).Object;
             unit.collectedTask.PinAt(new(0.5f), new(44));
         });
     }

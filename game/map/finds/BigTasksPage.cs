@@ -2,7 +2,9 @@ using Vantor.UI;
 
 namespace Vantor.BigTasks;
 
-/// <summary>Page with the Big 5 items of each great collection. Every item lies behind a vault door with one bolt for each task that unlocks it.</summary>
+/// <summary>
+/// The notice board's page for the Big 5 collections. Each item is behind a vault door, which has a bolt for each task that unlocks the item's auction.
+/// </summary>
 public partial class BigTasksPage : Component
 {
     const float OpenTime = 0.9f;
@@ -35,18 +37,18 @@ public partial class BigTasksPage : Component
             tab.SetTabState(Record.GetPinAuctionBigTasksData(pin.id) is null ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
             level.Localized(new(Texts.HubTasks, "tab_unlock_level"), new Big5Item(pin, 1).MissingLevel);
         }
-        var asked = Record.info.Find(static set => set.bigTasksId == Hub.bigTasksIdSelected);
+        var requestedSet = Record.info.Find(static set => set.bigTasksId == Hub.bigTasksIdSelected);
         Hub.bigTasksIdSelected = "";
-        var open = Array.Find(pins, static pin => Big5Item.GetNext(pin).CanBeWon);
-        var wanted = asked?.gameplayPinId ?? open?.id ?? (Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault())?.gameplayPinId;
-        if (Array.FindIndex(pins, pin => pin.id == wanted) is >= 0 and var index)
+        var winnablePin = Array.Find(pins, static pin => Big5Item.GetNext(pin).CanBeWon);
+        var selectedPinId = requestedSet?.gameplayPinId ?? winnablePin?.id ?? (Record.GetNextBigTask().Set ?? Record.info.FirstOrDefault())?.gameplayPinId;
+        if (Array.FindIndex(pins, pin => pin.id == selectedPinId) is >= 0 and var index)
             collectionTabGroup.SetSelectedTab(collectionTabGroup.tabs[index], forceRefresh: true);
-        if (asked is not null)
-            Show(new(shown.Pin, asked.auctionOrder));
+        if (requestedSet is not null)
+            Show(new(shown.Pin, requestedSet.auctionOrder));
     }
 
     /// <summary>
-    /// Unlocks the tabs of collections that have tasks now. Rewards on this page can raise the player's level, which unlocks the next collection.
+    /// Unlocks the tabs of collections that have just become available. Rewards on this page can raise the player's level, which unlocks the next collection.
     /// </summary>
     void UnlockTabs()
     {
@@ -55,7 +57,7 @@ public partial class BigTasksPage : Component
                 tab.SetTabState(Tab.TabState.DESELECTED, force: true);
     }
 
-    /// <summary>Marks all tasks and open vaults as seen.</summary>
+    /// <summary>Marks all tasks and all unlocked auctions as seen when the page is closed.</summary>
     void Close()
     {
         listeners.RemoveAll();
@@ -66,26 +68,26 @@ public partial class BigTasksPage : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Shows the collection's next item if it can be won, otherwise the item whose tasks are in progress.</summary>
+    /// <summary>Shows the tab's collection. Selects its next item if the player can win it now, otherwise the item whose tasks are in progress.</summary>
     void ChangeCollectionTab(Tab tab)
     {
         if (collectionTabGroup.GetTabIndex(tab) is not (>= 0 and var index) || index >= pins.Length)
             return;
         var next = Big5Item.GetNext(pins[index]);
-        Show(!next.CanBeWon && next.Tasks is { bigTasks.Length: > 0 } running ? next with { Order = running.auctionOrder } : next);
+        Show(!next.CanBeWon && next.Tasks is { bigTasks.Length: > 0 } currentTasks ? next with { Order = currentTasks.auctionOrder } : next);
     }
 
-    internal void Show(Big5Item find)
+    internal void Show(Big5Item item)
     {
-        shown = find;
-        Record.selectedTabBigTasksId = find.Pin.id;
+        shown = item;
+        Record.selectedTabBigTasksId = item.Pin.id;
         FillInfo();
     }
 
-    /// <summary>Plays the vault's opening animation after the last task. The next tasks are shown only when it has ended.</summary>
-    void OnAdvance(OnBigTaskAdvanceOrder advance)
+    /// <summary>Plays the animation that opens the vault after the item's last task. The tasks of the next item are only shown when it has ended.</summary>
+    void OnAdvance(OnBigTaskAdvanceOrder change)
     {
-        if (advance.pinId == shown.Pin?.id && !isOpening)
+        if (change.pinId == shown.Pin?.id && !isOpening)
             StartRoutine(nameof(Open), Open());
     }
 
@@ -98,7 +100,7 @@ public partial class BigTasksPage : Component
         }
         finally
         {
-            // also runs when the page is closed during the animation
+            // allows updates of the page again, even if it was closed during the animation
             isOpening = false;
         }
         FillInfo();
@@ -110,26 +112,26 @@ public partial class BigTasksPage : Component
             return;
         for (var order = 1; order <= doors.Length; order++)
             doors[order - 1].Fill(this, new(shown.Pin, order), order == shown.Order);
-        var running = shown.Tasks is { } set && set.auctionOrder == shown.Order && !shown.AreTasksDone ? set : null;
-        vault.Fill(shown, running);
+        var currentTasks = shown.Tasks is { } set && set.auctionOrder == shown.Order && !shown.AreTasksDone ? set : null;
+        vault.Fill(shown, currentTasks);
         if (shown.Slot is { } slot)
         {
             itemName.Content = shown.Name;
             card.Fill(BasePreAuctionView.CreateItem(slot.itemConfigId)).Forget();
         }
-        PositionCard(besideVault: running is not null);
+        PositionCard(isBesideVault: currentTasks is not null);
         for (var index = 0; index < units.Length; index++)
-            units[index].UpdateContent(running, index + 1);
+            units[index].UpdateContent(currentTasks, index + 1);
         var state = shown.IsPlaced ? "find_placed" : shown.IsWon ? "find_won" : shown.CanBeWon ? "find_open"
-            : shown.AreTasksDone ? "find_level" : running is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
-        var errand = shown.MissingItemHint;
-        if (errand is null)
+            : shown.AreTasksDone ? "find_level" : currentTasks is null ? "find_locked" : shown.MissingLevel > 0 ? "find_tasks_level" : "find_tasks";
+        var missingItemHint = shown.MissingItemHint;
+        if (missingItemHint is null)
             stateText.Localized(new(Texts.HubTasks, state), shown.MissingLevel);
         else
-            stateText.Content = errand;
+            stateText.Content = missingItemHint;
         level.Fill(shown is { AreTasksDone: true, IsWon: false } ? shown.MissingLevel : 0);
         auctionButton.Object.SetActive(shown.CanBeWon);
-        collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false } && errand is null);
+        collectionButton.Object.SetActive(shown is { IsWon: true, IsPlaced: false } && missingItemHint is null);
     }
 
     void GoToAuction() =>

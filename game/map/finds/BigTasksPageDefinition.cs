@@ -2,7 +2,7 @@ using Vantor.BigTasks;
 
 namespace Vantor;
 
-/// <summary>Tab of the notice board with the Big 5 items and the tasks that unlock them.</summary>
+/// <summary>Adds the page with the Big 5 items, and the tasks that unlock their auctions, to the notice board.</summary>
 public sealed class BigTasksPageDefinition : HubPageDefinition
 {
     public override int Order => 0;
@@ -22,5 +22,5 @@ public sealed class BigTasksPageDefinition : HubPageDefinition
     public override bool HasNewGoals() =>
         SeenVaultsMarker.HasNew || Player.playerAuctionsBigTasks.info.Exists(static set => Array.Exists(set.bigTasks, static task => task.IsNew()));
 
-    public override UIPage Build(SceneObject place) => BigTasksPage.Build(place);
+    public override UIPage Build(SceneObject parent) => BigTasksPage.Build(parent);
 }

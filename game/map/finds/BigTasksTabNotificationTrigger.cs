@@ -1,6 +1,8 @@
 namespace Vantor.Notifications;
 
-/// <summary>Badge on a collection's tab: counts the rewards that can be collected, or the new tasks if there are none.</summary>
+/// <summary>
+/// Badge on the tab of a Big 5 collection. It shows the number of rewards that can be collected. If there are none, it shows the number of new tasks.
+/// </summary>
 public sealed class BigTasksTabNotificationTrigger : NotificationWithNumberTriggerComponent
 {
     public string pinId = "";
@@ -9,6 +11,6 @@ public sealed class BigTasksTabNotificationTrigger : NotificationWithNumberTrigg
     {
         var player = DataContainers.Get<RuntimePlayerDataScriptable>().Data;
         var tasks = player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(pinId)?.bigTasks ?? [];
-        return tasks.Count(static task => task.CanCollect()) is > 0 and var ready ? ready : tasks.Count(static task => task.IsNew());
+        return tasks.Count(static task => task.CanCollect()) is > 0 and var collectable ? collectable : tasks.Count(static task => task.IsNew());
     }
 }

@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Vantor.BigTasks;
 
-/// <summary>Vault door in front of a Big 5 item, with a bolt for each task.</summary>
+/// <summary>The vault door in front of a Big 5 item. It has a bolt for each task that unlocks the item's auction.</summary>
 public sealed class VaultDoorView : Component
 {
     const float Size = 300, ItemSize = 190, ClosedBoltPosition = 112, BoltMoveDistance = 50;
@@ -21,7 +21,7 @@ public sealed class VaultDoorView : Component
 
     Image door = null!;
 
-    /// <summary>Picture of the item, shown in the open vault once the player has won it.</summary>
+    /// <summary>Picture of the item, which is shown in the open vault after the player has won it.</summary>
     Image itemImage = null!;
     SceneObject light = null!;
     SceneObject[] bolts = [];
@@ -29,56 +29,56 @@ public sealed class VaultDoorView : Component
     string shown = "";
     int openBolts;
 
-    /// <param name="running">The tasks that still lock the vault; null when there are none.</param>
-    public void Fill(Big5Item item, AuctionBigTasksData? running)
+    /// <param name="lockingTasks">The set of tasks that still locks the vault, or null if there is none.</param>
+    public void Fill(Big5Item item, AuctionBigTasksData? lockingTasks)
     {
-        var isSame = shown == $"{item.Pin.id}_{item.Order}";
+        var isSameItem = shown == $"{item.Pin.id}_{item.Order}";
         shown = $"{item.Pin.id}_{item.Order}";
         SetDoorPicture(item.IsWon ? "find_vault-open" : item.AreTasksDone ? "find_vault-ajar" : "find_vault");
         light.SetActive(item.AreTasksDone || item.IsWon);
         for (var index = 0; index < bolts.Length; index++)
         {
             bolts[index].SetActive(!light.ActiveSelf);
-            var isDrawn = running?.GetTaskByOrder(index + 1)?.collected == true;
-            MoveBolt(bolts[index], isDrawn, isSame && isDrawn && (openBolts & 1 << index) == 0);
-            openBolts = isDrawn ? openBolts | 1 << index : openBolts & ~(1 << index);
+            var isOpen = lockingTasks?.GetTaskByOrder(index + 1)?.collected == true;
+            MoveBolt(bolts[index], isOpen, isSameItem && isOpen && (openBolts & 1 << index) == 0);
+            openBolts = isOpen ? openBolts | 1 << index : openBolts & ~(1 << index);
         }
         Show(item).Forget();
     }
 
     void SetDoorPicture(string picture) => door.Picture = Icons.Portrait(picture);
 
-    static void MoveBolt(SceneObject bolt, bool isDrawn, bool isSeen)
+    static void MoveBolt(SceneObject bolt, bool isOpen, bool isAnimated)
     {
-        if (!isSeen)
+        if (!isAnimated)
         {
-            bolt.Rect!.AnchoredPosition = bolt.Rect.AnchoredPosition with { X = isDrawn ? ClosedBoltPosition - BoltMoveDistance : ClosedBoltPosition };
+            bolt.Rect!.AnchoredPosition = bolt.Rect.AnchoredPosition with { X = isOpen ? ClosedBoltPosition - BoltMoveDistance : ClosedBoltPosition };
             return;
         }
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_BOLT }));
         bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - BoltMoveDistance }, 0.18f, Ease.QuadIn);
     }
 
-    /// <summary>Shows the picture of a won item. A picture is ignored if another item is shown by the time it is loaded.</summary>
+    /// <summary>Loads and shows the item's picture if the player has won it. Ignores the picture if another item is shown when loading has finished.</summary>
     async Task Show(Big5Item item)
     {
         itemImage.Object.SetActive(item.IsWon);
-        if (!item.IsWon || item.Slot?.itemConfig is not { } kind || itemPicture?.GetPath() == kind.Data.GetIconAddressableID())
+        if (!item.IsWon || item.Slot?.itemConfig is not { } itemConfig || itemPicture?.GetPath() == itemConfig.Data.GetIconAddressableID())
             return;
         itemPicture?.Release();
-        var wanted = itemPicture = new(kind.Data.GetIconAddressableID());
-        if (await wanted.Load() is { } picture && wanted == itemPicture)
+        var requested = itemPicture = new(itemConfig.Data.GetIconAddressableID());
+        if (await requested.Load() is { } picture && requested == itemPicture)
             itemImage.Picture = picture;
     }
 
     protected override void OnDestroyed() => itemPicture?.Release();
 
-    /// <summary>Plays the opening animation: the last bolts slide back, the wheel turns and light shines out.</summary>
+    /// <summary>Plays the animation that opens the vault: the remaining bolts slide back, the wheel turns and light shines out.</summary>
     public IEnumerator Open(float seconds)
     {
         for (var index = 0; index < bolts.Length; index++)
             if ((openBolts & 1 << index) == 0)
-                MoveBolt(bolts[index], isDrawn: true, isSeen: true);
+                MoveBolt(bolts[index], isOpen: true, isAnimated: true);
         yield return new WaitSeconds(0.3f);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_WHEEL }));
         yield return door.Object.TweenPunch(new(0, 0, 7), seconds);
@@ -91,22 +91,22 @@ public sealed class VaultDoorView : Component
 
     public static VaultDoorView Build(SceneObject parent)
     {
-        var home = parent.Child("vault");
-        home.Rect!.SizeDelta = new(Size);
-        return home.Add<VaultDoorView>(vault =>
+        var root = parent.Child("vault");
+        root.Rect!.SizeDelta = new(Size);
+        return root.Add<VaultDoorView>(vault =>
         {
-            vault.light = home.Child("light").PinAt(new(0.5f), new(10));
+            vault.light = root.Child("light").PinAt(new(0.5f), new(10));
             vault.light.Rays(Colour.FromHex("FFE27A"), 420);
             vault.bolts = [.. Enumerable.Range(0, 3).Select(index =>
             {
-                var one = home.Child($"bolt {index + 1}").PinAt(new(0.5f), new(74, 30), new(ClosedBoltPosition, 56 - 56 * index));
-                one.AddBackground(boltStyle);
-                return one;
+                var bolt = root.Child($"bolt {index + 1}").PinAt(new(0.5f), new(74, 30), new(ClosedBoltPosition, 56 - 56 * index));
+                bolt.AddBackground(boltStyle);
+                return bolt;
             })];
-            vault.door = home.Picture(null, Size);
+            vault.door = root.Picture(null, Size);
             vault.door.Object.FillParent();
             vault.door.Object.Add<TextureLayer>();
-            vault.itemImage = home.Picture(null, ItemSize);
+            vault.itemImage = root.Picture(null, ItemSize);
             vault.itemImage.Object.PinAt(new(0.5f), new(ItemSize), new(15, 5));
             vault.itemImage.Object.Add<TextureLayer>();
         });

@@ -1,11 +1,11 @@
 namespace Vantor.Missions
 {
-    /// <summary>A mission that the player completes in auctions on the map.</summary>
+    /// <summary>Base class for missions that the player completes in auctions on the map.</summary>
     public abstract class MapMission : MissionBase
     {
         protected MapPinType PinType => Enum.TryParse<MapPinType>(Parameter, out var type) ? type : MapPinType.NONE;
 
-        /// <summary>Goes to the pin that the mission names, or to the map if it names none.</summary>
+        /// <summary>Opens the pin that the mission names. If it names none, opens the map.</summary>
         public override void GoTo()
         {
             if (!this.GoToTemporaryPin())
@@ -16,7 +16,7 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.PLAY_AUCTION_TYPE_X)]
     public sealed class PlayAuctionTypeX : MapMission
     {
-        /// <summary>Investment type of the pins that count; empty for all types.</summary>
+        /// <summary>The investment type that a pin must have to count for this mission. It is empty if all pins count.</summary>
         string TrackingId => settingsMissionData.@params is [_, not "NONE" and var id, ..] ? id : "";
 
         protected override string Describe() => TrackingId.Length > 0
@@ -58,7 +58,7 @@ namespace Vantor.Missions
     [DescribesGoal(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
     public sealed class GetXItemsStatusY : MapMission
     {
-        /// <summary>Names the item state if the mission requires one; otherwise items in any state count.</summary>
+        /// <summary>Returns the mission's text. It names the required state of the items, unless items in any state count.</summary>
         protected override string Describe() => Enum.TryParse<ItemState>(Parameter, out var state)
             ? Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedState(state))
             : Say("get_x_auction_items", Goal);
@@ -73,14 +73,14 @@ namespace Vantor.Missions
 
 namespace Vantor
 {
-    /// <summary>A task about auctions of one investment type, or of all types.</summary>
+    /// <summary>Base class for tasks about auctions with a certain investment type, or about all auctions.</summary>
     public abstract class AuctionTask : TaskBase
     {
         InvestmentType InvestmentType => taskSaveData.extra.Length == 0 ? InvestmentType.NONE : ReadExtra<InvestmentType>();
 
         public override string GetTaskDescription() => GetAuctionDifficultDescription(InvestmentType);
 
-        /// <summary>Goes to an open storage auction of that investment type, or to the map if the task has no type.</summary>
+        /// <summary>Opens a storage auction with the task's investment type. If the task has none, opens the map.</summary>
         public override void GoTo(int playerLevel)
         {
             if (InvestmentType == InvestmentType.NONE)
@@ -99,7 +99,7 @@ namespace Vantor
     [DescribesGoal(TaskType.PLAY_AUCTION_WIN_X_UNITS)]
     public sealed class PlayAuctionWinXUnits : AuctionTask;
 
-    /// <summary>A task about winning items of some kind. It leads to the auction where such items are most likely.</summary>
+    /// <summary>Base class for tasks about winning certain items. They lead the player to the auction where such items are most likely.</summary>
     public abstract class HaulTask : TaskBase
     {
         protected static ItemProbabilityCalculator Calculator => new(DataContainers.Get<DatabaseAuctionPoolsScriptable>());
@@ -107,8 +107,8 @@ namespace Vantor
         protected abstract SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions);
 
         /// <summary>
-        /// Goes to the auction where such items are most likely. Big 5 auctions and price quizzes are left out, because the first can be won only once and the
-        /// second give few items. An auction that is closed or must be paid for first is chosen only if no open one fits.
+        /// Opens the auction where the required items are most likely. Leaves out Big 5 auctions, which can only be won once, and price quizzes, which give few
+        /// items. Prefers auctions that the player can enter right now.
         /// </summary>
         public override void GoTo(int playerLevel)
         {
@@ -147,7 +147,7 @@ namespace Vantor
         protected override SettingsAuctionData? FindAuction(int playerLevel, SettingsAuctionData[] auctions)
         {
             var state = ParseItemState(taskSaveData.extra).State;
-            // many auctions have the same probability; the suggested price decides between them
+            // prefers the auction with the higher suggested price if several have the same probability
             return auctions.OrderByDescending(auction => auction.itemState.GetStateProbability(state))
                 .ThenByDescending(auction => auction.GetSuggestPrice(playerLevel)).FirstOrDefault();
         }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Queues the page of a new invitation as soon as the player is in the city.</summary>
+/// <summary>Opens the letter with an invitation to an auction when the player is in the city.</summary>
 public class CityAuctionInvitationSystem : Component
 {
     const string Read = "read_invitation";
@@ -19,7 +19,7 @@ public class CityAuctionInvitationSystem : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    /// <summary>Queues the invitation's page unless the player has read it. The page opens when the queue allows it, which may be in a later session.</summary>
+    /// <summary>Adds the invitation's page to the queue of pages that open by themselves, unless the player has already read the invitation.</summary>
     static void CheckHasAuctionToInvite()
     {
         if (!Gameplay.HasAuctionInviteToTrigger(GameTimeController.GetServerCurrentTime()))
@@ -30,9 +30,7 @@ public class CityAuctionInvitationSystem : Component
             EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(MapPages.Invitation, canAccumulate: false));
     }
 
-    /// <summary>
-    /// Marks the current invitation as read and removes its page from the queue. Called when the player has opened the letter or the invitation's pin.
-    /// </summary>
+    /// <summary>Marks the current invitation as read, so that its page no longer opens by itself.</summary>
     public static void MarkRead()
     {
         PlayerPrefs.SetString(Read, Current);

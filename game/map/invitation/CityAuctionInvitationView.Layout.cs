@@ -6,17 +6,17 @@ partial class CityAuctionInvitationView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("invitation").FillParent();
-        return home.Add<CityAuctionInvitationView>(view =>
+        var root = canvas.Child("invitation").FillParent();
+        return root.Add<CityAuctionInvitationView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             window.Rays(Theme.Gold.WithAlpha(0.3f));
             var envelope = window.Picture(Icons.Portrait("map_letter"), LetterSize).Object.PinAt(new(0.5f), new(LetterSize), new(0, 20));
-            var open = window.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).PressOnEnter();
-            // added before the letter arrives, so that the back key waits for this button instead of quitting the game
-            window.Add<BackButtonUI>(back => back.button = open.button);
-            view.buttonToOpen = open.Object.PinAt(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
+            var openButton = window.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).PressOnEnter();
+            // handles the back key even before the letter has arrived, because the key would otherwise quit the game
+            window.Add<BackButtonUI>(back => back.button = openButton.button);
+            view.buttonToOpen = openButton.Object.PinAt(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
             var paper = window.Panel("", view.BuildLetter, 560, close: view.Close);
             paper.Find("title")!.Get<Text>()!.Localized(new(Texts.Map, "invited"));
             CollectionItemView.Build(window);
@@ -26,7 +26,7 @@ partial class CityAuctionInvitationView
             view.openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
             view.BindAnimation();
             var fade = window.AddFadeTransition();
-            home.Add<UIPage>(page =>
+            root.Add<UIPage>(page =>
             {
                 page.transitions = [fade];
                 page.onEnterPage.Add(view.Fill);
@@ -53,8 +53,8 @@ partial class CityAuctionInvitationView
 
     void BuildAnimation(SceneObject envelope, SceneObject paper)
     {
-        var announcer = animationEventListener = Object.Add<AnimationMultiEventListener>();
-        var place = envelope.Rect!.AnchoredPosition;
+        var eventListener = animationEventListener = Object.Add<AnimationMultiEventListener>();
+        var envelopePosition = envelope.Rect!.AnchoredPosition;
         inviteAnimation = Object.Add<Animator>()
             .AddState(new("closed")
             {
@@ -65,34 +65,34 @@ partial class CityAuctionInvitationView
                 },
             })
             .AddState(new("arriving", 0.9f) { Entered = () => envelope.SetActive(true), ShowAt = Arrive, Next = "shown" })
-            .AddState(new("shown") { Entered = () => announcer.DoCallback(Shown) })
+            .AddState(new("shown") { Entered = () => eventListener.DoCallback(Shown) })
             .AddState(new("opening", 0.7f) { Entered = () => paper.SetActive(true), ShowAt = Unfold, Next = "opened" })
             .AddState(new("opened")
             {
                 Entered = () =>
                 {
                     envelope.SetActive(false);
-                    announcer.DoCallback(Opened);
+                    eventListener.DoCallback(Opened);
                 },
             })
             .AddTransition(null, "closed", static animator => animator.GetInt(State) == 0)
             .AddTransition("closed", "arriving", static animator => animator.GetInt(State) == 1)
             .AddTransition("shown", "opening", static animator => animator.GetInt(State) == 2);
 
-        void Arrive(float share)
+        void Arrive(float progress)
         {
-            var left = 1 - Ease.BackOut.At(share);
-            envelope.Rect!.AnchoredPosition = place + new Vector2(0, FallHeight * left);
-            envelope.LocalAngles = new(0, 0, Tilt * left);
+            var remaining = 1 - Ease.BackOut.At(progress);
+            envelope.Rect!.AnchoredPosition = envelopePosition + new Vector2(0, FallHeight * remaining);
+            envelope.LocalAngles = new(0, 0, Tilt * remaining);
             envelope.LocalScale = Vector3.One;
         }
 
-        // the paper grows while the envelope drops away
-        void Unfold(float share)
+        // enlarges the letter's paper while the envelope falls off the screen
+        void Unfold(float progress)
         {
-            var grown = Ease.BackOut.At(share);
-            paper.LocalScale = new(MinPaperScale + (1 - MinPaperScale) * grown);
-            envelope.Rect!.AnchoredPosition = place - new Vector2(0, FallHeight * share * share);
+            var size = Ease.BackOut.At(progress);
+            paper.LocalScale = new(MinPaperScale + (1 - MinPaperScale) * size);
+            envelope.Rect!.AnchoredPosition = envelopePosition - new Vector2(0, FallHeight * progress * progress);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Letter that invites the player to an auction with items of a great collection. It arrives closed, and the player opens it.</summary>
+/// <summary>Letter that invites the player to an auction for items of a Big 5 collection. It arrives closed, and the player opens it.</summary>
 public partial class CityAuctionInvitationView : Component
 {
     const string InviteText = "invite_{0}", State = "state", Shown = "show", Opened = "open";
@@ -11,10 +11,12 @@ public partial class CityAuctionInvitationView : Component
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public TimerUI timerInvite = null!;
 
-    /// <summary>Its integer "state" is 0 while the letter is hidden, 1 while the closed letter is shown and 2 when it is opened.</summary>
+    /// <summary>
+    /// Animator of the letter. Its integer parameter "state" is 0 while the letter is hidden, 1 when it arrives closed, and 2 when it is opened.
+    /// </summary>
     public Animator inviteAnimation = null!;
 
-    /// <summary>Accepts input only when the letter is open.</summary>
+    /// <summary>The content of the letter. It reacts to taps only when the letter is open.</summary>
     public CanvasGroup letterContent = null!;
     public PlayAudioData showLetterAudioData = null!, openLetterAudioData = null!;
 
@@ -36,7 +38,7 @@ public partial class CityAuctionInvitationView : Component
     public void Fill()
     {
         Reset();
-        // the invitation may have expired while this page waited in the queue
+        // closes the page if the invitation has expired while the page waited in the queue
         pinData = Gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) && Gameplay.GetAuctionInvitePinId() is { } id
             ? DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) : null;
         if (pinData is null)

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Button that leads to one pin of the map.</summary>
+/// <summary>Button in the map's shortcut bar that opens one pin.</summary>
 public class FeaturedPinIconEntry : Component
 {
     public BoxGraphic bgImage = null!;
@@ -13,9 +13,9 @@ public class FeaturedPinIconEntry : Component
     GameplayPinData? thisData;
     AddressableAsset<Picture>? statueIcon;
 
-    /// <summary>How pins of one type look in the shortcut bar.</summary>
-    /// <param name="bgStyle">Background of the button; null keeps the default.</param>
-    /// <param name="icon">Name of the model whose portrait is the icon.</param>
+    /// <summary>How the shortcuts to pins of one type look.</summary>
+    /// <param name="bgStyle">Background of the button, or null to keep the default one.</param>
+    /// <param name="icon">Name of the 3D model whose picture is used as the icon.</param>
     public sealed record VisualSetup(BoxStyle? bgStyle, string icon);
 
     public void Fill(GameplayPinData pin)
@@ -30,12 +30,12 @@ public class FeaturedPinIconEntry : Component
                 Object.SetActive(false);
                 return;
             }
-            if (setup.bgStyle is { } ground)
-                bgImage.Style = ground;
+            if (setup.bgStyle is { } background)
+                bgImage.Style = background;
             iconImage.Picture = Icons.Portrait(setup.icon);
             ShowStatue(pin).Forget();
         }
-        // a season pin changes its name with the season
+        // updates the name even if the pin is still the same, because the pin of the season changes its name with each season
         pinNameText.Content = pin.GetShortNameByLocationPlace()
             ?? (pin.mapPinType == MapPinType.BIG_FIVE_COLLECTION
                 ? HelperCore.GetLocalizedCollection(pin.trackingId)
@@ -43,7 +43,7 @@ public class FeaturedPinIconEntry : Component
         Object.SetActive(true);
     }
 
-    /// <summary>Uses the statue of a great collection as its icon.</summary>
+    /// <summary>Shows the statue of a Big 5 collection as the icon if the pin belongs to one.</summary>
     async Task ShowStatue(GameplayPinData pin)
     {
         statueIcon?.Release();

@@ -5,42 +5,42 @@ partial class FeaturedPinIconsMenu
     const int Entries = 6;
     const float Size = 72;
 
-    public static FeaturedPinIconsMenu Build(SceneObject page)
+    public static FeaturedPinIconsMenu Build(SceneObject parent)
     {
-        var row = page.Row(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(new(0.5f, 0), new(0, 116), new(60, Theme.SpacingXS));
+        var row = parent.Row(null, Theme.SpacingS, new Insets(Theme.SpacingM, 6), "featured").PinAt(new(0.5f, 0), new(0, 116), new(60, Theme.SpacingXS));
         row.Get<RowLayout>()!.StretchesChildren = false;
         row.Get<RowLayout>()!.Alignment = new(0.5f, 0);
-        row.Add<AutoSize>(static fit => fit.Width = true);
-        // the background hides signs of the map that would show between the shortcuts
+        row.Add<AutoSize>(static autoSize => autoSize.Width = true);
+        // adds a background, so that signs on the map don't show between the shortcuts
         row.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 26 });
         return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, Entries).Select(_ => BuildEntry(row))]);
     }
 
     static FeaturedPinIconEntry BuildEntry(SceneObject row)
     {
-        var home = row.Child("entry").SetSize(Size + 12, 100);
+        var root = row.Child("entry").SetSize(Size + 12, 100);
         FeaturedPinIconEntry entry = null!;
-        var button = home.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 20 },
+        var button = root.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 20 },
             () => entry.OnClick(), "face", static _ => { }).AddClickSound();
         button.Object.PinAt(new(0.5f, 1), new(Size, Size + 2));
         var icon = button.Object.Find("face")!.Picture(null, Size - 12);
         icon.Object.PinAt(new(0.5f), new(Size - 10), new(0, 1));
-        var name = home.Text("", Theme.TextOnPicture with { Size = 13, MinSize = 10, Wraps = true });
+        var name = root.Text("", Theme.TextOnPicture with { Size = 13, MinSize = 10, Wraps = true });
         name.Object.PinAt(new(0.5f, 0), new(Size + 34, 30), new(0, -4));
-        var timer = home.Timer(108, isOnDarkBackground: true);
+        var timer = root.Timer(108, onGlass: true);
         timer.Object.PinAt(new(0.5f, 1), new(108, 24), new(0, 16));
-        // the timer keeps running while a panel hides the shortcuts
+        // keeps the countdown running while a panel hides the shortcuts
         timer.stopOnDisable = false;
         timer.Object.SetActive(false);
-        home.SetActive(false);
-        return entry = home.Add<FeaturedPinIconEntry>(one =>
+        root.SetActive(false);
+        return entry = root.Add<FeaturedPinIconEntry>(view =>
         {
-            one.bgImage = button.Object.Get<BoxGraphic>()!;
-            one.iconImage = icon;
-            one.pinNameText = name;
-            one.groupTimer = timer.Object;
-            one.timerUI = timer;
-            one.typesSetup = Enum.GetValues<MapPinType>().Where(static type => type != MapPinType.NONE)
+            view.bgImage = button.Object.Get<BoxGraphic>()!;
+            view.iconImage = icon;
+            view.pinNameText = name;
+            view.groupTimer = timer.Object;
+            view.timerUI = timer;
+            view.typesSetup = Enum.GetValues<MapPinType>().Where(static type => type != MapPinType.NONE)
                 .ToDictionary(static type => type, static type => new FeaturedPinIconEntry.VisualSetup(null, $"map_sign_{type.ToString().ToLowerInvariant()}"));
         });
     }

@@ -1,12 +1,14 @@
 namespace Vantor;
 
-/// <summary>Shortcut bar on the map: first the current invitation, then the promoted pins.</summary>
+/// <summary>
+/// Shortcut bar at the lower edge of the map. First comes the auction to which the player is invited, then the pins that the settings promote.
+/// </summary>
 public partial class FeaturedPinIconsMenu : Component
 {
-    /// <summary>Shows only the invitation, without promoted pins.</summary>
+    /// <summary>True to show only the invitation, without the promoted pins.</summary>
     public bool onlyBig5;
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The shortcuts from left to right.</summary>
     public FeaturedPinIconEntry[] pinEntries = [];
 
     readonly Listeners listeners = new();
@@ -17,7 +19,7 @@ public partial class FeaturedPinIconsMenu : Component
     protected override void OnCreated()
     {
         listeners.Add<OnMapPinsRefreshed>(_ => Refresh());
-        // on the first visit the pins are created before this menu
+        // fills the bar now if the pins already exist, because they may have been created before this menu
         if (Map.gameplayPins.Count > 0)
             Refresh();
     }
@@ -39,16 +41,16 @@ public partial class FeaturedPinIconsMenu : Component
     {
         if (featuredPins is null)
             return;
-        var filled = FillInvite() ? 1 : 0;
+        var filledCount = FillInvite() ? 1 : 0;
         foreach (var pin in onlyBig5 ? [] : featuredPins)
-            if (filled < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !HasWonAllItems(pin.gameplayPinData))
-                pinEntries[filled++].Fill(pin.gameplayPinData);
-        Object.SetActive(filled > 0);
-        for (; filled < pinEntries.Length; filled++)
-            pinEntries[filled].Object.SetActive(false);
+            if (filledCount < pinEntries.Length && pin is { isShow: true, isPlayable: true } && !HasWonAllItems(pin.gameplayPinData))
+                pinEntries[filledCount++].Fill(pin.gameplayPinData);
+        Object.SetActive(filledCount > 0);
+        for (; filledCount < pinEntries.Length; filledCount++)
+            pinEntries[filledCount].Object.SetActive(false);
     }
 
-    /// <summary>Returns whether the player has won all items of a Big 5 pin.</summary>
+    /// <summary>Returns whether the pin sells Big 5 items and the player has already won all of them.</summary>
     static bool HasWonAllItems(GameplayPinData pin) => pin.mapPinType == MapPinType.BIG_FIVE && Big5Item.GetNext(pin).IsWon;
 
     bool FillInvite()

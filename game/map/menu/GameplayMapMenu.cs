@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Holds the map's camera and menu, for code that moves the player over the map.</summary>
+/// <summary>Gives access to the camera and the page of the world map.</summary>
 public class GameplayMapMenu : Component
 {
     public MapCameraControllerNew? cameraController;

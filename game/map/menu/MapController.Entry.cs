@@ -2,12 +2,12 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Plays the animations that run after the map opens, before the player can use it.</summary>
+/// <summary>Plays the animations of new and upgraded pins after the map has opened. The player can't use the map until they have ended.</summary>
 public partial class MapController
 {
     const float EntryDelay = 0.75f;
 
-    /// <summary>Number of upgraded pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
+    /// <summary>Maximum number of upgraded pins that the camera visits one by one. Further pins are upgraded without an animation.</summary>
     const int MaxUpgradeAnimations = 3;
 
     static readonly PlayAudioData opened = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
@@ -17,19 +17,20 @@ public partial class MapController
 
     static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    /// <summary>Prepares the map when its camera becomes the active one.</summary>
-    /// <param name="hasArrived">True when the player comes from another place. False when the map was open already, so that the camera flies instead of
-    /// jumping.</param>
+    /// <summary>Updates the pins, places the camera and starts the animations of new pins. Called when the map's camera becomes the active one.</summary>
+    /// <param name="hasArrived">
+    /// True if the player has just come to the map: the camera is then placed at once. False if the map was already open: the camera then moves smoothly.
+    /// </param>
     public void OnStartMap(bool hasArrived = true)
     {
         if (isInitialized)
             Map.HideUnselectedPins(false);
         InitializePins();
-        // pins that were new on the last visit are no longer marked as new
+        // removes the "new" mark from the pins that were already shown as new on the last visit
         if (hasArrived)
             Map.gameplayPins.ForEach(static pin => pin.gameplayPinSaveData.newNotification = false);
         RefreshPins();
-        // the camera is placed before the clouds open
+        // places the camera now, while clouds still cover the map
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
         EndEntry();
@@ -39,7 +40,7 @@ public partial class MapController
         entry = StartRoutine(Enter());
     }
 
-    /// <summary>Updates the pins when the player's records change while the map is open, and plays the animation of pins that a new level unlocks.</summary>
+    /// <summary>Updates the pins when the player's data has changed while the map is open. If a new level has unlocked pins, plays their animation.</summary>
     public void UpdateFromRecords()
     {
         if (isEntering || DataContainers.Get<RuntimePagesScriptable>().Data.HasPopupOpen)
@@ -49,19 +50,19 @@ public partial class MapController
             InitializePins();
             RefreshPins();
         }
-        // includes pins that were unlocked while the map was opening
+        // also plays the animation of pins that were unlocked while the map was opening
         if (Map.pinsNeedingDoFeedback.Count > 0)
             OnStartMap(hasArrived: false);
     }
 
-    /// <summary>Shows all new pins at once, then the upgraded pins one by one.</summary>
+    /// <summary>Plays the animations of all new pins together, then those of the upgraded pins one by one. Finally lets the player use the map.</summary>
     IEnumerator Enter()
     {
         isSkipped = false;
         yield return new WaitSeconds(EntryDelay);
         if (Map.pinsNeedingDoFeedback.Exists(IsNew))
             yield return DoNewPinsEnableFeedback();
-        for (var shown = 0; shown < MaxUpgradeAnimations && !isSkipped && Map.pinsNeedingDoFeedback.Find(IsUpgraded) is { } pin; shown++)
+        for (var count = 0; count < MaxUpgradeAnimations && !isSkipped && Map.pinsNeedingDoFeedback.Find(IsUpgraded) is { } pin; count++)
             yield return DoPinUpgradeFeedback(pin);
         foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsUpgraded))
             pin.SetStatePin(ignoreFeedback: true);
@@ -72,7 +73,7 @@ public partial class MapController
         OpenMap();
     }
 
-    /// <summary>Waits so that the player can watch an animation. A tap ends this wait and skips all later ones.</summary>
+    /// <summary>Waits while the player watches an animation. A tap ends this wait and skips all later ones.</summary>
     IEnumerator WaitOrSkip(float seconds)
     {
         if (isSkipped)
@@ -120,7 +121,7 @@ public partial class MapController
 
     static void ReturnToMapView() => Send(new TriggerChangeSecondaryVirtualCamera());
 
-    /// <summary>Ends the animations when the player leaves the map, so that the input doesn't stay locked.</summary>
+    /// <summary>Ends the animations when the player leaves the map, because they block all taps.</summary>
     void CheckExitMap(TriggerChangeCamera change)
     {
         if (change.cameraType != MyCameraType.MAP)
@@ -136,7 +137,7 @@ public partial class MapController
         isEntering = false;
         HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         Doing.SetDoingFeedback(false);
-        // must be last, because it may stop the routine that is running this method
+        // remembers the routine and stops it last, because it may be the one that is running this method
         var running = entry;
         entry = null;
         running?.Stop();

@@ -1,24 +1,26 @@
 namespace Vantor;
 
-/// <summary>Moves the map's camera to pins.</summary>
+/// <summary>Moves the map's camera to pins, and assigns fixed positions to pins that need one.</summary>
 public partial class MapController
 {
-    /// <summary>Largest distance in metres by which a focused pin may lie north or south of the centre of the view.</summary>
+    /// <summary>Maximum distance from a focused pin to the centre of the view, in metres to the north or south.</summary>
     const int MaxFocusOffset = 18;
 
-    /// <summary>Ground that the shortcut bar covers, measured from the point that the camera looks at, as a fraction of the camera's distance.</summary>
+    /// <summary>
+    /// The area of the map that the shortcut bar covers, relative to the point at which the camera looks. It is a fraction of the camera's distance.
+    /// </summary>
     static readonly Box2 shortcutBarArea = new(new(-0.24f, 0.22f), new(0.3f, 0.38f));
 
-    void OnFocusMapPin(TriggerFocusMapPin focus)
+    void OnFocusMapPin(TriggerFocusMapPin request)
     {
-        (auctionIdFocus, pinIdFocus) = (focus.auctionId, focus.pinId);
-        (immediateFocus, enterPin) = (focus.immediate, focus.enterPin);
+        (auctionIdFocus, pinIdFocus) = (request.auctionId, request.pinId);
+        (immediateFocus, enterPin) = (request.immediate, request.enterPin);
         if (!hasPreloadedMap)
             MapLandscapeBuilder.PreloadModels();
         hasPreloadedMap = true;
-        var way = enterPin ? triggerMapCameraTransition : triggerMapCamera;
-        way.SetCallBack(focus.callback);
-        way.DipatchEvent();
+        var cameraTrigger = enterPin ? triggerMapCameraTransition : triggerMapCamera;
+        cameraTrigger.SetCallBack(request.callback);
+        cameraTrigger.DipatchEvent();
     }
 
     public void ResetFocus()
@@ -29,7 +31,7 @@ public partial class MapController
 
     BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
 
-    /// <summary>Returns the pin with the requested id, even if it is locked. Without an id, returns an unlocked pin that offers the auction.</summary>
+    /// <summary>Returns the pin with the requested ID, even if it is locked. If no pin is requested, returns an unlocked pin that offers the auction.</summary>
     public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
         !string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
         : string.IsNullOrEmpty(auctionId) ? null
@@ -37,49 +39,49 @@ public partial class MapController
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => FocusCameraNear(pin, Vector3.Zero, immediate);
 
-    /// <summary>Points the camera between the player's current progression pin and the pin before it.</summary>
-    static void FocusCameraOnProgress(BaseGameplayPin reached, bool immediate = false)
+    /// <summary>Moves the camera to the point halfway between the player's latest pin on the main trail and the pin before it.</summary>
+    static void FocusCameraOnProgress(BaseGameplayPin latestPin, bool immediate = false)
     {
-        var before = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail()
-            && pin.gameplayPinData.progressionPinNumber == reached.gameplayPinData.progressionPinNumber - 1);
-        FocusCameraNear(reached, before is null ? Vector3.Zero : (before.Object.Position - reached.Object.Position) / 2, immediate);
+        var previousPin = Map.gameplayPins.Find(pin => pin.gameplayPinData.IsMainTrail()
+            && pin.gameplayPinData.progressionPinNumber == latestPin.gameplayPinData.progressionPinNumber - 1);
+        FocusCameraNear(latestPin, previousPin is null ? Vector3.Zero : (previousPin.Object.Position - latestPin.Object.Position) / 2, immediate);
     }
 
-    /// <summary>Points the camera at a pin, moved north or south so that the shortcut bar covers as few pins as possible.</summary>
+    /// <summary>Moves the camera to a pin. Shifts it north or south so that the shortcut bar covers as few pins as possible.</summary>
     static void FocusCameraNear(BaseGameplayPin pin, Vector3 offset, bool immediate)
     {
-        var (zoom, country) = (DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom(), Map.mapCameraController!.mapBoundingBox);
-        var stops = Map.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
-        var south = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
-        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(offset.X, south), imediate: immediate));
+        var (zoom, mapBounds) = (DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom(), Map.mapCameraController!.mapBoundingBox);
+        var pinOffsets = Map.gameplayPins.FindAll(static stop => stop.isShow).ConvertAll(stop => stop.Object.Position - pin.Object.Position);
+        var offsetZ = Enumerable.Range(-MaxFocusOffset, 2 * MaxFocusOffset + 1).MinBy(metres => (CountCovered(metres), MathF.Abs(metres - offset.Z)));
+        Send(new TriggerCameraFocusPosition(pin.Object, offsetPosition: new(offset.X, offsetZ), imediate: immediate));
 
         int CountCovered(int metres)
         {
-            // the camera can't leave the bounds of the map
-            var middle = country.ClosestPoint(pin.Object.Position + new Vector3(offset.X, 0, metres)) - pin.Object.Position;
-            return stops.Count(stop => shortcutBarArea.Contains(new Vector2(stop.X - middle.X, stop.Z - middle.Z) / zoom));
+            // calculates where the camera really looks, because it can't leave the bounds of the map
+            var viewCentre = mapBounds.ClosestPoint(pin.Object.Position + new Vector3(offset.X, 0, metres)) - pin.Object.Position;
+            return pinOffsets.Count(pinOffset => shortcutBarArea.Contains(new Vector2(pinOffset.X - viewCentre.X, pinOffset.Z - viewCentre.Z) / zoom));
         }
     }
 
     void SetInitialMapPosition(bool immediate = false)
     {
-        if (FocusedPin is { } asked)
-            FocusCameraOn(asked, immediate);
+        if (FocusedPin is { } requested)
+            FocusCameraOn(requested, immediate);
         else if (Map.selectedPin is { } selected)
         {
             FocusCameraOn(selected, immediate);
             Map.ResetSelectedPin();
         }
-        else if (Map.GetLastProgressionPinOnMap() is { } reached)
-            FocusCameraOnProgress(reached, immediate);
+        else if (Map.GetLastProgressionPinOnMap() is { } latestPin)
+            FocusCameraOnProgress(latestPin, immediate);
     }
 
-    /// <summary>Keeps the camera at the pin whose panel has just been closed.</summary>
+    /// <summary>Moves the camera back to the pin whose panel has just been closed.</summary>
     public void SetClosedPinPosition()
     {
-        if (FocusedPin is not null || Map.selectedPin is not { } closed)
+        if (FocusedPin is not null || Map.selectedPin is not { } closedPin)
             return;
-        FocusCameraOn(closed);
+        FocusCameraOn(closedPin);
         Map.ResetSelectedPin();
     }
 
@@ -100,7 +102,7 @@ public partial class MapController
         if (FocusedPin is not { } pin)
         {
             triggerMapPage.TriggerGlobalPageEvent();
-            // also drops a request for a pin that the map doesn't have
+            // also removes a request for a pin that doesn't exist on the map
             ResetFocus();
             return;
         }
@@ -108,7 +110,7 @@ public partial class MapController
             pin.EnterPinPreAction(auctionIdFocus);
         else
         {
-            // an upgrade animation may have left its pin selected
+            // removes the current selection, because the animation of an upgraded pin may have set it
             Map.ResetSelectedPin();
             FocusCameraOn(pin);
             triggerMapPage.TriggerGlobalPageEvent();
@@ -118,33 +120,33 @@ public partial class MapController
 
     // --- fixed positions
 
-    /// <summary>Tries again to place the pins that wait for a free position.</summary>
+    /// <summary>Tries again to find a position for the pins that wait for one. Some types of pins share a few fixed positions.</summary>
     public void RefreshPinsNeedingPosition()
     {
-        for (var tries = Map.pinsNeedingPosition.Count; tries >= 0 && Map.pinsNeedingPosition is [var next, ..]; tries--)
+        for (var remainingAttempts = Map.pinsNeedingPosition.Count; remainingAttempts >= 0 && Map.pinsNeedingPosition is [var next, ..]; remainingAttempts--)
             next.SetPinPosition();
     }
 
     static List<PinShowLimit> GetFreePositions(MapPinType mapPinType)
     {
-        var free = Settings.GetLimitCanShowByPinType(mapPinType).ShowLimit?.showLimit.ToList() ?? [];
+        var freePositions = Settings.GetLimitCanShowByPinType(mapPinType).ShowLimit?.showLimit.ToList() ?? [];
         foreach (var pin in Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED))
-            if (free.FindIndex(place => place.order == pin.gameplayPinSaveData.pinTypeOrder) is >= 0 and var taken)
-                free.RemoveAt(taken);
-        return free;
+            if (freePositions.FindIndex(position => position.order == pin.gameplayPinSaveData.pinTypeOrder) is >= 0 and var takenIndex)
+                freePositions.RemoveAt(takenIndex);
+        return freePositions;
     }
 
     public int? GetAvailablePosition(MapPinType mapPinType) =>
-        GetFreePositions(mapPinType) is { Count: > 0 } free ? RandomUtils.GetRandomFromList(free).order : null;
+        GetFreePositions(mapPinType) is { Count: > 0 } freePositions ? RandomUtils.GetRandomFromList(freePositions).order : null;
 
-    /// <summary>Returns the free position that is nearest to a pin, or null if none is free.</summary>
+    /// <summary>Returns the number of the free position that is nearest to a pin, or null if no position is free.</summary>
     public int? GetAvailablePositionNearPin(MapPinType mapPinType, BaseGameplayPin referencePin)
     {
-        var place = referencePin.Object.LocalPosition;
-        return GetFreePositions(mapPinType).MinBy(one => Vector2.DistanceSquared(one.fixedPinPosition, new(place.X, place.Z)))?.order;
+        var position = referencePin.Object.LocalPosition;
+        return GetFreePositions(mapPinType).MinBy(limit => Vector2.DistanceSquared(limit.fixedPinPosition, new(position.X, position.Z)))?.order;
     }
 
-    /// <summary>Returns whether another unlocked pin of this type has the same position.</summary>
+    /// <summary>Returns whether another unlocked pin of this type already has the same position.</summary>
     public bool CheckRepeatedPosition(MapPinType mapPinType, int? pinTypeOrder, string? ignorePinId = null) => pinTypeOrder is not null
         && Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId
             && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);

@@ -1,31 +1,38 @@
 namespace Vantor;
 
-/// <summary>Creates the pins of the world map, shows which ones are new since the last visit, and moves the camera to a requested pin.</summary>
+/// <summary>Creates and updates the pins of the world map, and moves the camera to them. Each pin is a sign that offers auctions.</summary>
 public partial class MapController : Component
 {
-    // durations in seconds of the animations for new and for upgraded pins
+    /// <summary>Durations of the parts of the animation that shows new pins, in seconds.</summary>
     public float enablePinsCameraTransitionTime = 0.5f, enablePinsDelayStarFeedbackTime = 0.1f, enablePinsFeedbackTime = 0.1f;
+
+    /// <summary>Durations of the parts of the animation that shows an upgraded pin, in seconds.</summary>
     public float upgradePinCameraTransitionTime = 0.5f, upgradePinDelayStarFeedbackTime = 0.1f, upgradePinFeedbackTime = 0.1f;
 
     public Dictionary<MapPinType, PooledTemplate<BaseGameplayPin>> pinTemplates = [];
 
-    /// <summary>Parent object of the pins.</summary>
+    /// <summary>The parent object of all pins.</summary>
     public SceneObject mapContent = null!;
     public MapLabels mapLabels = null!;
     public TrailLineCreator trailLineCreator = null!;
 
-    /// <summary>Switch to the map's camera. The second one is used when a pin is entered right away.</summary>
-    public DoTriggerCameraWithPage triggerMapCamera = null!, triggerMapCameraTransition = null!;
+
+    /// <summary>Switches to the map's camera.</summary>
+    public DoTriggerCameraWithPage triggerMapCamera = null!;
+
+    /// <summary>Switches to the map's camera when a pin's panel is opened directly afterwards.</summary>
+    public DoTriggerCameraWithPage triggerMapCameraTransition = null!;
     public UIDoTriggerPageComponent triggerMapPage = null!, triggerHideAllPage = null!;
 
     readonly Listeners listeners = new();
     readonly ObjectPool<BaseGameplayPin> pins = new();
 
-    // what the camera shows once the map is open
+
+    /// <summary>The auction or the pin to which the camera moves when the map has opened.</summary>
     string? auctionIdFocus, pinIdFocus;
     bool immediateFocus, enterPin, hasPreloadedMap;
 
-    /// <summary>True when the player's records have changed since the pins were last refreshed.</summary>
+    /// <summary>True if the player's data has changed since the pins were last updated.</summary>
     bool haveRecordsChanged;
 
     public bool isInitialized { get; private set; }
@@ -59,7 +66,9 @@ public partial class MapController : Component
 
     // --- pins
 
-    /// <summary>Creates the pins on the first call. Each call also updates the list of collections that the player has begun.</summary>
+    /// <summary>
+    /// Creates the pins on the first call. Each call also updates the list of collections that the player has begun, because these have pins, too.
+    /// </summary>
     public virtual void InitializePins()
     {
         RefreshQueueCollectionsPin();
@@ -74,7 +83,10 @@ public partial class MapController : Component
     static void RefreshQueueCollectionsPin() => Map.RefreshQueueCollectionsPin(
         DataContainers.Get<RuntimeCatalogScriptable>().Data, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData, Settings);
 
-    /// <summary>Deletes the records of pins that the settings no longer contain. Settings without any pin are incomplete, so nothing is deleted then.</summary>
+    /// <summary>
+    /// Deletes the stored data of pins that the settings no longer contain. Does nothing if the settings contain no pins at all, because they are then
+    /// incomplete.
+    /// </summary>
     static void RemoveOldSave()
     {
         if (Settings.gameplayPinsData.Count > 0)
@@ -101,7 +113,7 @@ public partial class MapController : Component
             pins.Spawn(template, mapContent).Fill(pinData, record);
     }
 
-    /// <param name="typeToRefresh">NONE refreshes all pins.</param>
+    /// <param name="typeToRefresh">The type of the pins to update, or NONE to update all pins.</param>
     public void RefreshPins(MapPinType typeToRefresh = MapPinType.NONE)
     {
         if (!isInitialized)
@@ -115,7 +127,7 @@ public partial class MapController : Component
         Send(new OnMapPinsRefreshed());
     }
 
-    /// <summary>Updates the texts on the signs when the language changes.</summary>
+    /// <summary>Updates the texts on the pins' signs when the language has changed.</summary>
     static void UpdatePinTexts() => Map.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
 
     public void SetBigFivePin()

@@ -2,22 +2,22 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
-/// <summary>Page over the map. It also starts all auctions, wherever the player has chosen them.</summary>
+/// <summary>The page that is shown over the world map. It also starts every auction, even if the player has chosen it elsewhere.</summary>
 public partial class MapControllerMenu : Component
 {
-    /// <summary>Number of free storage slots below which the player is warned before an auction.</summary>
+    /// <summary>If the player's storage has fewer free slots than this, a popup warns before an auction.</summary>
     const int MINIMUM_SLOTS_TO_PLAY = 3;
     const int MinUnloadMilliseconds = 500;
 
     public BaseTransition baseTransition = null!;
 
-    /// <summary>Switches back to the city's camera and page.</summary>
+    /// <summary>Switches from the map back to the city's camera and page.</summary>
     public DoTriggerCameraWithPage doTriggerCityCamera = null!;
 
-    /// <summary>Distance in metres that one press moves the camera.</summary>
+    /// <summary>Distance by which one press of a scroll button moves the camera, in metres.</summary>
     public float scrollButtonSpeed = 40;
 
-    /// <summary>Buttons that scroll west and east.</summary>
+    /// <summary>The buttons that scroll the map: first to the west, then to the east.</summary>
     public SceneObject[] scrollButtons = [];
 
     readonly Listeners listeners = new();
@@ -65,7 +65,7 @@ public partial class MapControllerMenu : Component
         Map.mapController?.SetClosedPinPosition();
         mapCameraController = Map.mapCameraController;
         UpdateScrollButtons();
-        // the page was opened without the map's camera
+        // switches to the map's camera if the page was opened without it
         if (!IsMapShown)
             HelperCore.GoToGameplayPin(null, null);
     }
@@ -93,9 +93,9 @@ public partial class MapControllerMenu : Component
             scrollButtons[index].SetActive(!mapCameraController.IsAtBound(GetDirection(index)));
     }
 
-    static Vector3 GetDirection(int button) => button < 1 ? -Vector3.UnitX : Vector3.UnitX;
+    static Vector3 GetDirection(int buttonIndex) => buttonIndex < 1 ? -Vector3.UnitX : Vector3.UnitX;
 
-    /// <param name="direction">0 scrolls west, 1 scrolls east.</param>
+    /// <param name="direction">The number of the scroll button: 0 scrolls to the west, 1 to the east.</param>
     public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(GetDirection(direction) * scrollButtonSpeed, true);
 
     // --- an auction is chosen
@@ -125,12 +125,12 @@ public partial class MapControllerMenu : Component
 
     void CallDecisionCallback()
     {
-        var decided = onFinishAuctionDecision;
+        var callback = onFinishAuctionDecision;
         onFinishAuctionDecision = null;
-        decided?.Invoke();
+        callback?.Invoke();
     }
 
-    /// <summary>Starts the chosen auction. Its data is requested while the city is being unloaded.</summary>
+    /// <summary>Starts the auction that the player has chosen. Requests its data from the server while the city is being unloaded.</summary>
     public async Task StartAuction()
     {
         if (Gameplay.hasEntered)
@@ -142,12 +142,12 @@ public partial class MapControllerMenu : Component
         Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
         CountPlay();
         await HelperCore.WaitAtLeastOneFrame();
-        var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
-        Send(leave);
-        var rest = Wait.Milliseconds(MinUnloadMilliseconds);
-        await leave.Task;
-        await rest;
-        // the game is restarting
+        var unloading = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+        Send(unloading);
+        var minimumWait = Wait.Milliseconds(MinUnloadMilliseconds);
+        await unloading.Task;
+        await minimumWait;
+        // doesn't open the auction if the game has begun to restart meanwhile
         if (World.Scenes.Find(GameScenes.Reset) is not null)
             return;
         Send(new TriggerChangeSecondaryVirtualCamera());
@@ -157,10 +157,10 @@ public partial class MapControllerMenu : Component
 
     static void CountPlay()
     {
-        var local = Player.playerLocalGameplayData;
-        var counters = local.GetAuctionLocalData(Gameplay.selectedAuction.parentAuction.id);
+        var localData = Player.playerLocalGameplayData;
+        var counters = localData.GetAuctionLocalData(Gameplay.selectedAuction.parentAuction.id);
         counters.numberTimesPlayedInThisState++;
-        counters.lastNumberAuctionsPlayed = ++local.numberAuctionsPlayed;
+        counters.lastNumberAuctionsPlayed = ++localData.numberAuctionsPlayed;
     }
 
     static async Task<bool> DoRequest()
@@ -170,11 +170,11 @@ public partial class MapControllerMenu : Component
             ? selected
             : DataContainers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds.Contains(auction) ? null
             : DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);
-        var answer = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency);
-        Gameplay.auctionUnitsData = answer.isSuccess ? answer.Result : null;
-        if (!answer.isSuccess)
+        var result = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency);
+        Gameplay.auctionUnitsData = result.isSuccess ? result.Result : null;
+        if (!result.isSuccess)
             return false;
-        Player.playerGameplayData.SetAuctionData([answer.Result?.auctionCooldown]);
+        Player.playerGameplayData.SetAuctionData([result.Result?.auctionCooldown]);
         DataContainers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.AUCTION);
         return true;
     }

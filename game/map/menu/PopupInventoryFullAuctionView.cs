@@ -1,37 +1,40 @@
 namespace Vantor;
 
-/// <summary>Popup that warns the player before an auction when the storage is almost full.</summary>
+/// <summary>Popup that warns the player that the storage is almost full before an auction starts.</summary>
 public class PopupInventoryFullAuctionView : Component
 {
     public ButtonUIBase enterAuctionButton = null!, goToCityButton = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("inventory full").FillParent();
+        var root = canvas.Child("inventory full").FillParent();
         ButtonUI enter = null!, city = null!;
-        Text room = null!;
-        var dialog = home.Dialog(new(Texts.Map, "inventory_full_title"), panel =>
+        Text message = null!;
+        var dialog = root.Dialog(new(Texts.Map, "inventory_full_title"), panel =>
         {
             panel.Emblem(Icons.Portrait("deposit"), 150);
-            room = panel.Message();
+            message = panel.Message();
             panel.Row(row =>
             {
                 city = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
                 enter = row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "go_in_anyway"), static () => Send(new TriggerStartChosenAuction()));
             });
         }, close: Close);
-        home.Add<PopupInventoryFullAuctionView>(view =>
+        root.Add<PopupInventoryFullAuctionView>(view =>
         {
             view.enterAuctionButton = enter;
             view.goToCityButton = city;
         });
         var page = dialog.AsPage(MapPages.InventoryFull);
-        page.onEnterPage.Add(() => room.Localized(new(Texts.Map, "inventory_full_text"),
+        page.onEnterPage.Add(() => message.Localized(new(Texts.Map, "inventory_full_text"),
             Math.Max(0, DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.GetEmptySpaces())));
         return page;
     }
 
-    /// <summary>Builds the popup for Big 5 items. It has no button to continue, because these items can't be sold at the end of the auction.</summary>
+    /// <summary>
+    /// Builds the popup for auctions with Big 5 items. It doesn't let the player continue, because these items need a place in the storage: they can't be sold
+    /// at the end of the auction.
+    /// </summary>
     public static UIPage BuildBig5(SceneObject canvas) =>
         canvas.Child("inventory full for a great find").FillParent().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
         {

@@ -4,39 +4,45 @@ partial class BasePreAuctionView
 {
     public const float Width = 492;
 
-    /// <summary>Free space above a panel, for the balances, and below it, and the distance by which the panel is moved down.</summary>
-    const float TopMargin = 78, BottomMargin = 12, DownwardShift = 30;
+    /// <summary>Free space above the panel, where the player's balances are shown.</summary>
+    const float TopMargin = 78;
 
-    /// <summary>Builds a hidden panel at the left side of the screen, so that the pin stays visible beside it.</summary>
-    /// <param name="fill">Adds the parts between the facts about the auction and the entry buttons.</param>
-    protected static T Build<T>(SceneObject page, Action<SceneObject, T> fill, string name = "") where T : BasePreAuctionView, new()
+    /// <summary>Free space below the panel.</summary>
+    const float BottomMargin = 12;
+
+    /// <summary>Distance by which the middle of the panel is below the middle of the screen.</summary>
+    const float DownwardShift = 30;
+
+    /// <summary>Builds the panel, which is hidden at first. It is at the left edge of the screen, so that the pin stays visible beside it.</summary>
+    /// <param name="addContent">Adds the parts that are specific to the type of pin. They are above the buttons that enter the auction.</param>
+    protected static T Build<T>(SceneObject parent, Action<SceneObject, T> addContent, string name = "") where T : BasePreAuctionView, new()
     {
-        var home = page.Child(name.Length > 0 ? name : typeof(T).Name).FillParent();
-        return home.Add<T>(view =>
+        var root = parent.Child(name.Length > 0 ? name : typeof(T).Name).FillParent();
+        return root.Add<T>(view =>
         {
-            view.frame = home.Child("frame").FillParent();
+            view.frame = root.Child("frame").FillParent();
             view.frame.Rect!.Pivot = new(0, 0.5f - DownwardShift / 720);
             view.panel = view.frame.Panel("", body =>
             {
                 view.BuildFacts(body);
-                fill(body, view);
+                addContent(body, view);
                 view.BuildEntryButtons(body);
             }, Width, close: () => view.Close());
             var panel = view.panel;
             panel.Rect!.PlaceAt(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.SpacingL, -DownwardShift));
             view.pinTitle = panel.Find("title")!.Get<Text>()!;
             panel.Find("body")!.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
-            view.showScaleGameplayPins = home.Add<ShowScaleGameplayPins>();
-            view.transition = home.AddWindowTransition(home, panel).AddSounds();
+            view.showScaleGameplayPins = root.Add<ShowScaleGameplayPins>();
+            view.transition = root.AddWindowTransition(root, panel).AddSounds();
         });
     }
 
-    /// <summary>Scales the panel down if it is too high for the screen.</summary>
+    /// <summary>Makes the panel smaller if it is too high for the screen.</summary>
     protected override void OnStep()
     {
-        var size = MathF.Min(1, (Rect.Size.Y - TopMargin - BottomMargin) / MathF.Max(1, panel.Rect!.Size.Y));
-        if (frame.LocalScale.X != size)
-            frame.LocalScale = new(size);
+        var scale = MathF.Min(1, (Rect.Size.Y - TopMargin - BottomMargin) / MathF.Max(1, panel.Rect!.Size.Y));
+        if (frame.LocalScale.X != scale)
+            frame.LocalScale = new(scale);
     }
 
     void BuildFacts(SceneObject body) => body.Row(row =>

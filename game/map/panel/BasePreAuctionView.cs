@@ -2,7 +2,9 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>Base of the panels that show what a pin offers: the auction, the suggested money, the possible items and the entry buttons.</summary>
+/// <summary>
+/// Base class for the panels that show what a pin on the map offers: the auction, the suggested money, the possible items and the buttons to enter.
+/// </summary>
 public abstract partial class BasePreAuctionView : Component
 {
     const string StorageTitle = "pre_auction_storage_title", ItemsDiscovered = "items_discovered",
@@ -15,20 +17,20 @@ public abstract partial class BasePreAuctionView : Component
     public Text? unitsCount;
     public FillBar? allItemsCollectedBar;
 
-    /// <summary>Enters the auction for an ad, or for an ad and a reduced price.</summary>
+    /// <summary>Button with which the player watches an ad to enter the auction for free or for a reduced price.</summary>
     public AdCostButtonUI? enterByAdButton;
 
-    /// <summary>One button for each accepted currency.</summary>
+    /// <summary>The buttons that enter the auction, one for each accepted currency.</summary>
     public List<CostButtonUI> enterAuctionButtons = [];
     public ShowScaleGameplayPins showScaleGameplayPins = null!;
     public SceneObject painelCooldown = null!, painelButtons = null!;
     public TimerUI cooldownTimer = null!;
     public Text cooldownText = null!;
 
-    /// <summary>Shown instead of the entry buttons when the pin closes before new units arrive.</summary>
+    /// <summary>Text that replaces the entry buttons if all storage units are sold and the pin closes before new ones arrive.</summary>
     public SceneObject soldOut = null!;
 
-    /// <summary>Counts down until the player has enough energy.</summary>
+    /// <summary>Countdown until the player has enough energy to enter the auction.</summary>
     public TimerUI energyTimer = null!;
     public SceneObject energyTimerRow = null!;
     public ComponentPreAuctionScavengeHuntView? scavengeHuntView;
@@ -38,7 +40,9 @@ public abstract partial class BasePreAuctionView : Component
     readonly Listeners listeners = new();
     SceneObject frame = null!, panel = null!;
 
-    /// <summary>True to count the items that can appear at the highest player level instead of the current one.</summary>
+    /// <summary>
+    /// True to count all items that can appear in the auction at the highest player level. False to count those of the player's current level.
+    /// </summary>
     protected bool useMaxLevelForAvailableItems;
     protected GameplayInfoPopup gameplayInfoPopup = null!;
     protected BaseGameplayPin selectedPin = null!;
@@ -60,7 +64,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected static string GetText(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), arguments);
 
-    /// <summary>The player's record of the selected auction; null if the player has never entered it.</summary>
+    /// <summary>The player's stored data about the selected auction, or null if the player has never entered it.</summary>
     protected AuctionData? auctionData => selectedAuction is null ? null : Player.playerGameplayData.GetAuctionData(selectedAuction.id);
 
     public virtual void Initialize(GameplayInfoPopup popup) => gameplayInfoPopup = popup;
@@ -89,7 +93,7 @@ public abstract partial class BasePreAuctionView : Component
         requirementsView?.Fill(selectedPinData.id);
     }
 
-    /// <summary>Selects an auction. The map remembers it, so that the panel shows it again when the player returns from another page.</summary>
+    /// <summary>Selects one of the pin's auctions. The map remembers it, so that the panel shows it again when the player returns from another page.</summary>
     protected void SelectAuction(SettingsAuctionData? auction)
     {
         selectedAuction = auction;
@@ -98,7 +102,7 @@ public abstract partial class BasePreAuctionView : Component
             Gameplay.selectedAuction = auction;
     }
 
-    /// <summary>Updates the panel when the player's balances or records change while it is open.</summary>
+    /// <summary>Updates the panel whenever the player's money or other data changes while the panel is open.</summary>
     void StartListeningEvents()
     {
         StopListeningEvents();
@@ -109,7 +113,7 @@ public abstract partial class BasePreAuctionView : Component
         });
     }
 
-    /// <summary>Updates the panel after the player's records have changed, for example when a requirement was met on the notice board.</summary>
+    /// <summary>Updates the panel after the player's data has changed, for example because the player has collected a reward on the notice board.</summary>
     protected virtual void UpdateFromRecords()
     {
         RefreshInfo();
@@ -120,7 +124,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected override void OnDestroyed() => StopListeningEvents();
 
-    /// <summary>Returns the scout search that the player can buy at this pin; most pins have none.</summary>
+    /// <summary>Returns the search that the scout offers for the items of this pin. Most pins have none.</summary>
     protected virtual ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.NONE, "");
 
     protected virtual string GetScoutLocation() => "";
@@ -134,11 +138,11 @@ public abstract partial class BasePreAuctionView : Component
         pinTitle.Content = GetPinTitle();
         if (selectedAuction is null)
             return;
-        var isGuessing = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
-        investmentGroup.SetActive(!isGuessing);
+        var isPriceQuiz = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
+        investmentGroup.SetActive(!isPriceQuiz);
         investmentValue.Content = PlayerWalletData.GetCostsText(
             [Currencies.CreateCost(CurrencyType.SC, selectedAuction.GetSuggestPrice(Player.playerStatus.level))], useSpaceFix: true, Player.playerWallet);
-        unitsCount?.Content = GetText(isGuessing ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
+        unitsCount?.Content = GetText(isPriceQuiz ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 
     // --- items that can be won
@@ -152,12 +156,12 @@ public abstract partial class BasePreAuctionView : Component
         ShowBar(discoveredItems.Count, availableItems.Count, GetText(ItemsDiscovered, discoveredItems.Count, availableItems.Count));
     }
 
-    protected void ShowBar(int count, int all, string text)
+    protected void ShowBar(int discoveredCount, int totalCount, string text)
     {
         if (allItemsCollectedBar is not { } bar)
             return;
         bar.ResetBar();
-        bar.SetTargetFillValue(all == 0 ? 0 : (float)count / all);
+        bar.SetTargetFillValue(totalCount == 0 ? 0 : (float)discoveredCount / totalCount);
         bar.SetText(text);
     }
 
@@ -167,7 +171,7 @@ public abstract partial class BasePreAuctionView : Component
         return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateItem)];
     }
 
-    /// <summary>Creates an undamaged item of this kind, for display only.</summary>
+    /// <summary>Creates an undamaged item that is only displayed, but not stored.</summary>
     public static RuntimeItemData CreateItem(string itemConfigId) =>
         DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, default);
 
@@ -175,7 +179,7 @@ public abstract partial class BasePreAuctionView : Component
 
     protected virtual void ConfigureButtons()
     {
-        // after the player has paid, the buttons keep their price until the auction starts
+        // doesn't change the buttons after the player has paid, so that they keep their price until the auction starts
         if (Gameplay.hasEntered)
             return;
         FillCooldown();
@@ -185,14 +189,14 @@ public abstract partial class BasePreAuctionView : Component
         if (selectedAuction is not { } auction)
             return;
         var isPlayable = auction.IsPlayable();
-        var entry = auctionData is { } use && use.endDateTime > Now ? use.numEntries + 1 : 1;
+        var entry = auctionData is { } entryData && entryData.endDateTime > Now ? entryData.numEntries + 1 : 1;
         Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
         if (AuctionRequests.HasPaidEntry(auctionData))
         {
             ShowCostButton(enterAuctionButtons[0], Currencies.CreateCost(CurrencyType.ENERGY, 0), isPlayable);
             return;
         }
-        var (usesAd, next) = (false, 0);
+        var (usesAd, nextButton) = (false, 0);
         foreach (var cost in Gameplay.currentEntranceCosts?.cost ?? [])
             if (cost.currencyType != EnumType.CURRENCY)
             {
@@ -203,14 +207,14 @@ public abstract partial class BasePreAuctionView : Component
                     EnterAuctionButtonEvent();
                 });
             }
-            else if (next == enterAuctionButtons.Count)
+            else if (nextButton == enterAuctionButtons.Count)
             {
                 Log.Error("Not enough buttons for all costs");
                 break;
             }
             else
-                ShowCostButton(enterAuctionButtons[next++], new CostData(cost), isPlayable);
-        // during a tutorial the player sees only one entry button
+                ShowCostButton(enterAuctionButtons[nextButton++], new CostData(cost), isPlayable);
+        // offers the ad for a reduced price only if no tutorial is running, so that the player then sees a single button
         if (!usesAd && !GuidedTutorial.IsUnfinished && entry == 1 && auction.gameplayType == GameplayType.CLASSIC
             && auction.GetCostEnergy(hasDiscount: true, DataContainers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
             ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountLocation, isPlayable, () =>
@@ -245,10 +249,10 @@ public abstract partial class BasePreAuctionView : Component
             button.DisableButton(true);
     }
 
-    void ShowEnergyWait(int needed)
+    void ShowEnergyWait(int requiredEnergy)
     {
         var wallet = Player.playerWallet;
-        var missing = needed - wallet.energy;
+        var missing = requiredEnergy - wallet.energy;
         energyTimerRow.SetActive(missing > 0);
         if (missing > 0)
             energyTimer.SetTimer((wallet.nextWinEnergy ?? Now)
@@ -257,7 +261,7 @@ public abstract partial class BasePreAuctionView : Component
 
     void FillCooldown()
     {
-        var isRunning = auctionData is { } use && use.endDateTime > Now;
+        var isRunning = auctionData is { } entryData && entryData.endDateTime > Now;
         var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries() && !AuctionRequests.HasPaidEntry(auctionData);
         var isLast = isRunning && selectedPinData.TryGetTimer(selectedPin.gameplayPinSaveData, out var timer)
             && timer.pinTimerType == PinTimerType.ENDS_IN && timer.dateTime <= auctionData!.endDateTime;
@@ -299,7 +303,7 @@ public abstract partial class BasePreAuctionView : Component
         SetScoutState();
     }
 
-    /// <summary>Closes the panel when its offer ends. While the player is busy with a popup or an ad, the panel stays open a little longer.</summary>
+    /// <summary>Closes the panel when the pin's offer has ended. Waits a little longer while the player is busy with a popup or an ad.</summary>
     protected void CloseAtEnd(DateTime end) => StartRoutine(nameof(CloseAtEnd), CloseAfter(end));
 
     IEnumerator CloseAfter(DateTime end)
@@ -308,10 +312,10 @@ public abstract partial class BasePreAuctionView : Component
         Close();
     }
 
-    /// <summary>Returns to the map.</summary>
+    /// <summary>Closes the panel and returns to the map.</summary>
     public virtual void Close() => Send(new TriggerChangePage(MapPages.Map));
 
-    /// <summary>Closes the panel when the auction's doors have closed, unless another page is open by then.</summary>
+    /// <summary>Closes the panel after the loading screen has covered it. Does nothing if another page is open by then.</summary>
     protected void CloseWithDelay()
     {
         CloseLater().Forget();
@@ -324,7 +328,7 @@ public abstract partial class BasePreAuctionView : Component
         }
     }
 
-    /// <summary>Stops all updates and resets the camera when the page closes.</summary>
+    /// <summary>Stops all updates and moves the camera back when the panel is closed.</summary>
     public virtual void OnClose()
     {
         StopListeningEvents();

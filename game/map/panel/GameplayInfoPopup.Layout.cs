@@ -19,27 +19,27 @@ partial class GameplayInfoPopup
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("gameplay info").FillParent();
-        // a tap on the map beside the panel closes the panel; the balances lie above this area and still accept taps
-        var ground = canvas.Child("land beside the panel").FillParent();
-        ground.SetAsFirstSibling();
-        ground.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var popup = home.Add<GameplayInfoPopup>(popup =>
+        var root = canvas.Child("gameplay info").FillParent();
+        // adds an area that closes the panel when the player taps the map beside it. The balances are above this area and still accept taps.
+        var outsideArea = canvas.Child("land beside the panel").FillParent();
+        outsideArea.SetAsFirstSibling();
+        outsideArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var popup = root.Add<GameplayInfoPopup>(popup =>
         {
-            popup.content = home.Child("views").FillParent();
-            popup.scoutButtonController = ScoutButtonController.Build(home);
+            popup.content = root.Child("views").FillParent();
+            popup.scoutButtonController = ScoutButtonController.Build(root);
             popup.scoutButtonController.Object.PinAt(Vector2.Zero, ScoutButtonController.Size,
                 new(BasePreAuctionView.Width + 2 * Theme.SpacingL, Theme.SpacingL));
-            popup.itemInfoView = ItemFullView.Build(home);
+            popup.itemInfoView = ItemFullView.Build(root);
         });
-        OutsideTapCloser.AddTo(ground, () => popup.openView?.Close());
-        ground.SetActive(false);
-        return home.Add<UIPage>(page =>
+        OutsideTapCloser.AddTo(outsideArea, () => popup.openView?.Close());
+        outsideArea.SetActive(false);
+        return root.Add<UIPage>(page =>
         {
-            page.onEnterPage.Add(() => ground.SetActive(true));
+            page.onEnterPage.Add(() => outsideArea.SetActive(true));
             page.onEnterPage.Add(popup.OnEnter);
             page.onExitPage.Add(popup.OnClose);
-            page.onExitPage.Add(() => ground.SetActive(false));
+            page.onExitPage.Add(() => outsideArea.SetActive(false));
         });
     }
 }

@@ -1,17 +1,17 @@
 namespace Vantor;
 
-/// <summary>Page that shows what a pin of the map offers. Each type of pin has its own view, which is built when it is first needed.</summary>
+/// <summary>The page that shows what a pin on the map offers. Each type of pin has its own panel, which is built when it is first needed.</summary>
 public partial class GameplayInfoPopup : Component
 {
     readonly Dictionary<Func<SceneObject, BasePreAuctionView>, BasePreAuctionView> views = [];
 
-    /// <summary>Shows a single item of the open view in detail.</summary>
+    /// <summary>Shows one of the pin's items in detail.</summary>
     public ItemFullView itemInfoView = null!;
 
-    /// <summary>Button that offers a scout search for the items of this pin.</summary>
+    /// <summary>Button that offers a search by the scout for the items of this pin.</summary>
     public ScoutButtonController scoutButtonController = null!;
 
-    /// <summary>Parent object of the views.</summary>
+    /// <summary>The parent object of all panels.</summary>
     public SceneObject content = null!;
 
     GameplayPinData? currentPinData;
@@ -40,13 +40,13 @@ public partial class GameplayInfoPopup : Component
 
     public void OnClose()
     {
-        // this button belongs to no view and would stay visible over the city
+        // hides the scout's button separately, because it belongs to no panel and would stay visible over the city
         scoutButtonController.Object.SetActive(false);
         openView?.OnClose();
         openView = null;
     }
 
-    /// <summary>Returns the view for a pin type. All pins of the main trail use the same view, whatever their type.</summary>
+    /// <summary>Returns the panel for a type of pin. All pins of the main trail use the same panel, whatever their type is.</summary>
     public BasePreAuctionView GetAuctionPreAuctionView(MapPinType pinType) =>
         Get(currentPinData?.IsMainTrail() == true ? MainTrailView : Builders.GetValueOrDefault(pinType, GenericView));
 
@@ -58,7 +58,7 @@ public partial class GameplayInfoPopup : Component
         return views[build] = build(content);
     }
 
-    /// <summary>Builds the views that haven't been opened yet, for tests and measurements.</summary>
+    /// <summary>Builds all panels that haven't been opened yet, for tests and measurements.</summary>
     public void BuildAll()
     {
         foreach (var build in Builders.Values.Append(MainTrailView).Append(GenericView))

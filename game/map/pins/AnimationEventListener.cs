@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Calls an action when an animation reaches its event.</summary>
+/// <summary>Calls an action when an animation reaches a certain moment.</summary>
 public class AnimationEventListener : Component
 {
     Action? callback;
@@ -10,12 +10,12 @@ public class AnimationEventListener : Component
     public void DoCallback() => callback?.Invoke();
 }
 
-/// <summary>Calls actions when an animation reaches its named events.</summary>
+/// <summary>Calls actions when an animation reaches certain moments. Each moment has a name.</summary>
 public class AnimationMultiEventListener : Component
 {
     readonly Dictionary<string, Action> callbacks = [];
 
-    public void SetCallback(string key, Action callback) => callbacks[key] = callback;
+    public void SetCallback(string eventName, Action callback) => callbacks[eventName] = callback;
 
-    public void DoCallback(string key) => callbacks.GetValueOrDefault(key)?.Invoke();
+    public void DoCallback(string eventName) => callbacks.GetValueOrDefault(eventName)?.Invoke();
 }

@@ -1,23 +1,26 @@
 namespace Vantor;
 
-/// <summary>Shows the pin's state on its sign, labels and icons.</summary>
+/// <summary>Updates the sign, the labels and the icons of a pin on the map, so that they show the pin's state.</summary>
 public partial class BaseGameplayPin
 {
     const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
     const float COUNT_BAR_SMOOTH_TIME = 1;
 
-    /// <summary>Scale of the whole pin, independent of its sign's animations.</summary>
+    /// <summary>Scale of the whole pin on the map: its sign, its house and its labels.</summary>
     public const float PinSize = 1.4f;
 
-    /// <summary>Smallest gap between the picture of the place and the left edge of the screen, as a fraction of the screen's width.</summary>
-    const float MinLeftMargin = 0.025f, ShrinkFactor = 0.95f;
+    /// <summary>Minimum distance between the picture of the pin's place and the left edge of the screen, as a fraction of the screen's width.</summary>
+    const float MinLeftMargin = 0.025f;
+
+    /// <summary>Factor by which the picture of the pin's place shrinks in each frame until it fits on the screen.</summary>
+    const float ShrinkFactor = 0.95f;
 
     public bool showBar;
 
     AddressableAsset<Picture>? icon, cityPicture;
     string shownIcon = "";
 
-    /// <summary>True while the pin's panel is open. A pin can also be selected because its upgrade animation is running.</summary>
+    /// <summary>True while the pin's panel is open. This differs from being selected: a pin is also selected during its upgrade animation.</summary>
     bool isPanelOpen;
 
     protected bool IsEnabled => State == PinGameplayState.ENABLED;
@@ -51,7 +54,7 @@ public partial class BaseGameplayPin
             ShowIcon($"{gameplayPinData.specificAdressableId}_icon");
     }
 
-    /// <summary>Loads a picture and shows it on the sign.</summary>
+    /// <summary>Loads a picture and shows it on the pin's sign.</summary>
     protected void ShowIcon(string address)
     {
         if (address == shownIcon)
@@ -81,7 +84,7 @@ public partial class BaseGameplayPin
     protected void SetCommonCountValue(int? value, int maxValue)
     {
         var isShown = value is not null && IsEnabled;
-        // while the text is hidden, its value isn't updated, so that it doesn't count up unseen
+        // updates the number only while it is visible, so that the player sees how it counts up
         if (isShown)
             pinReferences.countText.SetValue(value!.Value, maxValue, doFeedback: true);
         pinReferences.contentCountText.SetActive(isShown);
@@ -95,18 +98,18 @@ public partial class BaseGameplayPin
             pinReferences.barCount.TweenScale(new((float)value.Value / maxValue, 1, 1), COUNT_BAR_SMOOTH_TIME);
     }
 
-    /// <summary>Shows how much money the pin's first unlocked auction requires.</summary>
+    /// <summary>Shows how much money the player needs for the pin's first unlocked auction.</summary>
     protected virtual void SetInvestment() => SetFirstAuctionTypeInvestment();
 
     void SetFirstAuctionTypeInvestment()
     {
-        var range = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction
+        var investment = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction
             ?.auction?.GetInvestmentRange(Player.playerStatus.level) : null;
-        pinReferences.contentInvestmentText.SetActive(range is not null);
-        if (range is null)
+        pinReferences.contentInvestmentText.SetActive(investment is not null);
+        if (investment is null)
             return;
-        pinReferences.investmentText.Content = HelperCore.GetLocalizedAuctionInvestment(range.id, EnumIcons.SC);
-        pinReferences.investmentText.Tint = pinReferences.investmentDictionaryColors.GetValueOrDefault(range.id, Colour.White);
+        pinReferences.investmentText.Content = HelperCore.GetLocalizedAuctionInvestment(investment.id, EnumIcons.SC);
+        pinReferences.investmentText.Tint = pinReferences.investmentDictionaryColors.GetValueOrDefault(investment.id, Colour.White);
     }
 
     // --- time and level
@@ -114,15 +117,15 @@ public partial class BaseGameplayPin
     void SetPinTime()
     {
         var hasTimer = gameplayPinData.TryGetTimer(gameplayPinSaveData, out var timer);
-        Show(pinReferences.startsInTimer, PinTimerType.STARTS_IN, pinReferences.OnStartsInTimeUp);
-        Show(pinReferences.endsInTimer, PinTimerType.ENDS_IN, pinReferences.OnEndsInTimeUp);
+        ShowTimer(pinReferences.startsInTimer, PinTimerType.STARTS_IN, pinReferences.OnStartsInTimeUp);
+        ShowTimer(pinReferences.endsInTimer, PinTimerType.ENDS_IN, pinReferences.OnEndsInTimeUp);
 
-        void Show(TimerUI view, PinTimerType type, Action timeUp)
+        void ShowTimer(TimerUI view, PinTimerType type, Action onTimeUp)
         {
-            var isMeant = hasTimer && timer.pinTimerType == type;
-            view.Object.SetActive(isMeant);
-            if (isMeant)
-                view.SetTimer(timer.dateTime, timeUp);
+            var isShown = hasTimer && timer.pinTimerType == type;
+            view.Object.SetActive(isShown);
+            if (isShown)
+                view.SetTimer(timer.dateTime, onTimeUp);
         }
     }
 
@@ -151,13 +154,13 @@ public partial class BaseGameplayPin
 
     void SetNewNotification() => pinReferences.newNotification.SetActive(gameplayPinSaveData.newNotification);
 
-    /// <summary>Shows the character of the player's mission if the mission leads to this pin.</summary>
+    /// <summary>Shows the character who asks for the player's current mission, if the mission can be completed at this pin.</summary>
     void SetMissionNotification()
     {
         var mission = IsEnabled && Player.playerMission.status == MissionStatus.ONGOING ? Player.playerMission.CreateMission() : null;
-        var isMeant = mission?.HasPinNotification(gameplayPinData) == true;
-        pinReferences.missionNotification.Object.SetActive(isMeant);
-        if (isMeant)
+        var isShown = mission?.HasPinNotification(gameplayPinData) == true;
+        pinReferences.missionNotification.Object.SetActive(isShown);
+        if (isShown)
             pinReferences.missionNotification.FillCharacter(mission!.missionsChapterData.character, ExpressionType.NONE).Forget();
     }
 
@@ -171,7 +174,7 @@ public partial class BaseGameplayPin
 
     public virtual void SetScavengeNotification() => pinReferences.genericNotification.SetActive(CanCollectScavengeHunt(gameplayPinData));
 
-    /// <summary>Returns whether the player has found all items of the pin's scavenge hunt but hasn't collected the reward yet.</summary>
+    /// <summary>Returns whether the player has found all items of the pin's scavenger hunt, but hasn't collected the reward yet.</summary>
     public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
         && Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
         && DataContainers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)
@@ -194,12 +197,12 @@ public partial class BaseGameplayPin
 
     // --- while the panel is open
 
-    /// <summary>While the pin's panel is open, shows its full name and the picture of its place.</summary>
+    /// <summary>Shows the full name and the picture of the pin's place while the panel is open, and only the short name at other times.</summary>
     public void UpdateSelectElements()
     {
         var hasPicture = isPanelOpen && gameplayPinData.HasCityImage();
-        foreach (var one in pinReferences.disableOnSelect)
-            one.SetActive(!hasPicture);
+        foreach (var hiddenObject in pinReferences.disableOnSelect)
+            hiddenObject.SetActive(!hasPicture);
         if (hasPicture)
         {
             if (pinReferences.landmark.Object.Get<MovingPartAnimator>() is null)
@@ -229,7 +232,7 @@ public partial class BaseGameplayPin
         }
     }
 
-    /// <summary>Shrinks the picture of the place until it fits on the screen, once the camera has stopped moving.</summary>
+    /// <summary>Makes the picture of the pin's place smaller until it fits on the screen. Begins when the camera has stopped moving.</summary>
     void FitCityImage()
     {
         var frame = pinReferences.cityImage.Object.Parent!;
@@ -245,7 +248,7 @@ public partial class BaseGameplayPin
         cityPicture?.Release();
     }
 
-    /// <summary>Returns the item pool level of the pin's last unlocked auction, or 0 if none is unlocked.</summary>
+    /// <summary>Returns the level of the list from which the pin's last unlocked auction draws its items, or 0 if no auction is unlocked.</summary>
     protected int GetPoolLevelAtLastAuction() =>
         gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 0;
 }

@@ -1,35 +1,40 @@
 namespace Vantor;
 
-/// <summary>A pin of the world map. It decides whether it is hidden, locked or unlocked, and opens its panel.</summary>
+/// <summary>
+/// A pin on the world map: a sign that offers one or more auctions. It decides whether it is hidden, locked or unlocked, and opens its panel.
+/// </summary>
 public partial class BaseGameplayPin : Component
 {
     public const string PAGE_GAMEPLAY_INFO = MapPages.Info;
 
     const float CameraTime = 1, Easing = 0.4f;
 
-    /// <summary>If the list isn't empty, only these requirements can lock the pin.</summary>
+    /// <summary>The only types of requirements that can lock this pin. If the list is empty, all types can.</summary>
     public List<RequirementsType> onlyThisRequirementsToCanPlay = [];
     public List<MapPinType> showUpgradeFeedback = [MapPinType.STORAGE, MapPinType.BIG_FIVE];
     public GameplayPinReferencesComponent pinReferences = null!;
 
-    /// <summary>The pin's current scale factor and the one that it moves towards.</summary>
-    public float pinScale = 1, targetPinScale = 1;
+    /// <summary>The pin's current scale, which gradually approaches <see cref="targetPinScale"/>.</summary>
+    public float pinScale = 1;
+
+    /// <summary>The scale that the pin will have.</summary>
+    public float targetPinScale = 1;
 
     public GameplayPinData gameplayPinData = new();
 
-    /// <summary>State of the pin that is saved on this device.</summary>
+    /// <summary>The pin's state that is saved on this device.</summary>
     public GameplayLocalPinSaveData gameplayPinSaveData = new();
 
     RequirementsType[]? ignoreRequirements;
     float currentScale;
 
-    /// <summary>True if the pin was visible on the map at the last check of the player's progress.</summary>
+    /// <summary>True if the pin should be visible on the map. Updated by <see cref="SetStatePin"/>.</summary>
     public bool isShow { get; set; }
 
-    /// <summary>True if the pin's requirements were met at that check.</summary>
+    /// <summary>True if the player meets the requirements of the pin's auctions. Updated by <see cref="SetStatePin"/>.</summary>
     public bool isPlayable { get; set; }
 
-    /// <summary>Progress that this type of pin counts; null if it counts nothing.</summary>
+    /// <summary>The player's progress at this pin, for example the number of found items. Null if this type of pin has no progress.</summary>
     protected int? countValue { get; private set; }
 
     protected bool isInitialized { get; private set; }
@@ -48,7 +53,7 @@ public partial class BaseGameplayPin : Component
         set => gameplayPinSaveData.pinState = value;
     }
 
-    /// <param name="saveRecord">null for a pin that this device hasn't saved yet.</param>
+    /// <param name="saveRecord">The pin's saved state, or null if this device hasn't saved one yet.</param>
     public virtual void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
         gameplayPinData = pinData;
@@ -62,7 +67,7 @@ public partial class BaseGameplayPin : Component
     {
         if (onlyThisRequirementsToCanPlay.Count > 0)
             ignoreRequirements = [.. Enum.GetValues<RequirementsType>()
-                .Where(one => one is >= 0 and < RequirementsType.LENGTH && !onlyThisRequirementsToCanPlay.Contains(one))];
+                .Where(type => type is >= 0 and < RequirementsType.LENGTH && !onlyThisRequirementsToCanPlay.Contains(type))];
         pinReferences.SetCallbacks(OnClickPin, UpdateState, UpdateState, EnableOrUpgradePin);
         gameplayPinData.InitializeReferencesRequirements();
         if (saveRecord is null)
@@ -87,8 +92,10 @@ public partial class BaseGameplayPin : Component
 
     void UpdateState() => SetStatePin(ignoreFeedback: false);
 
-    /// <summary>Updates the pin's state from the player's progress. If the pin was unlocked or upgraded, it waits until the map plays its animation.</summary>
-    /// <param name="ignoreFeedback">Applies the new state at once, without an animation.</param>
+    /// <summary>
+    /// Updates whether the pin is hidden, locked or unlocked. A pin that was unlocked or upgraded stays as it was until the map plays its animation.
+    /// </summary>
+    /// <param name="ignoreFeedback">True to apply the new state at once, without an animation.</param>
     public void SetStatePin(bool ignoreFeedback)
     {
         isPlayable = Map.CanPlay(this, null, ignoreRequirements);
@@ -96,7 +103,7 @@ public partial class BaseGameplayPin : Component
         countValue = GetCurrentPinCountValue();
         if (countValue < gameplayPinSaveData.countValue)
             gameplayPinSaveData.countValue = countValue;
-        // an earlier visit to the map may have ended before the pin's animation
+        // removes the pin from the list of pending animations, where it may still be from an earlier visit to the map
         Map.RemoveOnNeedingDoFeedback(this);
         if (!isShow)
             Disable();
@@ -104,10 +111,10 @@ public partial class BaseGameplayPin : Component
             Block();
         else
         {
-            var isDue = CheckConditionsToIgnoreFeedback() && CheckNeedFeedbackUpdate();
+            var needsAnimation = CheckConditionsToIgnoreFeedback() && CheckNeedFeedbackUpdate();
             Play(PinAnimation.IDLE);
-            if (!isDue || ignoreFeedback)
-                Enable(isSkipped: isDue);
+            if (!needsAnimation || ignoreFeedback)
+                Enable(isSkipped: needsAnimation);
             else
             {
                 Map.AddPinOnNeedingDoFeedback(this);
@@ -159,7 +166,7 @@ public partial class BaseGameplayPin : Component
     public bool IsScoutPin() => Map.IsScoutPin(this);
 
     /// <summary>
-    /// Returns whether the pin may play an animation. The first pin of the game is unlocked without one, except in the tutorial that introduces it.
+    /// Returns whether the pin may play an animation. The cheapest storage pins appear without one, except in the tutorial that introduces them.
     /// </summary>
     bool CheckConditionsToIgnoreFeedback() => HelperCore.CheckTutorial(TutorialStageType.Haul) || State != PinGameplayState.DISABLED
         || gameplayPinData.mapPinType != MapPinType.STORAGE
@@ -174,7 +181,10 @@ public partial class BaseGameplayPin : Component
 
     protected virtual int? GetCurrentPinCountValue() => null;
 
-    /// <summary>Of the collections that the player has begun, only the first ones have a pin on the map. The settings limit their number.</summary>
+    /// <summary>
+    /// Returns the result of the limit for pins of collections, or nothing if it doesn't apply. Only the first collections that the player has begun get a pin
+    /// on the map.
+    /// </summary>
     public virtual List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow()
     {
         var limit = MapSettings.GetLimitCanShowByPinType(gameplayPinData.mapPinType).Limit;
@@ -208,7 +218,7 @@ public partial class BaseGameplayPin : Component
 
     // --- animations
 
-    /// <summary>Stores the current progress. An upgrade animation is due when the progress has grown beyond it.</summary>
+    /// <summary>Saves the current progress. An upgrade animation is played when the progress has increased since it was saved.</summary>
     protected virtual void SaveProgress() => gameplayPinSaveData.countValue = countValue;
 
     public void DoEnableFeedBackAndUpdate()
@@ -217,7 +227,7 @@ public partial class BaseGameplayPin : Component
         EnableOrUpgradePin();
     }
 
-    /// <summary>Starts the upgrade animation, which updates the pin when it reaches its event.</summary>
+    /// <summary>Starts the animation of an upgraded pin. The pin itself is updated in the middle of this animation.</summary>
     public void DoUpgradeFeedbackAndUpdate() => Play(PinAnimation.UPGRADE);
 
     protected virtual void EnableOrUpgradePin()
@@ -235,12 +245,12 @@ public partial class BaseGameplayPin : Component
 
     // --- position
 
-    /// <summary>Moves the pin to its position. Returns false if it has to wait for one of the fixed positions of its type.</summary>
+    /// <summary>Moves the pin to its position on the map. Returns false if the pin must wait, because all fixed positions for its type are occupied.</summary>
     public bool SetPinPosition()
     {
         if (State == PinGameplayState.DISABLED)
             return false;
-        var (position, hasPlace) = (gameplayPinData.pinPosition, true);
+        var (position, hasPosition) = (gameplayPinData.pinPosition, true);
         var (showLimit, limit) = GetLimitCanShow();
         if (limit != -1 && showLimit is { useFixedPinPosition: true })
         {
@@ -248,17 +258,17 @@ public partial class BaseGameplayPin : Component
                 || Map.mapController?.CheckRepeatedPosition(gameplayPinData.mapPinType, gameplayPinSaveData.pinTypeOrder, gameplayPinData.id) == true)
                 gameplayPinSaveData.pinTypeOrder = null;
             gameplayPinSaveData.pinTypeOrder ??= CheckFixedPositions();
-            var found = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder)
+            var fixedPosition = showLimit.GetFixedPinPositionByOrder(gameplayPinSaveData.pinTypeOrder)
                 ?? (IsScoutPin() ? showLimit.scoutShowLimit?.fixedPinPosition : null);
-            (position, hasPlace) = (found ?? position, found is not null);
+            (position, hasPosition) = (fixedPosition ?? position, fixedPosition is not null);
         }
-        if (hasPlace)
+        if (hasPosition)
             Map.RemoveOnNeedingPosition(this);
         else
             Map.AddPinOnNeedingPosition(this);
         MoveTo(position);
-        pinReferences.landmark.Object.SetActive(hasPlace);
-        return hasPlace;
+        pinReferences.landmark.Object.SetActive(hasPosition);
+        return hasPosition;
     }
 
     void MoveTo(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
@@ -283,14 +293,14 @@ public partial class BaseGameplayPin : Component
         EnterPinPreAction();
     }
 
-    /// <summary>Opens the pin's panel. For a locked pin, the panel shows what is missing.</summary>
-    public void EnterPinPreAction(string? wantedAuction = null)
+    /// <summary>Opens the panel that shows the pin's auctions. For a locked pin, the panel shows what the player still needs.</summary>
+    public void EnterPinPreAction(string? requestedAuction = null)
     {
-        Map.SetSelectedPin(this, wantedAuction);
+        Map.SetSelectedPin(this, requestedAuction);
         Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
     }
 
-    /// <summary>Highlights this pin while its panel is open and hides the others.</summary>
+    /// <summary>Highlights this pin and hides all others while its panel is open.</summary>
     public void HighlightPin()
     {
         Map.HideUnselectedPins(true);
@@ -298,14 +308,14 @@ public partial class BaseGameplayPin : Component
         UpdateSelectElements();
     }
 
-    /// <summary>Ends the highlight when the panel closes.</summary>
+    /// <summary>Ends the highlight of the pin when its panel is closed.</summary>
     public void LeavePinPreAction()
     {
         isPanelOpen = false;
         UpdateSelectElements();
     }
 
-    /// <summary>Starts the pin's first auction without opening the panel.</summary>
+    /// <summary>Starts the pin's first auction without opening the panel first.</summary>
     public void GoAuctionDirectly()
     {
         if (gameplayPinData.auctionsData is not [{ auction: { } auction } first, ..])
@@ -320,9 +330,9 @@ public partial class BaseGameplayPin : Component
     {
         if (!isInitialized || Map.mapCameraController is not { } camera)
             return;
-        var (far, near) = (camera.GetMinMaxPinSize.X, camera.GetMinMaxPinSize.Y);
-        var share = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
-        var scale = Maths.Lerp(far, near, 1 - share) * GetPinScale();
+        var (farScale, nearScale) = (camera.GetMinMaxPinSize.X, camera.GetMinMaxPinSize.Y);
+        var zoomFraction = DataContainers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(camera.GetMinMaxZoom);
+        var scale = Maths.Lerp(farScale, nearScale, 1 - zoomFraction) * GetPinScale();
         if (scale != currentScale)
             pinReferences.pinParent.LocalScale = new(currentScale = scale);
         FitCityImage();

@@ -1,21 +1,23 @@
 namespace Vantor;
 
-/// <summary>Builds the pins of the map. Each type has its own sign, with the house of its place behind it.</summary>
+/// <summary>
+/// Creates the pins of the world map. Each type of pin has its own sign. Behind the sign is the house of the place where the auctions are held.
+/// </summary>
 public static class GameplayPinFactory
 {
     const float BoardHeight = 5, EnableTime = 0.9f, UpgradeTime = 0.9f, HideTime = 0.25f;
 
-    /// <summary>Scale of the house, which doesn't change with the sign.</summary>
+    /// <summary>Scale of the house. It stays the same when the sign changes its size.</summary>
     const float LandmarkSize = 0.72f;
 
     static readonly Vector3 localHouseOffset = new(4.4f, 0, -5);
 
-    /// <summary>Offset from the pin to its house, in metres on the map.</summary>
+    /// <summary>Offset from a pin to the house behind it, in metres on the map.</summary>
     public static Vector3 HouseOffset => localHouseOffset * BaseGameplayPin.PinSize;
 
     public static readonly Vector3 SignLabelOffset = new(0, 1.5f, 0.8f), HouseLabelOffset = localHouseOffset + new Vector3(0, 0, 5);
 
-    /// <summary>Returns a point just above the pin's house, relative to the pin.</summary>
+    /// <summary>Returns the offset from a pin to a point just above the roof of its house.</summary>
     public static Vector3 GetRoofOffset(ModelView landmark) => localHouseOffset + new Vector3(0, landmark.Model.Bounds.Max.Y * LandmarkSize + 1, 0);
 
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> pinTypes = new()
@@ -46,17 +48,17 @@ public static class GameplayPinFactory
     {
         var pin = new SceneObject("pin", parent);
         var frame = new SceneObject("size", pin);
-        var shown = new SceneObject("shown", frame);
-        var beside = new SceneObject("beside others", shown);
-        var body = new SceneObject("body", new SceneObject("beckoning", beside));
-        // hidden while the picture of the place is shown
+        var visibleObject = new SceneObject("shown", frame);
+        var unselectedObject = new SceneObject("beside others", visibleObject);
+        var body = new SceneObject("body", new SceneObject("beckoning", unselectedObject));
+        // the parts of the sign, which are hidden while the picture of the pin's place is shown
         var face = new SceneObject("face", body);
         var references = pin.Add<GameplayPinReferencesComponent>(parts =>
         {
             parts.pinParent = frame;
-            parts.pinTransition = AddScaleTransition(shown);
+            parts.pinTransition = AddScaleTransition(visibleObject);
             parts.pinTransition.SetState(false);
-            parts.pinScaleTransition = AddScaleTransition(beside);
+            parts.pinScaleTransition = AddScaleTransition(unselectedObject);
             parts.landmark = BuildLandmark(pin);
             parts.sign = BuildSign(face, type);
             parts.goldenBorder = AddModel(face, "map_rim").Object;
@@ -67,38 +69,38 @@ public static class GameplayPinFactory
             parts.roofPoint = new SceneObject("roof", pin);
             parts.disableOnSelect = [face];
         });
-        references.overrideMaterial = body.Add<OverrideMaterialController>(grey =>
+        references.overrideMaterial = body.Add<OverrideMaterialController>(greyEffect =>
         {
-            grey.type = OverrideMaterialController.Type.World;
-            grey.renderes = [references.sign];
+            greyEffect.type = OverrideMaterialController.Type.World;
+            greyEffect.renderes = [references.sign];
         });
         references.button = MakeTappable(references.sign.Object, new(0, 4, 0), new(5.4f, 8, 2.6f));
         MakeTappable(references.landmark.Object, new(0, 3, 0), new(10, 6, 9)).referenceTransition = references.pinTransition;
         references.animationEvent = body.Add<AnimationEventListener>();
         references.pinAnimator = BuildAnimator(body, references.animationEvent);
         GameplayPinLabelBuilder.Build(references, body, frame, type);
-        foreach (var one in (ReadOnlySpan<SceneObject>)[references.goldenBorder, .. references.pinEffectStates.Select(static one => one.effect)])
-            one.SetActive(false);
-        var made = pinTypes[type](pin);
-        made.pinReferences = references;
-        made.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);
-        if (made is CollectionGameplayPin collection)
+        foreach (var effect in (ReadOnlySpan<SceneObject>)[references.goldenBorder, .. references.pinEffectStates.Select(static effect => effect.effect)])
+            effect.SetActive(false);
+        var pinComponent = pinTypes[type](pin);
+        pinComponent.pinReferences = references;
+        pinComponent.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);
+        if (pinComponent is CollectionGameplayPin collection)
             GameplayPinLabelBuilder.AddRarity(collection, body, frame);
-        return made;
+        return pinComponent;
 
-        Sprite2DButton MakeTappable(SceneObject one, Vector3 centre, Vector3 size)
+        Sprite2DButton MakeTappable(SceneObject target, Vector3 centre, Vector3 size)
         {
-            one.Layer = (int)LayerType.MAP_PINS;
-            one.Add<BoxCollider>(box =>
+            target.Layer = (int)LayerType.MAP_PINS;
+            target.Add<BoxCollider>(box =>
             {
                 box.Centre = centre;
                 box.Size = size;
             });
-            return one.Add<Sprite2DButton>(button => button.onClick.Add(references.OnClickPin));
+            return target.Add<Sprite2DButton>(button => button.onClick.Add(references.OnClickPin));
         }
     }
 
-    static ScaleTransition AddScaleTransition(SceneObject one) => one.Add<ScaleTransition>(static transition =>
+    static ScaleTransition AddScaleTransition(SceneObject target) => target.Add<ScaleTransition>(static transition =>
     {
         transition.movementTime = 0.35f;
         transition.tweenType = Ease.BackOut;
@@ -118,37 +120,37 @@ public static class GameplayPinFactory
         return sign;
     }
 
-    /// <summary>Builds the house without a model. The pin sets the model when its place is known.</summary>
+    /// <summary>Builds the house without a 3D model. The model is set when the pin is filled with its data.</summary>
     static ModelView BuildLandmark(SceneObject pin) =>
         new SceneObject("landmark", pin) { LocalPosition = localHouseOffset, LocalScale = new(LandmarkSize) }.Add<ModelView>();
 
-    /// <summary>Builds a turning ring on the ground. While it is active, the sign repeats an animation that attracts attention.</summary>
-    static SceneObject BuildRing(SceneObject face, SceneObject beckoning)
+    /// <summary>Builds a ring that turns on the ground around the sign. While it is active, the sign repeats an animation that attracts attention.</summary>
+    static SceneObject BuildRing(SceneObject face, SceneObject animatedObject)
     {
         var ring = AddModel(face, "map_ring").Object;
         ring.LocalPosition = new(0, 0.25f, 0);
-        ring.Add<AutoRotate>(static turning =>
+        ring.Add<AutoRotate>(static rotation =>
         {
-            turning.rotation = Vector3.UnitY;
-            turning.speed = 40;
+            rotation.rotation = Vector3.UnitY;
+            rotation.speed = 40;
         });
         ring.SetActive(false);
-        ring.Add<UnlockedPinSequence>(one =>
+        ring.Add<UnlockedPinSequence>(sequence =>
         {
-            one.tweener = beckoning;
-            one.targetScale = new(1.16f);
-            one.duration = 0.5f;
-            one.punchSize = 7;
+            sequence.tweener = animatedObject;
+            sequence.targetScale = new(1.16f);
+            sequence.duration = 0.5f;
+            sequence.punchSize = 7;
         });
         return ring;
     }
 
-    /// <summary>Builds the camera that shows the sign and the house from close by.</summary>
+    /// <summary>Builds the camera that shows a pin's sign and house from close by.</summary>
     static VirtualCamera BuildCamera(SceneObject pin)
     {
-        var eye = new SceneObject("camera", pin);
-        eye.SetActive(false);
-        return eye.Add<VirtualCamera>(camera =>
+        var cameraObject = new SceneObject("camera", pin);
+        cameraObject.SetActive(false);
+        return cameraObject.Add<VirtualCamera>(camera =>
         {
             camera.Priority = 10;
             camera.Near = 4;
@@ -158,9 +160,9 @@ public static class GameplayPinFactory
         });
     }
 
-    static Animator BuildAnimator(SceneObject body, AnimationEventListener announce)
+    static Animator BuildAnimator(SceneObject body, AnimationEventListener eventListener)
     {
-        // the sign changes halfway through its turn, at the highest point
+        // becomes true in the middle of the upgrade animation, when the sign is updated
         var hasChanged = false;
         return body.Add<Animator>()
             .AddState(new("idle")
@@ -168,30 +170,30 @@ public static class GameplayPinFactory
                 Entered = () =>
                 {
                     Show(0, 1);
-                    // the player may have left the map while the sign was turning
+                    // resets the angle, because the player may have left the map while the sign was turning
                     body.LocalAngles = default;
                 },
             })
             .AddState(new("enable", EnableTime)
             {
                 Next = "idle",
-                ShowAt = share => Show((1 - Ease.QuadIn.At(MathF.Min(1, share * 1.4f))) * 9, Ease.BackOut.At(MathF.Min(1, share * 2))),
+                ShowAt = progress => Show((1 - Ease.QuadIn.At(MathF.Min(1, progress * 1.4f))) * 9, Ease.BackOut.At(MathF.Min(1, progress * 2))),
             })
             .AddState(new("upgrade", UpgradeTime)
             {
                 Next = "idle",
                 Entered = () => hasChanged = false,
-                ShowAt = share =>
+                ShowAt = progress =>
                 {
-                    Show(MathF.Sin(share * MathF.PI) * 3, 1 + MathF.Sin(share * MathF.PI) * 0.25f);
-                    body.LocalAngles = new(0, 360 * Ease.QuadInOut.At(share), 0);
-                    if (share < 0.5f || hasChanged)
+                    Show(MathF.Sin(progress * MathF.PI) * 3, 1 + MathF.Sin(progress * MathF.PI) * 0.25f);
+                    body.LocalAngles = new(0, 360 * Ease.QuadInOut.At(progress), 0);
+                    if (progress < 0.5f || hasChanged)
                         return;
                     hasChanged = true;
-                    announce.DoCallback();
+                    eventListener.DoCallback();
                 },
             })
-            .AddState(new("hide", HideTime) { ShowAt = share => Show(0, 1 - share) });
+            .AddState(new("hide", HideTime) { ShowAt = progress => Show(0, 1 - progress) });
 
         void Show(float height, float size)
         {
@@ -200,6 +202,6 @@ public static class GameplayPinFactory
         }
     }
 
-    /// <summary>Returns the object at the centre of the sign's board, and creates it if needed.</summary>
+    /// <summary>Returns the object at the centre of the sign's board. Creates it on the first call.</summary>
     public static SceneObject GetBoard(SceneObject body) => body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
 }

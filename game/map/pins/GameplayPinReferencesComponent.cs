@@ -1,35 +1,37 @@
 namespace Vantor;
 
-/// <summary>References to the parts of a pin: its sign, labels, icons and camera.</summary>
+/// <summary>Holds references to the parts of a pin on the map: its sign, its labels, its icons and its camera.</summary>
 public class GameplayPinReferencesComponent : Component
 {
-    /// <summary>Scales with the distance of the camera.</summary>
+    /// <summary>Parent of the sign and the labels. Its scale depends on the distance of the camera.</summary>
     public SceneObject pinParent = null!;
 
-    /// <summary>Hides the pin while another one is highlighted.</summary>
+    /// <summary>Hides the pin while another pin is highlighted.</summary>
     public BaseTransition pinScaleTransition = null!;
 
-    /// <summary>Shows the pin, or hides it when it isn't on the map.</summary>
+    /// <summary>Shows the pin when it appears on the map, and hides it when it disappears.</summary>
     public BaseTransition pinTransition = null!;
 
-    /// <summary>Greys out a pin that can't be played.</summary>
+    /// <summary>Makes the sign grey while the player can't enter the pin's auctions.</summary>
     public OverrideMaterialController overrideMaterial = null!;
     public Sprite2DButton button = null!;
 
-    /// <summary>Camera that shows only this pin.</summary>
+    /// <summary>The camera that shows this pin from close by.</summary>
     public VirtualCamera pinCamera = null!;
 
-    /// <summary>Position of the pin on the screen while this camera is active, beside the panel.</summary>
+    /// <summary>
+    /// Position of the pin on the screen while this camera is active. It is beside the panel, and measured in fractions of the screen's size.
+    /// </summary>
     public Vector2 mapPinCameraOffset = new(0.71f, 0.33f);
 
-    /// <summary>House behind the sign.</summary>
+    /// <summary>The house behind the sign.</summary>
     public ModelView landmark = null!;
     public ModelView sign = null!;
 
-    /// <summary>Point above the house where the picture of the place is shown.</summary>
+    /// <summary>The point above the house where the picture of the pin's place is shown.</summary>
     public SceneObject roofPoint = null!;
 
-    /// <summary>Point below which the labels are shown.</summary>
+    /// <summary>The upper edge of the labels below the sign.</summary>
     public SceneObject labelPoint = null!;
     public List<PinEffectState> pinEffectStates = [];
     public SceneObject textUpgradeFeedback = null!;
@@ -47,11 +49,11 @@ public class GameplayPinReferencesComponent : Component
     public SceneObject contentCountText = null!;
     public UpdatableValue countText = null!;
 
-    /// <summary>Icon that says what is counted.</summary>
+    /// <summary>The icon that shows what the pin's progress counts, for example vehicles.</summary>
     public Image countIcon = null!;
     public SceneObject contentBarCount = null!;
 
-    /// <summary>Its horizontal scale is the progress, from 0 to 1.</summary>
+    /// <summary>The bar that shows the pin's progress. Its horizontal scale is the progress from 0 to 1.</summary>
     public SceneObject barCount = null!;
     public SceneObject contentBlockedLevel = null!;
     public Text blockedLevelText = null!;
@@ -59,25 +61,28 @@ public class GameplayPinReferencesComponent : Component
     public TimerUI startsInTimer = null!, endsInTimer = null!;
     public Animator pinAnimator = null!;
 
-    /// <summary>Reports the moment of an upgrade animation at which the pin's state changes.</summary>
+    /// <summary>Reports the moment in the upgrade animation at which the pin is updated.</summary>
     public AnimationEventListener animationEvent = null!;
 
-    /// <summary>Icons that mark a new pin and a reward that can be collected.</summary>
-    public SceneObject newNotification = null!, genericNotification = null!;
+    /// <summary>The icon that marks a new pin.</summary>
+    public SceneObject newNotification = null!;
 
-    /// <summary>Character of the mission that leads to this pin.</summary>
+    /// <summary>The icon that says that a reward can be collected at the pin.</summary>
+    public SceneObject genericNotification = null!;
+
+    /// <summary>The character who asks for the player's mission, if the mission can be completed at this pin.</summary>
     public UICharacter missionNotification = null!;
     public SceneObject trailCountGroup = null!;
     public Text trailNumberText = null!;
     public Image cityImage = null!;
     public SceneObject[] newAvailableHighlights = [];
 
-    /// <summary>Shown when the player has collected the reward of the scavenge hunt.</summary>
+    /// <summary>The check mark that is shown when the player has collected the reward of the pin's scavenger hunt.</summary>
     public SceneObject completeCheck = null!;
     public Colour currentPinColor = Colour.White, notCurrentPinColor = Colour.White;
     public SceneObject goldenBorder = null!;
 
-    /// <summary>Objects that are hidden while the picture of the place is shown.</summary>
+    /// <summary>The parts of the sign that are hidden while the picture of the pin's place is shown.</summary>
     public SceneObject[] disableOnSelect = [];
 
     Action? clickCallback, startsInTimeUpCallback, endsInTimeUpCallback;
@@ -97,10 +102,10 @@ public class GameplayPinReferencesComponent : Component
     public void OnEndsInTimeUp() => endsInTimeUpCallback?.Invoke();
 }
 
-/// <summary>An effect around a pin, such as fire, and the type that shows it.</summary>
+/// <summary>An effect around a pin, such as fire, with the value in the pin's settings that switches it on.</summary>
 public sealed record PinEffectState(PinEffectStateType pinEffectStateType, SceneObject effect);
 
-/// <summary>Animations of a pin.</summary>
+/// <summary>The animations of a pin's sign.</summary>
 public enum PinAnimation
 {
     ENABLE = 0,

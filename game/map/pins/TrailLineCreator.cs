@@ -1,44 +1,47 @@
 namespace Vantor;
 
-/// <summary>The highway along the main pins. The part that the player has completed is golden.</summary>
+/// <summary>Draws the highway that connects the pins of the main trail. The part that the player has completed is golden.</summary>
 public class TrailLineCreator : Component
 {
-    /// <summary>Lines for the whole highway and for the completed part.</summary>
-    public LineView lineRenderer = null!, lineRendererDynamic = null!;
+    /// <summary>The line of the whole highway.</summary>
+    public LineView lineRenderer = null!;
 
-    /// <summary>Height in metres, just above the road.</summary>
+    /// <summary>The golden line of the part that the player has completed.</summary>
+    public LineView lineRendererDynamic = null!;
+
+    /// <summary>Height of the golden line, in metres. It is just above the road.</summary>
     const float Height = 0.26f;
 
-    /// <summary>Seconds between two steps of the growing line.</summary>
+    /// <summary>Seconds between two steps of the animation in which the golden line grows.</summary>
     const float StepTime = 0.06f;
     const int Steps = 20;
 
     readonly List<Vector3> completedPoints = [];
     Routine? growRoutine;
 
-    /// <summary>Does nothing, because the highway is built together with the landscape.</summary>
+    /// <summary>Does nothing. The highway is already built together with the landscape.</summary>
     public void CreateTrailLine() { }
 
-    /// <summary>Extends the golden line to the player's current pin. It grows step by step if the map is visible.</summary>
+    /// <summary>Extends the golden line to the player's latest pin. The line grows gradually if the map is visible.</summary>
     public void RefreshTrailLine()
     {
         if (DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap() is not { } pin)
             return;
         growRoutine?.Stop();
         growRoutine = null;
-        var reached = lineRenderer.Points.Count(point => point.X <= pin.Object.Position.X);
-        if (completedPoints.Count == 0 || reached <= completedPoints.Count || !Object.ActiveInHierarchy)
-            Show(reached);
+        var targetCount = lineRenderer.Points.Count(point => point.X <= pin.Object.Position.X);
+        if (completedPoints.Count == 0 || targetCount <= completedPoints.Count || !Object.ActiveInHierarchy)
+            Show(targetCount);
         else
-            growRoutine = StartRoutine(GrowTo(reached));
+            growRoutine = StartRoutine(GrowTo(targetCount));
     }
 
-    IEnumerator GrowTo(int reached)
+    IEnumerator GrowTo(int targetCount)
     {
-        var from = completedPoints.Count;
+        var previousCount = completedPoints.Count;
         for (var step = 1; step <= Steps; step++)
         {
-            Show(from + (reached - from) * step / Steps);
+            Show(previousCount + (targetCount - previousCount) * step / Steps);
             yield return new WaitSeconds(StepTime);
         }
     }

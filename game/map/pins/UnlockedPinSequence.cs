@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Repeats an animation that attracts attention to an object, as long as this component is enabled.</summary>
+/// <summary>Repeats an animation that attracts attention to an object while this component is enabled.</summary>
 public class UnlockedPinSequence : Component
 {
     const float PunchTime = 1;
@@ -9,11 +9,15 @@ public class UnlockedPinSequence : Component
     public SceneObject? tweener;
     public Vector3 targetScale = new(2.5f);
 
-    /// <summary>Seconds that the object takes to grow or to shrink, and seconds between two animations.</summary>
-    public float duration = 1.5f, intervalDelay = 4;
+
+    /// <summary>Time in which the object grows or shrinks, in seconds.</summary>
+    public float duration = 1.5f;
+
+    /// <summary>Time between two animations, in seconds.</summary>
+    public float intervalDelay = 4;
     public Ease easeEnter = Ease.BackOut, easeExit = Ease.BackIn;
 
-    /// <summary>Largest angle of the swing, in degrees.</summary>
+    /// <summary>Maximum angle by which the object swings, in degrees.</summary>
     public float punchSize = 10;
 
     Tween? sequence;
@@ -21,14 +25,14 @@ public class UnlockedPinSequence : Component
 
     protected override void OnEnabled()
     {
-        if (tweener is not { } one)
+        if (tweener is not { } target)
             return;
-        restingScale = one.LocalScale;
+        restingScale = target.LocalScale;
         sequence = new Sequence(this) { Loops = -1 }
             .ThenWait(intervalDelay)
-            .Then(one.TweenScale(targetScale, duration, easeEnter))
-            .Then(one.TweenPunch(new(0, 0, punchSize), PunchTime, Vibrations))
-            .Then(one.TweenScale(restingScale, duration, easeExit));
+            .Then(target.TweenScale(targetScale, duration, easeEnter))
+            .Then(target.TweenPunch(new(0, 0, punchSize), PunchTime, Vibrations))
+            .Then(target.TweenScale(restingScale, duration, easeExit));
     }
 
     protected override void OnDisabled()

@@ -1,28 +1,28 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>State of a map pin that is saved on this device.</summary>
+/// <summary>State of a pin on the map that is saved on this device.</summary>
 public class GameplayLocalPinSaveData
 {
     public string pinId = "";
     [JsonConverter(typeof(PinStateConverter))] public PinGameplayState pinState = PinGameplayState.DISABLED;
 
-    /// <summary>Progress when the pin was last unlocked or upgraded; null for types that count nothing.</summary>
+    /// <summary>The progress at the time when the pin was last unlocked or upgraded, or null if this type of pin has no progress.</summary>
     public int? countValue;
     public List<string>? specificValues = [];
 
-    /// <summary>Number of the fixed position that the pin has taken; null for none.</summary>
+    /// <summary>The number of the fixed position that the pin occupies, or null if it has none.</summary>
     public int? pinTypeOrder;
     public DateTime? appearedDate;
     public DateTime? enabledDate;
     public DateTime? lastUpdateDate;
 
-    /// <summary>Time at which the pin disappears from the map.</summary>
+    /// <summary>The time at which the pin disappears from the map, or null if it stays.</summary>
     public DateTime? durationTime;
 
-    /// <summary>True from the moment the pin is unlocked or upgraded until the player taps it.</summary>
+    /// <summary>True if the pin is marked as new: from the time when it was unlocked or upgraded until the player taps it.</summary>
     public bool newNotification;
 
-    // server time, because a wrong clock on the device could make a pin disappear too early
+    // uses the server's time, because a pin could disappear too early if the clock of the device is wrong
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     public void SetAppearedDate() => appearedDate ??= Now;
@@ -35,8 +35,8 @@ public class GameplayLocalPinSaveData
     }
 
     /// <summary>
-    /// Sets the time at which the pin disappears: a number of minutes after it was unlocked. It is kept when the pin disappears, so that the pin doesn't
-    /// return.
+    /// Calculates when the pin disappears: a number of minutes after it was unlocked. This time isn't reset when the pin has disappeared, so that the pin
+    /// doesn't return.
     /// </summary>
     public void SetDurationTime(IEnumerable<RequirementData> hideWhen)
     {
@@ -68,7 +68,7 @@ public class GameplayLocalPinSaveData
     }
 }
 
-/// <summary>Reads an unknown state as NONE, so that the rest of the saved data can still be loaded.</summary>
+/// <summary>Converts the state of a pin from and to JSON. Reads an unknown state as NONE, so that the rest of the saved data can still be loaded.</summary>
 sealed class PinStateConverter : JsonConverter<PinGameplayState>
 {
     public override PinGameplayState Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

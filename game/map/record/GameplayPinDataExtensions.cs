@@ -1,13 +1,14 @@
 namespace Vantor;
 
-/// <summary>Methods that evaluate a pin's settings for the current player, time and language.</summary>
+/// <summary>Extension methods that evaluate the settings of a pin for the current player, time and language.</summary>
 public static class GameplayPinDataExtensions
 {
     extension(GameplayPinData pin)
     {
         // --- auctions
 
-        /// <summary>Returns the pin's last auction, or its last playable one. Returns -1 and null if there is none.</summary>
+        /// <summary>Returns the pin's last auction and its number. Returns null and -1 if there is none.</summary>
+        /// <param name="needUnlocked">True to consider only auctions whose requirements the player meets.</param>
         public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked) =>
             pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable() == true).MaxBy(static offer => offer.order) is { } last
                 ? (last.order, last)
@@ -24,7 +25,8 @@ public static class GameplayPinDataExtensions
         public bool CheckMultiAuctionsCanPlayByOrder(int order) => pin.GetAuctionByOrder(order).Auction?.auction?.IsPlayable() == true;
 
         /// <summary>
-        /// Returns whether the player can enter one of the pin's auctions now: the pin is bought, all tasks are done and the auction has no cooldown.
+        /// Returns whether the player can enter one of the pin's auctions now. The pin must be unlocked, its tasks must be done and the auction must not have a
+        /// waiting time.
         /// </summary>
         public bool CanEnter()
         {
@@ -35,7 +37,7 @@ public static class GameplayPinDataExtensions
                         GameTimeController.GetServerCurrentTime()) != true);
         }
 
-        /// <summary>Returns the items that can appear in the pin's last auction.</summary>
+        /// <summary>Returns all items that can appear in the pin's last auction at the given player level.</summary>
         public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
             [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction
                 ?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
@@ -48,8 +50,8 @@ public static class GameplayPinDataExtensions
         public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? SeasonCollection.Name : HelperCore.GetLocalizedCollection(pin.trackingId);
 
         /// <summary>
-        /// Returns for each item of the pin's collection whether the player has found it. For a season, every item that was ever found counts. For other
-        /// collections, only items that are placed count, or all items once the collection can't be completed again.
+        /// Returns for each item of the pin's collection whether the player has it. In a season, every item that was ever found counts. In other collections,
+        /// only placed items count, or all items if the collection can't be completed again.
         /// </summary>
         public bool[] GetFoundItems()
         {
@@ -62,7 +64,7 @@ public static class GameplayPinDataExtensions
 
         // --- time
 
-        /// <summary>Gets the time at which the pin opens or disappears. Returns false if neither is planned.</summary>
+        /// <summary>Gets the time at which the pin opens or disappears, for a countdown. Returns false if neither is planned.</summary>
         public bool TryGetTimer(GameplayLocalPinSaveData? record, out PinTimer timer)
         {
             var now = GameTimeController.GetServerCurrentTime();
@@ -78,7 +80,9 @@ public static class GameplayPinDataExtensions
 
         // --- names
 
-        /// <summary>Returns null for a pin without a place. A season pin has the name of the season.</summary>
+        /// <summary>
+        /// Returns the short name of the pin's place, such as its city, or null if the pin has no place. For the pin of the season, returns the season's name.
+        /// </summary>
         public string? GetShortNameByLocationPlace() =>
             pin.mapPinType == MapPinType.SEASON && SeasonCollection.Name is { Length: > 0 } season ? season
             : pin.cityPlace == CityPlace.NONE ? null
@@ -90,5 +94,5 @@ public static class GameplayPinDataExtensions
     }
 }
 
-/// <summary>The kind and the end of a pin's countdown.</summary>
+/// <summary>A countdown that a pin shows: its kind and the time at which it ends.</summary>
 public readonly record struct PinTimer(PinTimerType pinTimerType, DateTime dateTime);

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>Finds pins and auctions in the map's settings, and logs an error if they are missing.</summary>
+/// <summary>Extension methods that find pins and auctions in the settings of the map. They log an error if nothing is found.</summary>
 public static class MapSettingsExtensions
 {
     extension(MapGameplayPinsData map)
     {
-        /// <summary>Returns the pin that offers an auction.</summary>
+        /// <summary>Returns the pin that offers an auction, or null if there is none.</summary>
         public GameplayPinData? GetPinByAuctionId(string auctionId) =>
             map.gameplayPinsData.Find(pin => pin.Offers(auctionId)) ?? LogMissing<GameplayPinData>($"Pin not found for auction id: {auctionId}");
 
@@ -13,7 +13,7 @@ public static class MapSettingsExtensions
             map.EnabledBig5Pins.FirstOrDefault(pin => pin.auctionsData.Exists(offer => offer.bigTasksId == bigTaskId))
             ?? LogMissing<GameplayPinData>($"Pin not found for big task id: {bigTaskId}");
 
-        /// <summary>Returns -1 if no auction belongs to the task.</summary>
+        /// <summary>Returns the number of the auction that a set of Big 5 tasks unlocks, or -1 if there is none.</summary>
         public int GetAuctionOrderForBigTask(string taskId) =>
             (map.GetPinsByType(MapPinType.BIG_FIVE).SelectMany(static pin => pin.auctionsData).FirstOrDefault(offer => offer.bigTasksId == taskId)
                 ?? LogMissing<MapPinAuctionData>($"Auction order not found for task id: {taskId}"))?.order ?? -1;

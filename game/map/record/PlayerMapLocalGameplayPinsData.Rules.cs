@@ -2,7 +2,7 @@ using Result = (Vantor.RequirementsType Type, bool Holds);
 
 namespace Vantor.RuntimeData;
 
-/// <summary>Rules that decide whether a pin is shown and whether it can be played.</summary>
+/// <summary>Rules that decide whether a pin is shown on the map and whether the player can enter its auctions.</summary>
 public partial class PlayerMapLocalGameplayPinsData
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;
@@ -23,12 +23,12 @@ public partial class PlayerMapLocalGameplayPinsData
         RequirementChecker.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true),
             GetResultSpecificPinRequirements(pin, toShow: false));
 
-    /// <summary>Returns the requirements that this type of pin adds to the settings.</summary>
+    /// <summary>Returns the results of the requirements that depend on the pin's type and aren't in the settings.</summary>
     public List<Result> GetResultSpecificPinRequirements(BaseGameplayPin pin, bool toShow) =>
         toShow ? pin.CheckSpecificPinRequirementsToShow() : pin.CheckSpecificPinRequirementsToHide();
 
-    /// <summary>Returns whether the player can play one of the pin's auctions.</summary>
-    /// <param name="extraParameter">Checks only one auction, given by its number, investment type or rarity.</param>
+    /// <summary>Returns whether the player meets the requirements of at least one of the pin's auctions.</summary>
+    /// <param name="extraParameter">Restricts the check to one auction, which is given by its number, its investment type or its rarity.</param>
     public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
         if (!TryReadOrder(extraParameter, out var order))
@@ -56,7 +56,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter) => CanShow(pin) && CanPlay(pin, extraParameter) || IsScoutPin(pin);
 
-    /// <summary>Returns whether the scout is searching at this pin.</summary>
+    /// <summary>Returns whether the scout is searching for items at this pin.</summary>
     public bool IsScoutPin(BaseGameplayPin pin) => DataContainers.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
 
     // --- requirements
@@ -68,9 +68,9 @@ public partial class PlayerMapLocalGameplayPinsData
     public List<Result> CheckSpecificRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
     {
         var results = new List<Result>();
-        foreach (var one in requirements)
-            if (one.requirementType == EnumType.OTHER && Check(one, checkDateGreaterThan) is { } holds)
-                results.Add((one.requirementSubType, holds));
+        foreach (var requirement in requirements)
+            if (requirement.requirementType == EnumType.OTHER && Check(requirement, checkDateGreaterThan) is { } isMet)
+                results.Add((requirement.requirementSubType, isMet));
         return results;
     }
 
@@ -84,7 +84,7 @@ public partial class PlayerMapLocalGameplayPinsData
         _ => null,
     };
 
-    /// <param name="checkDateGreaterThan">True if the date must have been reached, false if it must still lie ahead.</param>
+    /// <param name="checkDateGreaterThan">True if the date must have been reached, false if it must still be in the future.</param>
     public static bool CheckRequirementDate(RequirementData requirement, bool checkDateGreaterThan) =>
         requirement.GetDateTimeValue() is var date && (checkDateGreaterThan ? Now >= date : Now <= date);
 
@@ -98,17 +98,19 @@ public partial class PlayerMapLocalGameplayPinsData
     public bool CheckRequirementOneNormalCollectionCompleted() => mapCollectionsUnlockedInOrder.Exists(static one =>
         one.collectionData.collectionType == CollectionType.NORMAL && one.collectionSaveData.HasCompletedAtLeastOnceTime());
 
-    /// <summary>Returns whether the player's current mission is the required one, given by its chapter and number, such as "2-5".</summary>
+    /// <summary>
+    /// Returns whether the requirement names the player's current mission. It does so by the numbers of the chapter and the mission, such as "2-5".
+    /// </summary>
     public static bool CheckRequirementActiveMission(RequirementData requirement)
     {
         var mission = Player.playerMission;
-        return mission.status == MissionStatus.ONGOING && requirement.value.Split('-') is [var chapterOrder, var place]
+        return mission.status == MissionStatus.ONGOING && requirement.value.Split('-') is [var chapterOrder, var missionNumber]
             && DataContainers.Get<SettingsMissionsScriptable>().Data.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
             && chapterOrder == chapter.order.ToString(CultureInfo.InvariantCulture)
-            && place == (chapter.missions.FindIndex(one => one.order == mission.missionOrder) + 1).ToString(CultureInfo.InvariantCulture);
+            && missionNumber == (chapter.missions.FindIndex(one => one.order == mission.missionOrder) + 1).ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Returns whether the pin's time on the map is over.</summary>
+    /// <summary>Returns whether the time for which the pin is shown on the map has ended.</summary>
     public static bool CheckTimerDurationCanHide(GameplayLocalPinSaveData? record) => record?.durationTime is { } end && Now >= end;
 
     // --- collections that the player has begun
@@ -119,13 +121,13 @@ public partial class PlayerMapLocalGameplayPinsData
         mapCollectionsUnlockedInOrder.Clear();
         if (mapPinSettings.GetLimitCanShowByPinType(MapPinType.COLLECTION).Limit < 0)
             return;
-        foreach (var found in (catalog.catalogSaveData ?? []).OrderBy(static one => one.addedDate))
-            foreach (var collection in found.itemConfig?.Data.collectionsData ?? [])
+        foreach (var catalogItem in (catalog.catalogSaveData ?? []).OrderBy(static one => one.addedDate))
+            foreach (var collection in catalogItem.itemConfig?.Data.collectionsData ?? [])
                 if (collection.collectionType is CollectionType.NORMAL or CollectionType.BIG_5)
                     AddToUnlockedCollection(collection, collections);
     }
 
-    /// <returns>True if the collection was added and isn't complete at the moment.</returns>
+    /// <returns>True if the collection was added and the player hasn't completed it at the moment.</returns>
     public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
     {
         if (FindUnlocked(collectionData.collectionId) is not null || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)

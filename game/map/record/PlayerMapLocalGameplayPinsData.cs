@@ -1,36 +1,36 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The pins of the map and their state on this device. Only the state is saved.</summary>
+/// <summary>The pins on the map and their state on this device. Only the state is saved.</summary>
 public partial class PlayerMapLocalGameplayPinsData
 {
     public List<GameplayLocalPinSaveData> mapGameplayPinsSaveData = [];
 
-    /// <summary>Pins that currently exist on the map.</summary>
+    /// <summary>All pins that have been created on the map.</summary>
     [JsonIgnore] public List<BaseGameplayPin> gameplayPins = [];
 
-    /// <summary>Pins that were unlocked or upgraded and still have to play their animation.</summary>
+    /// <summary>Pins that were unlocked or upgraded, but haven't played their animation yet.</summary>
     [JsonIgnore] public List<BaseGameplayPin> pinsNeedingDoFeedback = [];
 
-    /// <summary>Pins that wait for one of the fixed positions of their type.</summary>
+    /// <summary>Pins that wait until one of the fixed positions for their type is free.</summary>
     [JsonIgnore] public List<BaseGameplayPin> pinsNeedingPosition = [];
 
     /// <summary>Collections that the player has begun, in the order in which their first items were found.</summary>
     [JsonIgnore] public List<MapCollectionsUnlocked> mapCollectionsUnlockedInOrder = [];
 
-    /// <summary>The pin whose panel is open, or whose upgrade animation is running.</summary>
+    /// <summary>The pin whose panel is open or whose upgrade animation is running, or null.</summary>
     [JsonIgnore] public BaseGameplayPin? selectedPin { get; private set; }
 
     [JsonIgnore] public BaseGameplayPin? lastSelectedPin { get; private set; }
 
-    /// <summary>Id of the auction that the player asked for or last selected in the panel; null if only the pin was chosen.</summary>
+    /// <summary>The ID of the auction that the pin's panel should show, or null if only the pin was selected.</summary>
     [JsonIgnore] public string? requestedAuction { get; private set; }
 
     [JsonIgnore] public MapController? mapController { get; private set; }
 
-    /// <summary>Camera of the map; null before the map is built.</summary>
+    /// <summary>The camera of the map, or null if the map hasn't been created yet.</summary>
     [JsonIgnore] public MapCameraControllerNew? mapCameraController { get; private set; }
 
-    /// <summary>View that shows a single item of the open panel in detail.</summary>
+    /// <summary>The view that shows one item of the open panel in detail.</summary>
     [JsonIgnore] public ItemFullView? itemInfoView { get; private set; }
 
     public void SetMapController(MapController mapController) => this.mapController = mapController;
@@ -39,8 +39,8 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void SetItemFullView(ItemFullView itemInfoView) => this.itemInfoView = itemInfoView;
 
-    public void SetSelectedPin(BaseGameplayPin pin, string? wantedAuction = null) =>
-        (selectedPin, lastSelectedPin, this.requestedAuction) = (pin, pin, wantedAuction);
+    public void SetSelectedPin(BaseGameplayPin pin, string? auctionId = null) =>
+        (selectedPin, lastSelectedPin, this.requestedAuction) = (pin, pin, auctionId);
 
     public void ResetSelectedPin() => selectedPin = null;
 
@@ -52,7 +52,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void AddPinOnNeedingPosition(BaseGameplayPin pin) => AddOrReplace(pinsNeedingPosition, pin);
 
-    /// <summary>Adds a pin, or replaces the one with the same id.</summary>
+    /// <summary>Adds a pin to a list. Replaces the pin with the same ID if the list already contains one.</summary>
     static void AddOrReplace(List<BaseGameplayPin> pins, BaseGameplayPin pin)
     {
         if (pins.FindIndex(other => other.gameplayPinData.id == pin.gameplayPinData.id) is >= 0 and var index)
@@ -69,11 +69,11 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void ResetPinsOnMap() => gameplayPins.Clear();
 
-    /// <param name="ignoreEnabled">True to include pins that aren't unlocked.</param>
+    /// <param name="ignoreEnabled">True to find the pin even if it isn't unlocked.</param>
     public BaseGameplayPin? GetPinOnMap(string pinId, bool ignoreEnabled = false) =>
         gameplayPins.Find(pin => pin.gameplayPinData.id == pinId && (ignoreEnabled || pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED));
 
-    /// <param name="pinGameplayState">NONE for any state.</param>
+    /// <param name="pinGameplayState">The state that the pins must have, or NONE for pins in any state.</param>
     public List<BaseGameplayPin> GetAmountPinType(MapPinType mapPinType, PinGameplayState pinGameplayState) => gameplayPins.FindAll(pin =>
         pin.gameplayPinData.mapPinType == mapPinType && (pinGameplayState == PinGameplayState.NONE || pin.gameplayPinSaveData.pinState == pinGameplayState));
 
@@ -81,23 +81,25 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public List<BaseGameplayPin> GetAvailablePins() => gameplayPins.FindAll(pin => pin.gameplayPinData.enableOnMap && CanShow(pin));
 
-    /// <summary>Returns the unlocked pin that was updated last.</summary>
+    /// <summary>Returns the pin that was unlocked or upgraded last.</summary>
     public BaseGameplayPin? GetLastPinOnMap() =>
         WithState(gameplayPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinSaveData.lastUpdateDate ?? DateTime.MinValue);
 
-    /// <summary>Returns the player's current progression pin: the last unlocked pin of the main trail, or the first locked one if none is unlocked.</summary>
+    /// <summary>Returns the player's latest pin on the main trail, which is the last unlocked one. If none is unlocked, returns the first locked one.</summary>
     public BaseGameplayPin? GetLastProgressionPinOnMap()
     {
-        var trail = gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
-        return WithState(trail, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber)
-            ?? WithState(trail, PinGameplayState.BLOCKED).MinBy(static pin => pin.gameplayPinData.progressionPinNumber)
+        var mainPins = gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
+        return WithState(mainPins, PinGameplayState.ENABLED).MaxBy(static pin => pin.gameplayPinData.progressionPinNumber)
+            ?? WithState(mainPins, PinGameplayState.BLOCKED).MinBy(static pin => pin.gameplayPinData.progressionPinNumber)
             ?? GetLastPinOnMap();
     }
 
     static IEnumerable<BaseGameplayPin> WithState(List<BaseGameplayPin> pins, PinGameplayState state) =>
         pins.Where(pin => pin.gameplayPinSaveData.pinState == state);
 
-    /// <summary>Hides all pins except the selected one, or shows them again. A selected Big 5 pin is hidden too, because its picture takes its place.</summary>
+    /// <summary>
+    /// Hides all pins except the selected one, or shows all of them again. A selected Big 5 pin is hidden as well, because a picture covers its position.
+    /// </summary>
     public void HideUnselectedPins(bool hide)
     {
         foreach (var pin in gameplayPins)
@@ -116,7 +118,7 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public void AddSavePinOnMap(GameplayLocalPinSaveData record)
     {
-        if (mapGameplayPinsSaveData.FindIndex(known => known.pinId == record.pinId) is >= 0 and var index)
+        if (mapGameplayPinsSaveData.FindIndex(existing => existing.pinId == record.pinId) is >= 0 and var index)
             mapGameplayPinsSaveData[index] = record;
         else
             mapGameplayPinsSaveData.Add(record);

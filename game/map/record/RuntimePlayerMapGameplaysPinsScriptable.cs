@@ -1,6 +1,6 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Saves the state of the map on this device.</summary>
+/// <summary>Holds the pins of the map and saves their state on this device.</summary>
 [SavedOnDevice("mapGameplayPinsData")]
 public class RuntimePlayerMapGameplaysPinsScriptable : RuntimeScriptable<PlayerMapLocalGameplayPinsData>;
 

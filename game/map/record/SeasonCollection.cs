@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Presents the relics of the current season as a collection, so that the season's pin can show them. The settings have no such collection.</summary>
+/// <summary>
+/// Provides the relics of the current season as a collection, so that the season's pin on the map can show them. The settings contain no such collection.
+/// </summary>
 static class SeasonCollection
 {
     static CollectionData? set;

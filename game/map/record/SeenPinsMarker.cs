@@ -1,6 +1,9 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Marks all current pins as known when a player with progress comes to a new device, so that only later pins count as new.</summary>
+/// <summary>
+/// Marks all pins on the map as seen. This happens when a player who already has a city starts the game on a new device, so that only later pins are shown as
+/// new.
+/// </summary>
 sealed class SeenPinsMarker : ISeenHintsMarker
 {
     public void MarkSeen()

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Gives other features access to the pins of the map.</summary>
+/// <summary>Gives other features access to the pins on the map.</summary>
 sealed class WorldMapPins : WorldMap
 {
     static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
@@ -24,7 +24,7 @@ sealed class WorldMapPins : WorldMap
     {
         Map.mapController.OrNull()?.InitializePins();
         var pins = Map.GetAvailablePins().FindAll(IsOfCollection);
-        // a locked pin is returned as well if the player has reached its level
+        // also considers locked pins if the player has reached the level that the collection requires
         if (pins.Count == 0 && DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level
             && DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level >= level)
             pins = Map.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE).FindAll(IsOfCollection);

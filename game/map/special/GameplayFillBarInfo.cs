@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Progress bar with a text. It turns grey when it is disabled.</summary>
+/// <summary>Progress bar with a text. It is grey while it is disabled.</summary>
 public class GameplayFillBarInfo : Component
 {
     public FillBar fillBar = null!;
@@ -19,7 +19,7 @@ public class GameplayFillBarInfo : Component
         {
             (info.fillBar, info.fill, info.countTxt) = (bar, bar.slicedFilledImage!.Object, text);
             info.colours = info.Object.Add<ImageGraphicGroup>();
-            // light grey, so that the text stays readable
+            // uses a light grey for the disabled bar, so that its text stays readable
             info.disableColor = new(0.86f, 0.86f, 0.86f);
         });
     }

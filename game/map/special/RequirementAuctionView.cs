@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a requirement of an auction in one line.</summary>
+/// <summary>Shows one requirement of an auction as a line of text, for example the player level.</summary>
 public class RequirementAuctionView : Component
 {
     public Text text = null!;
@@ -16,15 +16,15 @@ public class RequirementAuctionView : Component
         switch (requirement.requirementType)
         {
             case EnumType.STATUS:
-                text.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE) + Say("level_requirement", requirement.value);
+                text.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE) + GetText("level_requirement", requirement.value);
                 break;
             case EnumType.CURRENCY:
-                text.Content = Say("currency_requirement",
+                text.Content = GetText("currency_requirement",
                     (Enum.TryParse<EnumIcons>(requirement.requirementSubType.ToString(), out var icon) ? HelperConvertAndFormat.GetTextIcon(icon) : "")
                         + requirement.value);
                 break;
         }
 
-        static string Say(string key, string value) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), value);
+        static string GetText(string key, string value) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), value);
     }
 }

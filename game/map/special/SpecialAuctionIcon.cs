@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Button in the city that opens the popup of a special auction.</summary>
+/// <summary>Button at the edge of the city's page that opens the popup about a special auction.</summary>
 public class SpecialAuctionIcon : Component
 {
     public Image iconImage = null!;
@@ -11,14 +11,14 @@ public class SpecialAuctionIcon : Component
 
     public void OpenInfo()
     {
-        // the popup is created anew when the language changes
+        // looks for the popup each time, because it is created again when the language changes
         if (auctionData is null || World.Scenes.Find<SpecialAuctionPopup>() is not { } popup)
             return;
         popup.Init(auctionData);
         Send(new TriggerOpenPopup(MapPages.SpecialAuction));
     }
 
-    /// <summary>Replaces the icon with a picture from the web.</summary>
+    /// <summary>Loads a picture from the web and shows it as the icon.</summary>
     public async Task ConfigureIconVisual(string imageAddress)
     {
         if (imageAddress.Length == 0)
@@ -27,9 +27,9 @@ public class SpecialAuctionIcon : Component
         {
             iconImage.Picture = await WebPictureLoader.Load(imageAddress);
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            VtrLogger.LogException($"Failed to preload image '{imageAddress}' for special auction icon '{auctionData?.id}'", failure);
+            VtrLogger.LogException($"Failed to preload image '{imageAddress}' for special auction icon '{auctionData?.id}'", exception);
         }
     }
 

@@ -1,7 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Shows buttons for special auctions at the edge of the city, as long as the player can enter them and still misses items of their collection.
+/// Adds the buttons for special auctions to the city's page. A button is visible while the player can enter the auction and still needs items of its
+/// collection.
 /// </summary>
 public class SpecialAuctionIconsSpawner : Component
 {
@@ -9,14 +10,14 @@ public class SpecialAuctionIconsSpawner : Component
 
     readonly Listeners listeners = new();
 
-    /// <summary>Parent object of the icons.</summary>
+    /// <summary>The parent object of the buttons.</summary>
     public SceneObject iconGroup = null!;
     public SettingsAuctionData[] specialAuctions = [];
 
     public static void Build(SceneObject column)
     {
         var group = column.Column(null, Theme.SpacingS, name: "special auctions");
-        group.Add<AutoSize>(static fit => fit.Height = true);
+        group.Add<AutoSize>(static autoSize => autoSize.Height = true);
         column.Add<SpecialAuctionIconsSpawner>(spawner => spawner.iconGroup = group);
     }
 
@@ -26,7 +27,7 @@ public class SpecialAuctionIconsSpawner : Component
         if (specialAuctions.Length == 0)
             specialAuctions = [.. DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
                 .Where(static pin => pin is { mapPinType: MapPinType.SPECIAL, enableOnMap: true })
-                .SelectMany(static pin => pin.auctionsData).Select(one => auctions.GetAuctionById(one.auctionId)).OfType<SettingsAuctionData>()];
+                .SelectMany(static pin => pin.auctionsData).Select(offer => auctions.GetAuctionById(offer.auctionId)).OfType<SettingsAuctionData>()];
         foreach (var auction in specialAuctions.Take(MaxIcons))
             Spawn(auction);
         listeners.Add<OnLevelUp>(_ => UpdateIcons()).Add<TriggerChangePage>(change =>
@@ -45,12 +46,12 @@ public class SpecialAuctionIconsSpawner : Component
         SpecialAuctionIcon icon = null!;
         var button = iconGroup.EdgeButton("ribbon", new(Texts.Map, "special"), () => icon.OpenInfo());
         icon = button.Object.Add<SpecialAuctionIcon>(one => one.iconImage = button.Object.GetAllInBranch<Image>()[0]);
-        var mark = NotificationUI.AddTo(button, $"seen_{auction.id}");
-        // the auction counts as seen however the player has entered it
+        var newMark = NotificationUI.AddTo(button, $"seen_{auction.id}");
+        // removes the "new" mark when the player enters the auction, even if this happens without using the button
         listeners.Add<OnAuctionEnterButtonPressed>(entered =>
         {
             if (entered.auctionId == auction.id)
-                mark.TriggerOpenNotification();
+                newMark.TriggerOpenNotification();
         });
         icon.Init(auction);
     }
@@ -64,6 +65,6 @@ public class SpecialAuctionIconsSpawner : Component
     }
 
     static bool HasMissingItems(SettingsAuctionData auction) =>
-        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundItems() is not { Length: > 0 } pieces
-        || Array.Exists(pieces, static isFound => !isFound);
+        DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.GetFoundItems() is not { Length: > 0 } foundItems
+        || Array.Exists(foundItems, static isFound => !isFound);
 }

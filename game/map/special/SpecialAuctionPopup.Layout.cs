@@ -6,13 +6,13 @@ partial class SpecialAuctionPopup
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("special auction").FillParent();
-        return home.Add<SpecialAuctionPopup>(view =>
+        var root = canvas.Child("special auction").FillParent();
+        return root.Add<SpecialAuctionPopup>(view =>
         {
-            var dialog = home.PlainDialog("", view.BuildContent, Width, view.ClosePopUp);
-            // inside the window, so that it closes with the popup and doesn't react to items on the map
-            CollectionItemView.Build(home.Find("window")!);
-            view.title = home.Find("title")!.Get<Text>()!;
+            var dialog = root.PlainDialog("", view.BuildContent, Width, view.ClosePopUp);
+            // adds the view for item details to the popup's window, so that it is closed with the popup and doesn't react to items on the map
+            CollectionItemView.Build(root.Find("window")!);
+            view.title = root.Find("title")!.Get<Text>()!;
             dialog.AsPage(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
         }).Object.Get<UIPage>()!;
     }

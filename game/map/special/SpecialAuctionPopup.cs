@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Popup about a special auction. When the map opens next, it leads the player to the auction's pin.</summary>
+/// <summary>Popup about a special auction. If the player opens the map afterwards, the panel of this auction opens there.</summary>
 public partial class SpecialAuctionPopup : Component
 {
     public Text title = null!, collectionName = null!, description = null!;
@@ -15,7 +15,7 @@ public partial class SpecialAuctionPopup : Component
 
     public SettingsAuctionData? auctionData { get; private set; }
 
-    /// <summary>True if the map moves to the auction's pin when it opens next.</summary>
+    /// <summary>True if the auction's panel should open when the player opens the map.</summary>
     public bool willZoom { get; private set; }
 
     protected override void OnCreated() => listeners.Add<OnAuctionMapOpened>(_ => ZoomToAuction());
@@ -24,7 +24,7 @@ public partial class SpecialAuctionPopup : Component
 
     public void Init(SettingsAuctionData auction) => (auctionData, willZoom) = (auction, true);
 
-    /// <summary>Loads the picture for an auction before its popup opens.</summary>
+    /// <summary>Starts to load the picture of an auction, so that it is available when the popup opens.</summary>
     public async Task PreLoadImage(string auctionId, string imageAddress)
     {
         if (imageAddress.Length == 0)
@@ -35,9 +35,9 @@ public partial class SpecialAuctionPopup : Component
             imageTasks.Add(auctionId, loading);
             await loading;
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            VtrLogger.LogException($"Failed to preload image '{imageAddress}' for special auction '{auctionId}'", failure);
+            VtrLogger.LogException($"Failed to preload image '{imageAddress}' for special auction '{auctionId}'", exception);
         }
     }
 
@@ -48,25 +48,25 @@ public partial class SpecialAuctionPopup : Component
         if (auctionData is null)
             return;
         var pin = DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
-        var found = pin?.GetFoundItems() ?? [];
-        GreatCollectionRow.Fill(finds, pin?.GetCollection(), found);
+        var foundItems = pin?.GetFoundItems() ?? [];
+        GreatCollectionRow.Fill(finds, pin?.GetCollection(), foundItems);
         collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
         description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);
-        var count = found.Count(static one => one);
-        discoveries.Object.SetActive(found.Length > 0);
-        discoveries.Fill((float)count / Math.Max(1, found.Length),
-            TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_discovery"), count, $"{found.Length} {collectionName.Content}"),
+        var count = foundItems.Count(static one => one);
+        discoveries.Object.SetActive(foundItems.Length > 0);
+        discoveries.Fill((float)count / Math.Max(1, foundItems.Length),
+            TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_discovery"), count, $"{foundItems.Length} {collectionName.Content}"),
             enabled: true);
     }
 
     async Task FillImage()
     {
-        var asked = auctionData;
+        var requestedAuction = auctionData;
         optionalImage.Object.SetActive(false);
-        if (asked is null || !imageTasks.TryGetValue(asked.id, out var loading))
+        if (requestedAuction is null || !imageTasks.TryGetValue(requestedAuction.id, out var loading))
             return;
         var picture = await loading;
-        if (asked != auctionData)
+        if (requestedAuction != auctionData)
             return;
         optionalImage.Picture = picture;
         optionalImage.Object.SetSize(height: contentTransform.Rect!.Size.X * picture.Height / picture.Width);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Badge that shows a difficulty by its name, a colour and a row of bars.</summary>
+/// <summary>Badge that shows the difficulty of an auction with its name, a colour and a row of bars.</summary>
 public class UIDifficult : Component
 {
     const int Bars = 4;
@@ -19,7 +19,7 @@ public class UIDifficult : Component
     {
         var badge = parent.Column(null, 4, name: "difficulty").SetSize(width);
         var text = badge.Text("", Theme.CardName with { Size = 15, Wraps = false });
-        // the bars are white so that they can be tinted
+        // builds white bars, because their colour is multiplied with the colour of the difficulty
         var bars = badge.CountBar(Bars, Colour.White, Colour.White, 8);
         return badge.Add<UIDifficult>(view =>
         {

@@ -4,12 +4,12 @@ public partial class GetMapPositionTool
 {
     const float GroundSize = 1000;
 
-    /// <summary>Builds the tool together with the map, for staff only. Its button switches it on and off.</summary>
-    public static void Build(SceneObject country)
+    /// <summary>Builds the tool and the button that switches it on and off. The map does this only for members of staff.</summary>
+    public static void Build(SceneObject map)
     {
-        var canvas = Canvas.Create("map position", CanvasSortOrder.Popups, country).Object;
-        var pin = MapLandscapeBuilder.AddModel(country, "skin_pin", Vector3.Zero, scale: 4).Object;
-        // the ground that the player's taps hit
+        var canvas = Canvas.Create("map position", CanvasSortOrder.Popups, map).Object;
+        var pin = MapLandscapeBuilder.AddModel(map, "skin_pin", Vector3.Zero, scale: 4).Object;
+        // adds an invisible ground plane, so that a tap anywhere on the map has a position
         pin.Add<BoxCollider>(static ground => ground.Size = new(GroundSize, 0, GroundSize));
         var view = canvas.Child("position").PinAt(new(0, 0.5f), new(190, 52), new(Theme.SpacingS + 62, -62));
         view.AddBackground(Theme.Pill);

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Tool for map designers that shows the map coordinates of a tap.</summary>
+/// <summary>Tool for the designers of the map. It shows the map coordinates of the last tap.</summary>
 public partial class GetMapPositionTool : Component
 {
     const int defaultLayerOnly = 1;
 
     public RuntimeCurrentCameraScriptable runtimeCameraScriptableReference = DataContainers.Get<RuntimeCurrentCameraScriptable>();
 
-    /// <summary>Converts taps to positions in the world.</summary>
+    /// <summary>The cameras, which convert the position of a tap to a position on the map.</summary>
     public Cameras mainCamera = World.Current.Cameras;
     public SceneObject pinTestPosition = null!;
     public SceneObject getMapPositionToolView = null!;
@@ -44,7 +44,7 @@ public partial class GetMapPositionTool : Component
 
     void WritePosition()
     {
-        var place = pinTestPosition.LocalPosition;
-        getMapPositionToolText.Content = string.Create(CultureInfo.InvariantCulture, $"x = {place.X:F2}, y = {place.Z:F2}");
+        var position = pinTestPosition.LocalPosition;
+        getMapPositionToolText.Content = string.Create(CultureInfo.InvariantCulture, $"x = {position.X:F2}, y = {position.Z:F2}");
     }
 }

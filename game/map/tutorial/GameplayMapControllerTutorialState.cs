@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Tutorial command that opens the panel of a pin of the given type.</summary>
+/// <summary>Step of a tutorial that opens the panel of a pin on the map. The pin has the given type.</summary>
 public class GameplayMapControllerTutorialState : CommandTutorialState
 {
     public MapPinType pinType;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The last tip in the city: suggests another auction when nothing else is left to do.</summary>
+/// <summary>Tip that points at the map button in the city. It has the lowest priority, so it is shown when there is nothing else to do.</summary>
 public class MapGameplayTip : TipComponent
 {
     public override bool CheckActiveTip() => true;

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Points at the player's current progression pin as the next step.</summary>
+/// <summary>Tip on the map that points at the player's latest pin on the main trail.</summary>
 public sealed class MapNextStepTip : INextStepTip
 {
     static BaseGameplayPin? Pin => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetLastProgressionPinOnMap().OrNull();

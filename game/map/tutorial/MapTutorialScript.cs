@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
 /// <summary>
-/// Tutorial that leads the player to the map, to its first pin and into the auction. It starts again if the player leaves the first auction before its end.
+/// The tutorial that leads the player to the map, to the first pin and into its auction. It starts again if the player leaves this auction early.
 /// </summary>
 public sealed class MapTutorialScript : TutorialScript
 {
@@ -14,9 +14,9 @@ public sealed class MapTutorialScript : TutorialScript
     {
         get
         {
-            var way = CreateStage;
-            way.OnStageAborted += static _ => GuidedTutorial.PlayStageMelody(TutorialStageType.Map);
-            return [way];
+            var stage = CreateStage;
+            stage.OnStageAborted += static _ => GuidedTutorial.PlayStageMelody(TutorialStageType.Map);
+            return [stage];
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tutorial target that is a pin of the map.</summary>
+/// <summary>Target for the tutorial's pointing hand that is a pin on the map.</summary>
 public class PinTarget : TargetObject
 {
     public enum TargetType
@@ -20,7 +20,7 @@ public class PinTarget : TargetObject
     public TargetPinType targetPinType;
     public string pinId = "";
 
-    /// <summary>Moves the map's camera to the pin.</summary>
+    /// <summary>True to move the map's camera to the pin.</summary>
     public bool focusCamera = true;
 
     static PlayerMapLocalGameplayPinsData Map => DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;

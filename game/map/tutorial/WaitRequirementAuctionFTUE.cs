@@ -1,13 +1,13 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>The first two auctions of a new player, which belong to the tutorial.</summary>
+/// <summary>The first two auctions of a new player, which are parts of the tutorial.</summary>
 public enum AuctionFTUE
 {
     FIRST_AUCTION_FTUE = 0,
     SECOND_AUCTION_FTUE = 1,
 }
 
-/// <summary>Waits until the player can reach one of the first auctions and has enough money to win it.</summary>
+/// <summary>Condition for a step of the tutorial: one of the first two auctions is unlocked, and the player has enough money to win it.</summary>
 public class WaitRequirementAuctionFTUE : WaitRequirementsBase
 {
     SettingsAuctionData? auction;

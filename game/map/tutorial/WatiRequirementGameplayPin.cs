@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until the player has selected a pin of the given type.</summary>
+/// <summary>Condition for a step of the tutorial: the player has selected a pin of a certain type on the map.</summary>
 public class WatiRequirementGameplayPin : WaitRequirementsBase
 {
     public MapPinType mapPinType;

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A floor of the season's house, which shows a level of the pass with its rewards.</summary>
+/// <summary>Base class for a floor of the season's house. Each floor shows one level of the season pass with its rewards.</summary>
 public abstract class SeasonPassMilestoneItemViewBase : Component
 {
     static readonly BoxStyle darkness = BoxStyle.Plain with { Fill = Colour.FromHex("0D1738C4") };
@@ -12,17 +12,17 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     public Image picture = null!;
     public Rect chain = null!;
 
-    /// <summary>The darkness over the picture. Fading it is faster than changing the tint of the picture.</summary>
+    /// <summary>Dark layer over the floor's picture, which fades out when the floor is lit. This is faster than changing the tint of the picture.</summary>
     public CanvasGroup darkOverlay = null!;
 
     public SeasonPassMilestone seasonPassMilestone { get; protected set; } = null!;
 
-    /// <summary>True if the lantern has passed the floor.</summary>
+    /// <summary>True if the floor is lit, because the lantern has passed it.</summary>
     public bool isBright { get; private set; }
 
     protected abstract ReadOnlySpan<SeasonRewardCardView> Rooms { get; }
 
-    public virtual void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> tapped) => seasonPassMilestone = milestone;
+    public virtual void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> onRoomTapped) => seasonPassMilestone = milestone;
 
     public void Refresh()
     {
@@ -30,26 +30,27 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
             room.UpdateState(isBright);
     }
 
-    public void SetBright(bool isBright, bool atOnce)
+    public void SetBright(bool isLit, bool immediately)
     {
-        if (isBright == this.isBright && !atOnce)
+        if (isLit == this.isBright && !immediately)
             return;
-        this.isBright = isBright;
+        this.isBright = isLit;
         World.Tweens.Kill(darkOverlay);
-        if (atOnce)
-            darkOverlay.Alpha = isBright ? 0 : 1;
+        if (immediately)
+            darkOverlay.Alpha = isLit ? 0 : 1;
         else
-            darkOverlay.TweenAlpha(isBright ? 0 : 1, LightTime);
+            darkOverlay.TweenAlpha(isLit ? 0 : 1, LightTime);
         Refresh();
     }
 
-    /// <summary>Sets how much of the floor the lantern's chain crosses, from 0 to 1.</summary>
-    public void SetChainLength(float share) => chain.SizeDelta = new(ChainWidth, Math.Clamp(share, 0, 1) * SeasonHouseSizes.FloorHeight);
+    /// <summary>Sets how far the lantern's chain hangs down over this floor.</summary>
+    /// <param name="fraction">0 if the chain ends above the floor, 1 if it crosses the whole floor.</param>
+    public void SetChainLength(float fraction) => chain.SizeDelta = new(ChainWidth, Math.Clamp(fraction, 0, 1) * SeasonHouseSizes.FloorHeight);
 
-    public void Animate(float now)
+    public void Animate(float time)
     {
         foreach (var room in Rooms)
-            room.Animate(now);
+            room.Animate(time);
     }
 
     public SeasonRewardCardView? FindRoom(bool isPremium)
@@ -60,42 +61,42 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
         return null;
     }
 
-    protected static T Build<T>(SceneObject parent, Action<T, SceneObject> fill) where T : SeasonPassMilestoneItemViewBase, new()
+    protected static T Build<T>(SceneObject parent, Action<T, SceneObject> addRooms) where T : SeasonPassMilestoneItemViewBase, new()
     {
         var floor = parent.Child("floor").PinAt(new(0.5f, 1), SeasonHouseSizes.FloorSize);
         floor.Add<TextureLayer>();
-        return floor.Add<T>(one =>
+        return floor.Add<T>(view =>
         {
-            one.picture = floor.Picture(null, SeasonHouseSizes.FloorSize);
-            one.picture.Object.FillParent();
-            one.picture.Style = PictureStyle.Stretch;
-            one.picture.Object.Add<TextureLayer>();
+            view.picture = floor.Picture(null, SeasonHouseSizes.FloorSize);
+            view.picture.Object.FillParent();
+            view.picture.Style = PictureStyle.Stretch;
+            view.picture.Object.Add<TextureLayer>();
             var veil = floor.Child("night").FillParent();
             veil.Add<TextureLayer>();
             veil.AddBackground(darkness);
-            one.darkOverlay = veil.Add<CanvasGroup>(static group => group.CatchesTouches = false);
-            one.chain = floor.Child("chain").PinAt(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
-            one.chain.Object.AddBackground(new() { Fill = Colour.FromHex("8C97AD"), Border = 1, BorderColour = Colour.FromHex("3A4254"), Radius = 2 });
-            fill(one, floor);
+            view.darkOverlay = veil.Add<CanvasGroup>(static group => group.CatchesTouches = false);
+            view.chain = floor.Child("chain").PinAt(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
+            view.chain.Object.AddBackground(new() { Fill = Colour.FromHex("8C97AD"), Border = 1, BorderColour = Colour.FromHex("3A4254"), Radius = 2 });
+            addRooms(view, floor);
         });
     }
 }
 
-/// <summary>A normal floor: a room with the free reward, a room with the premium reward, and the level between them.</summary>
+/// <summary>A normal floor with two rooms, one for the free reward and one for the premium reward. The level is written between them.</summary>
 public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBase
 {
-    /// <summary>Number of different floor pictures. They repeat in higher levels.</summary>
+    /// <summary>Number of different floor pictures. Further floors use the same pictures again.</summary>
     const int Kinds = 5;
 
     public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> Template = new("floor",
-        static parent => Build<SeasonPassMilestoneItemView>(parent, static (one, floor) =>
+        static parent => Build<SeasonPassMilestoneItemView>(parent, static (view, floor) =>
         {
-            one.rooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize),
+            view.rooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize),
                 SeasonRewardCardView.Build(floor, "pass", new(SeasonHouseSizes.RoomOffset, 4), SeasonHouseSizes.RoomSize)];
             var sign = floor.Child("level").PinAt(new(0.5f), new(44, 34), new(0, -30));
             sign.AddBackground(Theme.Pill with { Radius = 12 });
-            one.levelText = sign.Text("", Theme.TextOnGlass);
-            one.levelText.Object.FillParent();
+            view.levelText = sign.Text("", Theme.TextOnGlass);
+            view.levelText.Object.FillParent();
         }));
 
     SeasonRewardCardView[] rooms = [];
@@ -103,33 +104,33 @@ public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBas
 
     protected override ReadOnlySpan<SeasonRewardCardView> Rooms => rooms;
 
-    public override void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> tapped)
+    public override void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> onRoomTapped)
     {
-        base.Initialize(milestone, house, tapped);
+        base.Initialize(milestone, house, onRoomTapped);
         picture.Picture = Icons.Portrait($"{house.Replace("season_", "season_floor_")}_{(milestone.level - 1) % Kinds + 1}-room");
         levelText.Content = $"{milestone.level}";
-        rooms[0].Fill(milestone, isPremium: false, tapped);
-        rooms[1].Fill(milestone, isPremium: true, tapped);
+        rooms[0].Fill(milestone, isPremium: false, onRoomTapped);
+        rooms[1].Fill(milestone, isPremium: true, onRoomTapped);
     }
 }
 
-/// <summary>The cellar, which shows the last reward of the season.</summary>
+/// <summary>The cellar below the last floor, which contains the final reward of the season.</summary>
 public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemViewBase
 {
     const float Gift = 96;
 
     public static readonly PooledTemplate<SeasonPassMilestoneItemViewBase> Template = new("cellar",
-        static parent => Build<SeasonPassLastMilestoneItemView>(parent, static (one, floor) =>
-            one.rooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouseSizes.FloorSize - new Vector2(80, 20), Gift)]));
+        static parent => Build<SeasonPassLastMilestoneItemView>(parent, static (view, floor) =>
+            view.rooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouseSizes.FloorSize - new Vector2(80, 20), Gift)]));
 
     SeasonRewardCardView[] rooms = [];
 
     protected override ReadOnlySpan<SeasonRewardCardView> Rooms => rooms;
 
-    public override void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> tapped)
+    public override void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> onRoomTapped)
     {
-        base.Initialize(milestone, house, tapped);
+        base.Initialize(milestone, house, onRoomTapped);
         picture.Picture = Icons.Portrait($"{house.Replace("season_", "season_cellar_")}-room");
-        rooms[0].Fill(milestone, isPremium: true, tapped);
+        rooms[0].Fill(milestone, isPremium: true, onRoomTapped);
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// The house of the season as a scrollable list, with level 1 at the top. A lantern marks the player's progress: floors above it are bright, those below are
+/// The season's house as a scrollable list, with level 1 at the top. A lantern marks the player's progress: the floors above it are lit, those below it are
 /// dark.
 /// </summary>
 public sealed class SeasonPassScrollView : Component
@@ -18,14 +18,14 @@ public sealed class SeasonPassScrollView : Component
     readonly ObjectPool<SeasonPassMilestoneItemViewBase> milestonePool = new();
     float lanternPosition;
 
-    /// <summary>True while the lantern moves.</summary>
+    /// <summary>True while the lantern moves down to the player's new position.</summary>
     public bool IsLanternMoving { get; private set; }
 
-    public static SeasonPassScrollView Build(SceneObject page, float below)
+    public static SeasonPassScrollView Build(SceneObject parent, float topMargin)
     {
-        var view = page.Child("house");
+        var view = parent.Child("house");
         (view.Rect!.AnchorMin, view.Rect.AnchorMax, view.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0.5f, 0));
-        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonHouseSizes.Width + 40, -below), default);
+        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonHouseSizes.Width + 40, -topMargin), default);
         view.Add<Mask>();
         view.Add<BoxGraphic>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         return view.Add<SeasonPassScrollView>(house =>
@@ -65,7 +65,10 @@ public sealed class SeasonPassScrollView : Component
         milestonePool.DespawnAll();
     }
 
-    /// <summary>Returns the distance from the top of the house to a floor, in units. 1.5 is the middle of the second floor.</summary>
+    /// <summary>
+    /// Returns the vertical distance from the top of the list to a floor, in units. A value between whole numbers is a position within a floor: 1.5 is the
+    /// middle of the second floor.
+    /// </summary>
     static float GetFloorOffset(float floor) =>
         Theme.SpacingS + SeasonHouseSizes.RoofHeight - SeasonHouseSizes.RoofOverlap + floor * SeasonHouseSizes.FloorHeight;
 
@@ -85,7 +88,9 @@ public sealed class SeasonPassScrollView : Component
             milestonePool[index].Refresh();
     }
 
-    /// <summary>Opens the premium rooms after the purchase. Visible ones are animated from top to bottom.</summary>
+    /// <summary>
+    /// Removes the cords that close the rooms with premium rewards, after the player has bought the pass. Animates the visible ones from top to bottom.
+    /// </summary>
     public void OpenPremiumRooms()
     {
         var (first, last) = FloorsInView;
@@ -97,7 +102,10 @@ public sealed class SeasonPassScrollView : Component
                     room.RemoveCord();
     }
 
-    /// <summary>Converts season points to a position in the house: each completed floor counts 1, the next one proportionally.</summary>
+    /// <summary>
+    /// Converts season points to the lantern's position, measured in floors from the top. 2.5 means that two levels are complete and half of the points for the
+    /// next one are reached.
+    /// </summary>
     public static float GetLanternPosition(SeasonPassData season, int points)
     {
         var last = 0;
@@ -111,62 +119,62 @@ public sealed class SeasonPassScrollView : Component
         return season.milestones.Length;
     }
 
-    /// <summary>Moves the lantern without an animation.</summary>
-    public void SetLantern(float depth)
+    /// <summary>Moves the lantern without an animation, and updates which floors are lit.</summary>
+    public void SetLantern(float position)
     {
         World.Tweens.Kill(this);
         IsLanternMoving = false;
-        PlaceLantern(depth);
+        PlaceLantern(position);
         for (var index = 0; index < milestonePool.Count; index++)
-            milestonePool[index].SetBright(index + 1 <= depth, atOnce: true);
+            milestonePool[index].SetBright(index + 1 <= position, immediately: true);
     }
 
-    /// <summary>Animates the lantern on its way down, and lights the floors that it passes.</summary>
-    public void MoveLantern(float to)
+    /// <summary>Animates the lantern on its way down and lights the floors that it passes. Upwards, moves it without an animation.</summary>
+    public void MoveLantern(float targetPosition)
     {
-        if (to <= lanternPosition)
+        if (targetPosition <= lanternPosition)
         {
-            SetLantern(to);
+            SetLantern(targetPosition);
             return;
         }
         IsLanternMoving = true;
         HelperCore.TriggerAudio("season_chain");
-        this.TweenValue(() => lanternPosition, to, LightPassedFloors,
-            MathF.Min(MaxMoveSeconds, 0.6f + (to - lanternPosition) * SecondsPerFloor), Ease.QuadInOut).OnEnd = () => IsLanternMoving = false;
+        this.TweenValue(() => lanternPosition, targetPosition, LightPassedFloors,
+            MathF.Min(MaxMoveSeconds, 0.6f + (targetPosition - lanternPosition) * SecondsPerFloor), Ease.QuadInOut).OnEnd = () => IsLanternMoving = false;
     }
 
-    void LightPassedFloors(float now)
+    void LightPassedFloors(float position)
     {
-        PlaceLantern(now);
+        PlaceLantern(position);
         for (var index = 0; index < milestonePool.Count; index++)
-            if (index + 1 <= now && !milestonePool[index].isBright)
+            if (index + 1 <= position && !milestonePool[index].isBright)
             {
-                milestonePool[index].SetBright(true, atOnce: false);
-                // the sound gets higher with each floor
+                milestonePool[index].SetBright(true, immediately: false);
+                // plays a higher sound for each further floor
                 Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
             }
-        if (now >= 1)
-            ScrollToPosition(now);
+        if (position >= 1)
+            ScrollToPosition(position);
     }
 
-    void PlaceLantern(float depth)
+    void PlaceLantern(float position)
     {
-        this.lanternPosition = depth;
-        // stops above the cellar, which has a light of its own
-        var place = MathF.Min(depth, milestonePool.Count - 1.45f);
-        lantern.Rect!.AnchoredPosition = new(0, -GetFloorOffset(place));
+        lanternPosition = position;
+        // stops above the cellar, because the final reward there has its own light
+        var visiblePosition = MathF.Min(position, milestonePool.Count - 1.45f);
+        lantern.Rect!.AnchoredPosition = new(0, -GetFloorOffset(visiblePosition));
         for (var index = 0; index < milestonePool.Count; index++)
-            milestonePool[index].SetChainLength(place - index);
+            milestonePool[index].SetChainLength(visiblePosition - index);
     }
 
-    void ScrollToPosition(float depth)
+    void ScrollToPosition(float position)
     {
         var view = Rect.Size.Y;
-        var wanted = GetFloorOffset(depth) - view * 0.55f;
-        scrollRect.Position = new(0, 1 - Math.Clamp(wanted / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
+        var targetOffset = GetFloorOffset(position) - view * 0.55f;
+        scrollRect.Position = new(0, 1 - Math.Clamp(targetOffset / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
     }
 
-    /// <summary>Scrolls to a level, which is then in the middle of the view.</summary>
+    /// <summary>Scrolls the house so that a level is in the middle of the view.</summary>
     public void JumpTo(int currentLevel)
     {
         World.Ui.UpdateLayouts();
@@ -195,10 +203,10 @@ public sealed class SeasonPassScrollView : Component
 
     protected override void OnStep()
     {
-        var now = (float)World.Time.UnscaledNow;
+        var time = (float)World.Time.UnscaledNow;
         var (first, last) = FloorsInView;
         for (var index = first; index <= last; index++)
-            milestonePool[index].Animate(now);
-        lantern.LocalAngles = new(0, 0, MathF.Sin(now * 1.3f) * (IsLanternMoving ? 9 : 3));
+            milestonePool[index].Animate(time);
+        lantern.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * (IsLanternMoving ? 9 : 3));
     }
 }

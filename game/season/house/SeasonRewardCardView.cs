@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// A room in the season's house with a reward: the free one on the left, the premium one on the right. A resident moves in once the reward has been collected.
+/// A room in the season's house, which contains the free or the premium reward of a level. When the player has collected the reward, a resident moves in.
 /// </summary>
 public sealed class SeasonRewardCardView : Component
 {
@@ -31,12 +31,12 @@ public sealed class SeasonRewardCardView : Component
 
     Action<SeasonRewardCardView> tapped = null!;
 
-    /// <summary>True while a cord closes the room. After the purchase of the pass it stays until the animation removes it.</summary>
+    /// <summary>True while a cord closes the room, because the player hasn't bought the pass. After the purchase, an animation removes the cord.</summary>
     bool hasCord;
 
-    public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 spot, Vector2 size, float giftSize = Gift)
+    public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 position, Vector2 size, float giftSize = Gift)
     {
-        var room = floor.Child(name).PinAt(new(0.5f), size, spot);
+        var room = floor.Child(name).PinAt(new(0.5f), size, position);
         room.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         return room.Add<SeasonRewardCardView>(card =>
         {
@@ -56,10 +56,10 @@ public sealed class SeasonRewardCardView : Component
         });
     }
 
-    public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> tapped)
+    public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> onTapped)
     {
-        (seasonPassMilestone, this.isPremium, this.tapped, currentState) = (milestone, isPremium, tapped, State.NONE);
-        // the cell may have shown another room before
+        (seasonPassMilestone, this.isPremium, this.tapped, currentState) = (milestone, isPremium, onTapped, State.NONE);
+        // removes the cord of the room that this object showed before, because the objects are reused
         RemoveCord();
         hasCord = isPremium && !milestone.isLast && !CurrentSeason.Pass.premium;
         resident.Object.ActiveSelf = false;
@@ -82,53 +82,54 @@ public sealed class SeasonRewardCardView : Component
         return pass.HasCollectedReward(milestone, isPremium) ? State.COLLECTED : State.CAN_COLLECT;
     }
 
-    /// <param name="isBright">True if the lantern has passed the floor.</param>
+    /// <param name="isBright">True if the room's floor is lit, because the lantern has passed it.</param>
     public void UpdateState(bool isBright)
     {
         var pass = CurrentSeason.Pass;
         var state = GetCardState(seasonPassMilestone, isPremium, pass);
-        // the reward can't be collected until the lantern has arrived, even if the points are sufficient
+        // blocks the reward until the lantern has reached the floor, even if the player already has enough points
         if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
             state = State.BLOCKED;
         var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;
         currentState = state;
         gift.SetActive(state != State.COLLECTED);
-        // the last reward also glows while it is locked
-        var shines = state is State.CAN_COLLECT or State.CAN_BUY || state == State.BLOCKED && seasonPassMilestone.isLast;
-        glow.SetActive(shines);
+        // the final reward of the season also glows while it is locked
+        var hasGlow = state is State.CAN_COLLECT or State.CAN_BUY || state == State.BLOCKED && seasonPassMilestone.isLast;
+        glow.SetActive(hasGlow);
         lockIcon.SetActive(state == State.BLOCKED && !isBright);
         cord.SetActive(hasCord);
-        picture.Tint = state == State.BLOCKED && !shines ? night : Colour.White;
+        picture.Tint = state == State.BLOCKED && !hasGlow ? night : Colour.White;
         gift.Rect!.AnchoredPosition = new(0, GiftRise);
         if (state == State.COLLECTED)
-            resident.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), comesNow: hasMovedIn);
+            resident.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), isAnimated: hasMovedIn);
         else
             resident.Object.SetActive(false);
     }
 
-    /// <summary>Animates the cord that falls after the purchase of the pass. The delay is in seconds.</summary>
-    public void AnimateCord(float delay) => cord.TweenScale(new(1, 0.02f, 1), CordTime, Ease.QuadIn, delay).OnEnd = () =>
+    /// <summary>Lets the cord fall, after the player has bought the pass.</summary>
+    /// <param name="delaySeconds">Time before the animation begins.</param>
+    public void AnimateCord(float delaySeconds) => cord.TweenScale(new(1, 0.02f, 1), CordTime, Ease.QuadIn, delaySeconds).OnEnd = () =>
     {
         RemoveCord();
         HelperCore.TriggerAudio("season_cord");
     };
 
-    /// <summary>Removes the cord at once.</summary>
+    /// <summary>Removes the cord without an animation.</summary>
     public void RemoveCord()
     {
         World.Tweens.Kill(cord);
         (cord.LocalScale, cord.ActiveSelf, hasCord) = (Vector3.One, false, false);
     }
 
-    /// <summary>Animates the reward or the resident. Called only for visible rooms.</summary>
-    public void Animate(float now)
+    /// <summary>Moves the room's reward or its resident. Must be called in each frame in which the room is visible.</summary>
+    public void Animate(float time)
     {
         if (currentState == State.CAN_COLLECT)
         {
-            var hop = MathF.Max(0, MathF.Sin(now * 5 + seasonPassMilestone.level)) * Hop;
-            gift.Rect!.AnchoredPosition = new(0, GiftRise + hop);
+            var height = MathF.Max(0, MathF.Sin(time * 5 + seasonPassMilestone.level)) * Hop;
+            gift.Rect!.AnchoredPosition = new(0, GiftRise + height);
         }
         else if (currentState == State.COLLECTED)
-            resident.Animate(now);
+            resident.Animate(time);
     }
 }

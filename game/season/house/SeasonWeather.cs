@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>The sky behind the season's house, with particles such as leaves or snow.</summary>
+/// <summary>The sky behind the season's house. Particles such as leaves or snowflakes move across it.</summary>
 public sealed class SeasonWeather : Component
 {
     const int ParticleCount = 34;
@@ -11,30 +11,30 @@ public sealed class SeasonWeather : Component
 
     public static SeasonWeather Build(SceneObject parent)
     {
-        var home = parent.Child("weather").FillParent();
-        return home.Add<SeasonWeather>(weather =>
+        var root = parent.Child("weather").FillParent();
+        return root.Add<SeasonWeather>(weather =>
         {
-            weather.sky = home.Add<BoxGraphic>();
-            var chance = new Random(3);
+            weather.sky = root.Add<BoxGraphic>();
+            var random = new Random(3);
             for (var count = 0; count < ParticleCount; count++)
             {
-                var flake = home.Icon("glow").Object.PinAt(default, new(20), new(chance.Next(1280), chance.Next(720)));
-                // each particle has its own layer, so that moving it doesn't redraw the sky
-                flake.Add<TextureLayer>();
-                weather.particles.Add((flake.Rect!, 0.5f + chance.NextSingle(), chance.NextSingle() * MathF.Tau));
+                var particle = root.Icon("glow").Object.PinAt(default, new(20), new(random.Next(1280), random.Next(720)));
+                // gives each particle its own layer, so that the sky isn't rendered again when the particle moves
+                particle.Add<TextureLayer>();
+                weather.particles.Add((particle.Rect!, 0.5f + random.NextSingle(), random.NextSingle() * MathF.Tau));
             }
         });
     }
 
-    public void Show(SeasonWeatherStyle look)
+    public void Show(SeasonWeatherStyle style)
     {
-        this.style = look;
-        sky.Style = BoxStyle.Plain with { Fill = look.SkyAbove, FillBelow = look.SkyBelow };
-        foreach (var (place, speed, _) in particles)
+        this.style = style;
+        sky.Style = BoxStyle.Plain with { Fill = style.SkyAbove, FillBelow = style.SkyBelow };
+        foreach (var (particle, speed, _) in particles)
         {
-            var image = place.Object.Get<Image>()!;
-            (image.Picture, image.Tint) = (Icons.Get(look.Flake), look.Tint);
-            place.SizeDelta = new(look.Size * speed);
+            var image = particle.Object.Get<Image>()!;
+            (image.Picture, image.Tint) = (Icons.Get(style.Flake), style.Tint);
+            particle.SizeDelta = new(style.Size * speed);
         }
     }
 
@@ -43,12 +43,12 @@ public sealed class SeasonWeather : Component
         if (style is null)
             return;
         var (size, delta, now) = (Rect.Size, (float)World.Time.Delta, (float)World.Time.UnscaledNow);
-        foreach (var (place, speed, sway) in particles)
+        foreach (var (particle, speed, sway) in particles)
         {
-            var at = place.AnchoredPosition + new Vector2(style.Wind * speed + MathF.Sin(now + sway) * 12, -style.Fall * speed) * delta;
-            place.AnchoredPosition = new(WrapAround(at.X, size.X), WrapAround(at.Y, size.Y));
+            var position = particle.AnchoredPosition + new Vector2(style.Wind * speed + MathF.Sin(now + sway) * 12, -style.Fall * speed) * delta;
+            particle.AnchoredPosition = new(WrapAround(position.X, size.X), WrapAround(position.Y, size.Y));
         }
     }
 
-    static float WrapAround(float place, float size) => place < -30 ? size + 30 : place > size + 30 ? -30 : place;
+    static float WrapAround(float position, float size) => position < -30 ? size + 30 : position > size + 30 ? -30 : position;
 }

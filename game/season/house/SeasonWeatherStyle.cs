@@ -1,8 +1,8 @@
 namespace Vantor;
 
-/// <summary>The sky and weather around a season's house.</summary>
-/// <param name="Flake">The icon of the particles.</param>
-/// <param name="Fall">Speed in units per second; negative values rise.</param>
+/// <summary>The colours of the sky and the moving particles behind a season's house.</summary>
+/// <param name="Flake">Name of the icon that all particles show.</param>
+/// <param name="Fall">Speed at which the particles fall, in units per second. If it is negative, they rise.</param>
 public sealed record SeasonWeatherStyle(Colour SkyAbove, Colour SkyBelow, string Flake, Colour Tint, float Fall, float Wind, float Size)
 {
     static readonly SeasonWeatherStyle defaultStyle = new(Colour.FromHex("22335A"), Colour.FromHex("6A7FA8"), "glow", new(1, 1, 1, 0.5f), 20, 10, 20);

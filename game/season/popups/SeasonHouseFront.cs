@@ -1,12 +1,12 @@
 namespace Vantor.UI;
 
-/// <summary>A picture of the season's house from outside, at dusk. Its shutters can open with an animation, one row after another.</summary>
+/// <summary>Picture of the season's house from outside, at dusk. Its shutters can open with an animation, one row of windows after another.</summary>
 public sealed class SeasonHouseFront : Component
 {
     const int Rows = 5;
     const float RowInterval = 0.24f, StartDelay = 0.5f;
 
-    /// <summary>The picture's tint while the windows are dark.</summary>
+    /// <summary>Tint of the house while its windows are dark.</summary>
     static readonly Colour dusk = new(0.56f, 0.62f, 0.86f);
 
     BoxGraphic sky = null!;
@@ -16,13 +16,13 @@ public sealed class SeasonHouseFront : Component
 
     public static SeasonHouseFront Build(SceneObject parent, float height)
     {
-        var place = parent.Child("house").SetSize(height: height);
-        var sky = place.AddBackground(BoxStyle.Plain);
-        var house = place.Child("front").PinAt(new(0.5f), new(height), new(0, 2));
+        var houseArea = parent.Child("house").SetSize(height: height);
+        var sky = houseArea.AddBackground(BoxStyle.Plain);
+        var house = houseArea.Child("front").PinAt(new(0.5f), new(height), new(0, 2));
         house.Add<TextureLayer>();
-        return place.Add<SeasonHouseFront>(front => (front.sky, front.backPicture, front.openPicture) = (sky, Picture(), Picture()));
+        return houseArea.Add<SeasonHouseFront>(front => (front.sky, front.backPicture, front.openPicture) = (sky, AddPicture(), AddPicture()));
 
-        Image Picture()
+        Image AddPicture()
         {
             var picture = house.Picture(null, height);
             picture.Object.FillParent();
@@ -30,16 +30,17 @@ public sealed class SeasonHouseFront : Component
         }
     }
 
-    /// <param name="state">The variant of the picture: "open", "dark", "ajar", or an empty string for closed shutters.</param>
-    public void Show(SeasonPassData season, string state)
+    /// <param name="variant">Name of the picture's variant: "open", "dark", "ajar", or an empty string for closed shutters.</param>
+    public void Show(SeasonPassData season, string variant)
     {
-        var look = SeasonWeatherStyle.Get(season);
-        sky.Style = new() { Fill = look.SkyAbove, FillBelow = look.SkyBelow, Radius = 18 };
-        (backPicture.Picture, backPicture.Tint) = (Find(season, state), dusk);
+        var weatherStyle = SeasonWeatherStyle.Get(season);
+        sky.Style = new() { Fill = weatherStyle.SkyAbove, FillBelow = weatherStyle.SkyBelow, Radius = 18 };
+        (backPicture.Picture, backPicture.Tint) = (Find(season, variant), dusk);
         openPicture.Object.SetActive(false);
         openRows = Rows;
     }
 
+    /// <summary>Shows the house with closed shutters and then opens them row by row.</summary>
     public void OpenShutters(SeasonPassData season)
     {
         Show(season, "");
@@ -50,8 +51,8 @@ public sealed class SeasonHouseFront : Component
         (secondsLeft, openRows) = (StartDelay, 0);
     }
 
-    static Picture? Find(SeasonPassData season, string state) =>
-        Icons.Portrait(season.houseId.Replace("season_", "season_front_") + (state.Length > 0 ? $"-{state}" : ""));
+    static Picture? Find(SeasonPassData season, string variant) =>
+        Icons.Portrait(season.houseId.Replace("season_", "season_front_") + (variant.Length > 0 ? $"-{variant}" : ""));
 
     protected override void OnStep()
     {

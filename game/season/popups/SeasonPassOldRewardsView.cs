@@ -1,7 +1,8 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// A popup with the rewards that the player left in the last season. The server pays them when the popup opens; mystery boxes among them open after it closes.
+/// Popup for the rewards that the player earned in the last season but didn't collect. The server gives them when the popup opens. Mystery boxes among them are
+/// opened when it is closed.
 /// </summary>
 public sealed class SeasonPassOldRewardsView : Component
 {
@@ -15,9 +16,9 @@ public sealed class SeasonPassOldRewardsView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("left behind").FillParent();
-        var view = home.Add<SeasonPassOldRewardsView>();
-        var page = home.Dialog(CurrentSeason.Text("season_left_title"), panel =>
+        var root = canvas.Child("left behind").FillParent();
+        var view = root.Add<SeasonPassOldRewardsView>();
+        var page = root.Dialog(CurrentSeason.Text("season_left_title"), panel =>
         {
             view.front = SeasonHouseFront.Build(panel, FrontHeight);
             SeasonCaretaker.Build(view.front.Object, "season_left_ned");
@@ -36,17 +37,17 @@ public sealed class SeasonPassOldRewardsView : Component
         (boxes, isPaid) = ([], false);
         thanksButton.button!.Interactable = false;
         gifts.Fill([]);
-        if (CurrentSeason.Pass.oldSeason is not { } old || CurrentSeason.Settings.GetSeasonPassById(old.id) is not { } season)
+        if (CurrentSeason.Pass.oldSeason is not { } oldSeason || CurrentSeason.Settings.GetSeasonPassById(oldSeason.id) is not { } season)
         {
             CallLater(0, Close);
             return;
         }
         front.Show(season, "dark");
-        var rewards = Currencies.MergeRewards(old.GetAllRewards(CurrentSeason.Settings, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
-        var answer = await SeasonPassRequests.CollectOldSeasonRewards(old.id);
+        var rewards = Currencies.MergeRewards(oldSeason.GetAllRewards(CurrentSeason.Settings, DataContainers.Get<RuntimePlayerSkinsScriptable>().Data));
+        var response = await SeasonPassRequests.CollectOldSeasonRewards(oldSeason.id);
         if (IsDestroyed)
             return;
-        (boxes, isPaid) = (answer.Result?.mysteryboxData ?? [], true);
+        (boxes, isPaid) = (response.Result?.mysteryboxData ?? [], true);
         gifts.Fill(rewards);
         thanksButton.button!.Interactable = true;
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A popup that announces a new season, or one that sells its premium pass.</summary>
+/// <summary>Two popups about the current season: one announces its beginning, the other sells its premium pass.</summary>
 public sealed class SeasonPassOpenPopupView : Component
 {
     const float Width = 640, FrontHeight = 246;
@@ -40,12 +40,12 @@ public sealed class SeasonPassOpenPopupView : Component
         view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
     });
 
-    static UIPage Build(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> fill)
+    static UIPage Build(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> addContent)
     {
-        var home = canvas.Child(name).FillParent();
-        var view = home.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = home.Add<UISeasonPass>());
-        view.thisPage = home.PlainDialog("", panel => fill(panel, view), Width, ClosePopup).AsPage();
-        view.seasonPassUI.seasonNameText = home.Find("title")!.Get<Text>();
+        var root = canvas.Child(name).FillParent();
+        var view = root.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = root.Add<UISeasonPass>());
+        view.thisPage = root.PlainDialog("", panel => addContent(panel, view), Width, ClosePopup).AsPage();
+        view.seasonPassUI.seasonNameText = root.Find("title")!.Get<Text>();
         view.thisPage.onEnterPage.Add(view.OnEntePage);
         view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);
         return view.thisPage;
@@ -79,7 +79,7 @@ public sealed class SeasonPassOpenPopupView : Component
             return;
         if (!thisPage.isPageEnabled)
             button.Object.SetActive(CurrentSeason.CanBuyPremium);
-        // closes the popup when the season ends, so that the player doesn't buy the next season's pass by mistake
+        // closes the popup when a new season has begun, so that the player doesn't buy the new season's pass by mistake
         else if (CurrentSeason.Data is { } season && season.id != seasonId && !button.IsBuying)
             ClosePopup();
     }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Shows a season's name, its main rewards and the remaining time.</summary>
+/// <summary>Shows a season's name, number, main rewards and remaining time.</summary>
 public sealed class UISeasonPass : Component
 {
     const string KEY_SEASON_NUMBER = "season_number";
@@ -47,29 +47,29 @@ public sealed class UISeasonPass : Component
         view.Object.SetActive(data is { enable: true });
         if (data is not { enable: true })
             return;
-        var mine = fills;
+        var currentFill = fills;
         view.text.Content = StringTables.Get(Texts.SeasonPass, data.localizationId);
         var handle = await HelperCore.LoadImageSpriteAsync(view.icon, data.iconAddressableId);
-        if (mine == fills)
+        if (currentFill == fills)
             disposableList.Add(handle);
         else
             handle.Release();
     }
 }
 
-/// <summary>Shows a picture and a text for one of a season's main rewards.</summary>
+/// <summary>Shows one of a season's main rewards as a picture with a text.</summary>
 public sealed class SeasonIconView : Component
 {
     public Image icon = null!;
     public Text text = null!;
 
-    public static SeasonIconView Build(SceneObject row, float size = 150)
+    public static SeasonIconView Build(SceneObject parent, float size = 150)
     {
-        var column = row.Column(null, Theme.SpacingXS, name: "promise").SetSize(grow: 1);
+        var column = parent.Column(null, Theme.SpacingXS, name: "promise").SetSize(grow: 1);
         column.Get<ColumnLayout>()!.Alignment = new(0.5f);
-        var place = column.Child("picture").SetSize(height: size);
-        place.AddSkyBackground(size * 0.8f);
-        var icon = place.Picture(null, size);
+        var pictureArea = column.Child("picture").SetSize(height: size);
+        pictureArea.AddSkyBackground(size * 0.8f);
+        var icon = pictureArea.Picture(null, size);
         icon.Object.PinAt(new(0.5f), new(size * 0.92f));
         var text = column.Text("", Theme.Message with { Size = 17 });
         return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));

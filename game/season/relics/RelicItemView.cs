@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>A "Wanted" poster for a relic of the season. The player collects points for a relic that he has found.</summary>
+/// <summary>A "Wanted" poster for a relic, which is an item that brings season points when it is found. The player collects the points here.</summary>
 public sealed class RelicItemView : Component
 {
     public enum State
@@ -45,30 +45,30 @@ public sealed class RelicItemView : Component
 
     static RelicItemView Build(SceneObject parent)
     {
-        var bill = parent.Child("relic").SetSize(Width, Height);
-        bill.Rect!.SizeDelta = new(Width, Height);
-        bill.Add<TextureLayer>();
-        bill.Add<BoxGraphic>(static shape => shape.Style = sheet);
-        return bill.Add<RelicItemView>(view =>
+        var poster = parent.Child("relic").SetSize(Width, Height);
+        poster.Rect!.SizeDelta = new(Width, Height);
+        poster.Add<TextureLayer>();
+        poster.Add<BoxGraphic>(static shape => shape.Style = sheet);
+        return poster.Add<RelicItemView>(view =>
         {
-            bill.Text(CurrentSeason.Text("season_wanted"),
+            poster.Text(CurrentSeason.Text("season_wanted"),
                 Theme.CardName with { Size = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.PinAt(new(0.5f, 1),
                     new(Width - 16, Head), new(0, -10));
-            view.picture = bill.Picture(null, 84);
+            view.picture = poster.Picture(null, 84);
             view.picture.Object.PinAt(new(0.5f, 1), new(84), new(0, -Head - 12));
-            view.nameText = bill.Text("", Theme.CardName with { Size = 14, MinSize = 9 });
+            view.nameText = poster.Text("", Theme.CardName with { Size = 14, MinSize = 9 });
             view.nameText.Object.PinAt(new(0.5f, 0), new(Width - 16, 20), new(0, 52));
-            view.pointsText = bill.Text("", Theme.CardName with { Size = 15, Wraps = false });
+            view.pointsText = poster.Text("", Theme.CardName with { Size = 15, Wraps = false });
             view.pointsText.Object.PinAt(new(1, 1), new(70, 22), new(-2, -Head - 12));
-            view.collectButton = bill.ActionButton(ButtonStyle.Buy,
+            view.collectButton = poster.ActionButton(ButtonStyle.Buy,
                 new LocalizedText(Texts.Base, "collect"), view.CollectPoints, Width - 24, Theme.MinTouchSize, "collect points");
-            view.goButton = bill.ActionButton(ButtonStyle.Go,
+            view.goButton = poster.ActionButton(ButtonStyle.Go,
                 CurrentSeason.Text("season_relic_go"), view.GoTo, Width - 24, Theme.MinTouchSize, "go to the relic");
             foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
                 button.Object.PinAt(new(0.5f, 0), new(Width - 24, Theme.MinTouchSize), new(0, 6));
-            view.unlockLevelText = bill.Text("", Theme.CardName with { Size = 16 });
+            view.unlockLevelText = poster.Text("", Theme.CardName with { Size = 16 });
             view.unlockLevelText.Object.PinAt(new(0.5f, 0), new(Width - 20, 40), new(0, 6));
-            view.stamp = bill.Child("stamp").PinAt(new(0.5f), new(Width - 34, 36), new(0, -69));
+            view.stamp = poster.Child("stamp").PinAt(new(0.5f), new(Width - 34, 36), new(0, -69));
             view.stamp.Add<TextureLayer>();
             view.stamp.AddBackground(new() { Fill = new(1, 1, 1, 0.35f), Border = 4, BorderColour = Theme.Red, Radius = 8 });
             view.stamp.Text(CurrentSeason.Text("season_found"),
@@ -100,13 +100,13 @@ public sealed class RelicItemView : Component
 
     public void UpdateState()
     {
-        var (before, state) = (currentState, GetRelicItemState());
+        var (previousState, state) = (currentState, GetRelicItemState());
         currentState = state;
         stamp.SetActive(state == State.COLLECTED);
         collectButton.Object.SetActive(state == State.CAN_COLLECT);
         goButton.Object.SetActive(state == State.CAN_GO);
         unlockLevelText.Object.SetActive(state == State.BLOCKED);
-        if (before != State.CAN_COLLECT || state != State.COLLECTED)
+        if (previousState != State.CAN_COLLECT || state != State.COLLECTED)
             return;
         stamp.LocalScale = new(2.4f);
         stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn).OnEnd = static () => HelperCore.TriggerAudio("season_stamp");
@@ -114,7 +114,7 @@ public sealed class RelicItemView : Component
 
     public void CollectPoints() => callbackCollectPoints?.Invoke(relicItem);
 
-    /// <summary>Leads the player to the auctions in which the relic can be found.</summary>
+    /// <summary>Opens the auction on the map in which the relic can be found.</summary>
     public void GoTo()
     {
         if (settingsAuctionData is { id: var id })

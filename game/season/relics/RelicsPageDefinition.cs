@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>The notice board's page with the season's relics.</summary>
+/// <summary>Adds the page with the season's relics to the notice board in the city.</summary>
 public sealed class RelicsPageDefinition : HubPageDefinition
 {
     public const string PageName = "IN_SEASON_RELICS";
 
-    /// <summary>Scale of the posters, compared with those on the season page.</summary>
+    /// <summary>Scale of the relics' posters on this page, compared with those on the season page.</summary>
     const float PosterScale = 1.6f;
 
     public override int Order => 4;
@@ -22,31 +22,31 @@ public sealed class RelicsPageDefinition : HubPageDefinition
 
     public override int CountCollectableRewards() => CurrentSeason.CountRelicsToCollect();
 
-    public override UIPage Build(SceneObject place)
+    public override UIPage Build(SceneObject parent)
     {
-        var home = place.Child("relics").FillParent();
-        var row = home.Row(null, Theme.SpacingXL, name: "bills").PinAt(new(0.5f), new(3 * RelicItemView.Width + 2 * Theme.SpacingXL, RelicItemView.Height));
+        var root = parent.Child("relics").FillParent();
+        var row = root.Row(null, Theme.SpacingXL, name: "bills").PinAt(new(0.5f), new(3 * RelicItemView.Width + 2 * Theme.SpacingXL, RelicItemView.Height));
         row.LocalScale = new(PosterScale);
-        var bills = SeasonPassRelicItemsView.Build(row);
+        var posters = SeasonPassRelicItemsView.Build(row);
         var listeners = new Listeners();
-        return home.Add<UIPage>(page =>
+        return root.Add<UIPage>(page =>
         {
-            page.transitions = [home.AddStaggeredTransition()];
+            page.transitions = [root.AddStaggeredTransition()];
             page.onEnterPage.Add(() =>
             {
-                bills.Fill();
-                bills.UpdateView();
+                posters.Fill();
+                posters.UpdateView();
                 listeners.Add<OnUpdateSeasonPass>(change =>
                 {
                     if (change.changeId)
-                        bills.Fill();
-                    bills.UpdateView();
+                        posters.Fill();
+                    posters.UpdateView();
                 });
             });
             page.onExitPage.Add(() =>
             {
                 listeners.RemoveAll();
-                bills.Dispose();
+                posters.Dispose();
             });
         });
     }

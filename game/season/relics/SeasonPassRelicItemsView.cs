@@ -1,9 +1,9 @@
 namespace Vantor.UI;
 
-/// <summary>Shows posters for all relics of the season.</summary>
+/// <summary>Shows a poster for each relic of the current season.</summary>
 public sealed class SeasonPassRelicItemsView : Component
 {
-    /// <summary>Angles of the posters in degrees, repeated in this order.</summary>
+    /// <summary>Angles at which the posters hang, in degrees. Further posters repeat them in the same order.</summary>
     static readonly float[] angles = [-2.5f, 2, -1.2f];
 
     public SceneObject content = null!;
@@ -11,7 +11,7 @@ public sealed class SeasonPassRelicItemsView : Component
     readonly ObjectPool<RelicItemView> relicItemViewPool = new();
     readonly SingleTaskRunner collecting = new();
 
-    public static SeasonPassRelicItemsView Build(SceneObject line) => line.Add<SeasonPassRelicItemsView>(view => view.content = line);
+    public static SeasonPassRelicItemsView Build(SceneObject parent) => parent.Add<SeasonPassRelicItemsView>(view => view.content = parent);
 
     public void Fill()
     {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the goal that the player has to reach at a pin to unlock the next one, and the progress.</summary>
+/// <summary>Shows the goal that the player must reach at a pin to unlock the next one, with the player's progress.</summary>
 public class ComponentPreAuctionGoalsView : Component
 {
     public SceneObject groupCompleted = null!, groupNotCompleted = null!;
@@ -41,17 +41,17 @@ public class ComponentPreAuctionGoalsView : Component
 
     public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
 
-    public static ComponentPreAuctionGoalsView Build(SceneObject body)
+    public static ComponentPreAuctionGoalsView Build(SceneObject parent)
     {
-        var home = body.Column(null, 5, new Insets(Theme.SpacingS, Theme.SpacingXS), "goals");
-        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        return home.Add<ComponentPreAuctionGoalsView>(goals =>
+        var root = parent.Column(null, 5, new Insets(Theme.SpacingS, Theme.SpacingXS), "goals");
+        root.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        return root.Add<ComponentPreAuctionGoalsView>(goals =>
         {
-            goals.thisVisual = home;
-            goals.taskText = home.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Left });
-            goals.groupNotCompleted = home.Column(null, 0, name: "under way");
+            goals.thisVisual = root;
+            goals.taskText = root.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Left });
+            goals.groupNotCompleted = root.Column(null, 0, name: "under way");
             goals.completionBar = goals.groupNotCompleted.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 14);
-            goals.groupCompleted = home.Row(static row =>
+            goals.groupCompleted = root.Row(static row =>
             {
                 row.Icon("check_circle", 22);
                 row.Text(new LocalizedText(Texts.Map, "goals_done"), Theme.Label);

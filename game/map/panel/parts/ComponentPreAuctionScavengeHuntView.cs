@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the items of a pin's scavenge hunt and the reward for finding all of them.</summary>
+/// <summary>Shows the items of a pin's scavenger hunt, and the reward for finding all of them.</summary>
 public class ComponentPreAuctionScavengeHuntView : Component
 {
     public PreAuctionCollectionItemView[] itemsIcons = [];
@@ -47,14 +47,14 @@ public class ComponentPreAuctionScavengeHuntView : Component
         }
     }
 
-    void FillButtons(ScavengeHuntData hunt, bool hasAllItems, bool isPaid)
+    void FillButtons(ScavengeHuntData hunt, bool hasAllItems, bool isCollected)
     {
         rewardsGridView.FillRewards([.. hunt.rewards]);
-        collectedNote.SetActive(isPaid);
-        cantCollectNote.SetActive(!isPaid && !hasAllItems);
-        collectButton.Object.SetActive(!isPaid && hasAllItems);
+        collectedNote.SetActive(isCollected);
+        cantCollectNote.SetActive(!isCollected && !hasAllItems);
+        collectButton.Object.SetActive(!isCollected && hasAllItems);
         collectWithAdButton.Object.SetActive(false);
-        if (isPaid || !hasAllItems)
+        if (isCollected || !hasAllItems)
             return;
         collectButton.SetAction(() => Collect(watchedAd: false).Forget());
         collectWithAdButton.FillAdButton(_ => Collect(watchedAd: true).Forget());
@@ -75,38 +75,38 @@ public class ComponentPreAuctionScavengeHuntView : Component
         }
     }
 
-    void SetButtons(bool areOn)
+    void SetButtons(bool areEnabled)
     {
-        collectButton.SetInteractable(areOn);
-        collectWithAdButton.SetEnabledAdButton(areOn);
+        collectButton.SetInteractable(areEnabled);
+        collectWithAdButton.SetEnabledAdButton(areEnabled);
     }
 
     public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
 
-    public static ComponentPreAuctionScavengeHuntView Build(SceneObject body)
+    public static ComponentPreAuctionScavengeHuntView Build(SceneObject parent)
     {
-        var home = body.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "hunt");
-        home.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
-        return home.Add<ComponentPreAuctionScavengeHuntView>(hunt =>
+        var root = parent.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "hunt");
+        root.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
+        return root.Add<ComponentPreAuctionScavengeHuntView>(hunt =>
         {
-            hunt.thisVisual = home;
-            home.Row(row =>
+            hunt.thisVisual = root;
+            root.Row(row =>
             {
                 row.IconDisc("scavenge", Theme.BlueBelow, 26);
                 row.Text(new LocalizedText(Texts.Map, "hunt"), Theme.CardName with { Size = 16, Align = TextAlign.Left, Wraps = false }).Object
                     .SetSize(grow: 1);
                 hunt.rewardsGridView = row.RewardsLine();
             }, Theme.SpacingXS, name: "head").CentreChildren();
-            var items = home.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: 66).CentreChildren();
+            var items = root.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: 66).CentreChildren();
             items.Get<RowLayout>()!.Alignment = new(0.5f);
             hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 62))];
-            hunt.cantCollectNote = home.Text(new LocalizedText(Texts.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
-            hunt.collectedNote = home.Row(static row =>
+            hunt.cantCollectNote = root.Text(new LocalizedText(Texts.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
+            hunt.collectedNote = root.Row(static row =>
             {
                 row.Icon("check_circle", 20);
                 row.Text(new LocalizedText(Texts.Map, "hunt_collected"), Theme.Note);
             }, Theme.SpacingXS, name: "collected").CentreChildren();
-            home.Row(row =>
+            root.Row(row =>
             {
                 hunt.collectButton = row.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Map, "collect"));
                 hunt.collectWithAdButton = row.AdButton("2x", AdLocations.ScavengeReward);

@@ -1,16 +1,16 @@
 namespace Vantor;
 
-/// <summary>Shows the requirements of a locked pin and the button that buys it.</summary>
+/// <summary>Shows the requirements of a locked pin, and the button with which the player pays for unlocking it.</summary>
 public class ComponentPreAuctionUnlockRequirements : Component
 {
     public CostButtonUI purchasePinButton = null!;
 
-    /// <summary>Parent object of the buttons that enter the auction.</summary>
+    /// <summary>The parent object of the buttons that enter the auction. They are hidden while the pin is locked.</summary>
     public SceneObject groupEnterButttons = null!;
     public SceneObject tagCompleteRequirementsFirst = null!, groupRequirements = null!, fallbackMessageGroup = null!;
     public GroupRequirementElements[] groupRequirementElements = [];
 
-    /// <summary>Icons of a requirement that isn't met and of one that is.</summary>
+    /// <summary>The icons of a requirement: first for one that isn't met, then for one that is met.</summary>
     public Picture?[] completedOptions = [];
     public SceneObject thisVisual = null!;
 
@@ -20,8 +20,8 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     static MapGameplayPinsData Settings => DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-    /// <summary>Row that shows one type of requirement.</summary>
-    /// <param name="localizationEntry">Key in the base text table.</param>
+    /// <summary>A row that shows one type of requirement.</summary>
+    /// <param name="localizationEntry">The key of the row's text in the text table <see cref="Texts.Base"/>.</param>
     public sealed record GroupRequirementElements(RequirementsType type, SceneObject group, Image iconCompleted, string localizationEntry, Text text);
 
     public void Fill(string pinId)
@@ -48,19 +48,19 @@ public class ComponentPreAuctionUnlockRequirements : Component
     {
         foreach (var element in groupRequirementElements)
             element.group.SetActive(false);
-        var (_, offer) = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true) is { Auction: not null } open ? open
+        var (_, auctionOffer) = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true) is { Auction: not null } unlocked ? unlocked
             : pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false);
         var (isMet, isExplained) = (true, false);
-        foreach (var (type, holds) in offer?.auction?.GetPlayableResults() ?? [])
+        foreach (var (type, isRequirementMet) in auctionOffer?.auction?.GetPlayableResults() ?? [])
         {
-            isMet &= holds;
+            isMet &= isRequirementMet;
             if (Array.Find(groupRequirementElements, element => element.type == type) is not { } shown)
                 continue;
             isExplained = true;
             shown.group.SetActive(true);
-            shown.iconCompleted.Picture = completedOptions[holds ? 1 : 0];
+            shown.iconCompleted.Picture = completedOptions[isRequirementMet ? 1 : 0];
             shown.text.Content = TextFormat.Fill(StringTables.Get(Texts.Base, shown.localizationEntry),
-                Describe(Array.Find(offer!.auction!.playableWhen, one => one.requirementSubType == type)));
+                Describe(Array.Find(auctionOffer!.auction!.playableWhen, one => one.requirementSubType == type)));
         }
         fallbackMessageGroup.SetActive(!isExplained);
         return isMet;
@@ -84,41 +84,41 @@ public class ComponentPreAuctionUnlockRequirements : Component
         finally
         {
             Fill(currentPinId);
-            // the entry buttons appear where the player has just tapped, so they must ignore an accidental second tap
+            // makes the entry buttons ignore taps for a moment, because they appear where the player has just tapped
             groupEnterButttons.GetAllInBranch<AccidentalTapGuard>().ForEach(static button => button.Restart());
         }
     }
 
     public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
 
-    public static ComponentPreAuctionUnlockRequirements Build(SceneObject body)
+    public static ComponentPreAuctionUnlockRequirements Build(SceneObject parent)
     {
-        var home = body.Column(null, Theme.SpacingXS, name: "requirements");
-        return home.Add<ComponentPreAuctionUnlockRequirements>(view =>
+        var root = parent.Column(null, Theme.SpacingXS, name: "requirements");
+        return root.Add<ComponentPreAuctionUnlockRequirements>(view =>
         {
-            view.thisVisual = home;
+            view.thisVisual = root;
             view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
-            view.tagCompleteRequirementsFirst = home.Text(new LocalizedText(Texts.Map, "requirements_first"),
+            view.tagCompleteRequirementsFirst = root.Text(new LocalizedText(Texts.Map, "requirements_first"),
                 Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
-            view.groupRequirements = home.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "list");
+            view.groupRequirements = root.Column(null, 6, new Insets(Theme.SpacingS, Theme.SpacingXS), "list");
             view.groupRequirements.Add<BoxGraphic>(static shape => shape.Style = Theme.Well);
             view.groupRequirementElements =
             [
-                Element(RequirementsType.LEVEL, "pin_requirement_level"),
-                Element(RequirementsType.COMPLETED_OTHER_PIN_GOALS, "pin_requirement_other_pin"),
-                Element(RequirementsType.LEVEL_NETWORTH, "pin_requirement_networth"),
-                Element(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "pin_requirement_collection"),
+                AddRow(RequirementsType.LEVEL, "pin_requirement_level"),
+                AddRow(RequirementsType.COMPLETED_OTHER_PIN_GOALS, "pin_requirement_other_pin"),
+                AddRow(RequirementsType.LEVEL_NETWORTH, "pin_requirement_networth"),
+                AddRow(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "pin_requirement_collection"),
             ];
             view.fallbackMessageGroup = view.groupRequirements.Text(new LocalizedText(Texts.Map, "nothing_missing"), Theme.Label).Object;
-            view.purchasePinButton = home.CostButton("", name: "purchase");
+            view.purchasePinButton = root.CostButton("", name: "purchase");
 
-            GroupRequirementElements Element(RequirementsType type, string text)
+            GroupRequirementElements AddRow(RequirementsType type, string textKey)
             {
                 var group = view.groupRequirements.Row(null, Theme.SpacingXS, name: type.ToString()).CentreChildren();
                 var icon = group.Icon("lock", 24);
                 var line = group.Text("", Theme.CardName with { Size = 16, Align = TextAlign.Left });
                 line.Object.SetSize(grow: 1);
-                return new(type, group, icon, text, line);
+                return new(type, group, icon, textKey, line);
             }
         });
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows the name and icon of an auction's gameplay mode.</summary>
+/// <summary>Shows the name and the icon of an auction's gameplay mode, such as a Dutch auction.</summary>
 public class GenericPreAuctionHelper : Component
 {
     public Text nameText = null!;
@@ -33,7 +33,7 @@ public class GenericPreAuctionHelper : Component
     }
 }
 
-/// <summary>The gameplay modes as they are shown to the player.</summary>
+/// <summary>The gameplay modes that a pin's panel can show.</summary>
 [TravelsByName(-1)]
 public enum GenericPreAuctionType
 {

@@ -1,13 +1,13 @@
 namespace Vantor;
 
-/// <summary>Shows the investment level of a pin's auctions as one, two or three stars.</summary>
+/// <summary>Shows with one, two or three stars how much money the auctions of a pin need.</summary>
 public class PinLevels : Component
 {
-    /// <summary>Indexed by <see cref="InvestmentType"/>.</summary>
+    /// <summary>The groups of stars, one for each <see cref="InvestmentType"/> in the order of its values.</summary>
     public SceneObject[] levels = [];
     public GameplayPinData? gameplayPinData;
 
-    /// <returns>The level that is shown; -1 for none.</returns>
+    /// <returns>The index of the visible group of stars, or -1 if none is visible.</returns>
     public int Fill(GameplayPinData pinData)
     {
         gameplayPinData = pinData;

@@ -1,11 +1,11 @@
 namespace Vantor;
 
-/// <summary>An item that can appear in an auction, marked if the player already has it.</summary>
+/// <summary>Shows an item that can be won in an auction. A check mark shows that the player already has it.</summary>
 public class PreAuctionCollectionItemView : Component
 {
     public SceneObject checkMark = null!;
 
-    /// <summary>Greys out an item that the player doesn't have.</summary>
+    /// <summary>Shows the item in grey if the player doesn't have it.</summary>
     public OverrideMaterialController materialController = null!;
     public UIItemCard uiItemCard = null!;
     public SceneObject increaseDropIcon = null!, itemInfoButton = null!;
@@ -32,19 +32,19 @@ public class PreAuctionCollectionItemView : Component
             Send(new TriggerItemInfoRequest(item));
     }
 
-    /// <summary>Builds the view. A tap on it shows information about the item.</summary>
-    public static PreAuctionCollectionItemView Build(SceneObject row, float size)
+    /// <summary>Builds the item's picture. A tap on it shows information about the item.</summary>
+    public static PreAuctionCollectionItemView Build(SceneObject parent, float size)
     {
-        var home = row.Child("find").SetSize(size, size);
-        return home.Add<PreAuctionCollectionItemView>(view =>
+        var root = parent.Child("find").SetSize(size, size);
+        return root.Add<PreAuctionCollectionItemView>(view =>
         {
-            view.uiItemCard = home.ItemCardWithoutText();
+            view.uiItemCard = root.ItemCardWithoutText();
             view.uiItemCard.Object.PinAt(new(0.5f), new(ItemCardFactory.TileSize));
             view.uiItemCard.Object.LocalScale = new(size / ItemCardFactory.TileSize);
             view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
-            view.checkMark = home.Icon("check_circle", 26).Object.PinAt(new(1, 1), new(26), new(5, 5));
-            view.increaseDropIcon = home.Icon("up", 24).Object.PinAt(new(0, 1), new(24), new(-4, 4));
-            view.itemInfoButton = home.Child("info").FillParent();
+            view.checkMark = root.Icon("check_circle", 26).Object.PinAt(new(1, 1), new(26), new(5, 5));
+            view.increaseDropIcon = root.Icon("up", 24).Object.PinAt(new(0, 1), new(24), new(-4, 4));
+            view.itemInfoButton = root.Child("info").FillParent();
             view.itemInfoButton.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             view.itemInfoButton.Add<Button>(button => button.Clicked.Add(view.TriggerItemInfo)).AddClickSound();
             view.checkMark.SetActive(false);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Marker for one pin of the main trail, in the small row that shows how far the player has come.</summary>
+/// <summary>Small marker for one pin of the main trail. A row of these markers shows how far the player has come.</summary>
 public class TrailMarker : Component
 {
     const float Width = 35, Height = 31;
@@ -14,7 +14,7 @@ public class TrailMarker : Component
 
     public void SetNumber(int number) => numberText.Content = HelperConvertAndFormat.FormatNumber(number);
 
-    /// <summary>Shows a picture instead of the number; null shows the number.</summary>
+    /// <summary>Shows a picture in place of the number, or the number if the picture is null.</summary>
     public void SetSprite(Picture? sprite)
     {
         markerImage.Picture = sprite;
@@ -24,27 +24,27 @@ public class TrailMarker : Component
 
     public void SetCheck(bool doShow) => checkImage.Object.SetActive(doShow);
 
-    /// <param name="isHere">True for the pin whose panel is open.</param>
-    public void Fill(GameplayPinData stop, bool isOpen, bool isDone, bool isHere)
+    /// <param name="isSelected">True for the pin whose panel is open.</param>
+    public void Fill(GameplayPinData pin, bool isUnlocked, bool isCompleted, bool isSelected)
     {
-        SetNumber(stop.progressionPinNumber);
-        SetSprite(isOpen || isHere ? null : Icons.Get("lock"));
-        SetCheck(isDone);
-        disc.Style = isHere ? Theme.StopReached : isOpen ? Theme.StopPassed : Theme.StopAhead;
-        Object.LocalScale = new(isHere ? 1.12f : 0.9f);
+        SetNumber(pin.progressionPinNumber);
+        SetSprite(isUnlocked || isSelected ? null : Icons.Get("lock"));
+        SetCheck(isCompleted);
+        disc.Style = isSelected ? Theme.StopReached : isUnlocked ? Theme.StopPassed : Theme.StopAhead;
+        Object.LocalScale = new(isSelected ? 1.12f : 0.9f);
     }
 
-    static TrailMarker Build(SceneObject row)
+    static TrailMarker Build(SceneObject parent)
     {
-        var home = row.Child("stop").SetSize(Width, Height);
-        return home.Add<TrailMarker>(marker =>
+        var root = parent.Child("stop").SetSize(Width, Height);
+        return root.Add<TrailMarker>(marker =>
         {
-            marker.disc = home.Add<BoxGraphic>(static shape => shape.CatchesTouches = false);
-            marker.numberText = home.Text("", Theme.TextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
+            marker.disc = root.Add<BoxGraphic>(static shape => shape.CatchesTouches = false);
+            marker.numberText = root.Text("", Theme.TextOnColour(15, Theme.OrangeEdge) with { Wraps = false });
             marker.numberText.Object.FillParent(2);
-            marker.markerImage = home.Icon("lock");
+            marker.markerImage = root.Icon("lock");
             marker.markerImage.Object.PinAt(new(0.5f), new(18), new(0, 1));
-            marker.checkImage = home.Icon("check_circle");
+            marker.checkImage = root.Icon("check_circle");
             marker.checkImage.Object.PinAt(new(1, 0), new(16), new(5, -4));
         });
     }

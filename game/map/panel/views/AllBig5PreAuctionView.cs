@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of the pin whose auctions contain items of every great collection.</summary>
+/// <summary>Panel of the pin whose auctions contain items of every Big 5 collection.</summary>
 public partial class AllBig5PreAuctionView : BasePreAuctionView
 {
     public Text[] collectionName = [];
@@ -41,7 +41,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
         base.OnClose();
     }
 
-    public static BasePreAuctionView Build(SceneObject page) => Build<AllBig5PreAuctionView>(page, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => Build<AllBig5PreAuctionView>(parent, static (body, view) =>
     {
         List<Text> names = [];
         List<Image> images = [];

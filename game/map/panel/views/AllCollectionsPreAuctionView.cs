@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of the pin whose auctions contain items of many collections. It has one auction for each rarity.</summary>
+/// <summary>Panel of the pin whose auctions contain items of many collections. It has a tab with an auction for each rarity.</summary>
 public partial class AllCollectionsPreAuctionView : BasePreAuctionView
 {
     const int Columns = 1;
@@ -22,10 +22,11 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
     int LastOpenOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlay);
 
     /// <summary>
-    /// Number of the auction that is shown first: the one that the player asked for, otherwise the rarest unlocked one. If all are locked, it is 1.
+    /// Number of the auction that the panel shows first. This is the requested one if the player can enter it, otherwise the rarest unlocked one. If all are
+    /// locked, it is 1.
     /// </summary>
     int ShownOrder =>
-        selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction) is { order: var asked } && CanPlay(asked) ? asked
+        selectedPinData.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction) is { order: var requested } && CanPlay(requested) ? requested
         : Math.Max(1, LastOpenOrder);
 
     public override void Fill()
@@ -71,7 +72,7 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
         FillCollectionCards();
     }
 
-    public static BasePreAuctionView Build(SceneObject page) => Build<AllCollectionsPreAuctionView>(page, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => Build<AllCollectionsPreAuctionView>(parent, static (body, view) =>
     {
         view.tabGroup = body.Tabs([.. tabList.Select(static (id, index) => (id, HelperCore.GetLocalizedRarity(tabRarity[index], firstLetterUppercase: true)))]);
         view.tabGroup.onAwake = false;
@@ -82,9 +83,9 @@ public partial class AllCollectionsPreAuctionView : BasePreAuctionView
             grid.startAxisCellCount = Columns;
             grid.cellSize = CellCollectionView.Size;
         });
-        var note = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.Size.X, -Theme.SpacingXS);
-        view.tabGroup.onLockedTabSelected.Add(_ => note.Show(StringTables.Get(Texts.Base, "pin_requirement_collection"), MessageSeconds));
-        view.tabGroup.onSelectTabChange.Add(_ => note.transition.DoTween(false));
+        var message = TemporaryMessage.Build(view.scrollView.Object, new(0.5f, 1), CellCollectionView.Size.X, -Theme.SpacingXS);
+        view.tabGroup.onLockedTabSelected.Add(_ => message.Show(StringTables.Get(Texts.Base, "pin_requirement_collection"), MessageSeconds));
+        view.tabGroup.onSelectTabChange.Add(_ => message.transition.DoTween(false));
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 }

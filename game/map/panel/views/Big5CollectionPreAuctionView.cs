@@ -2,7 +2,7 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>Panel of the auction to which the player is invited. For a few hours it offers items of a great collection.</summary>
+/// <summary>Panel of the auction to which the player is invited by a letter. It offers items of a Big 5 collection for a few hours.</summary>
 public partial class Big5CollectionPreAuctionView : BasePreAuctionView
 {
     public TimerUI currentTimer = null!;
@@ -70,7 +70,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         ReleaseIcon();
     }
 
-    public static BasePreAuctionView Build(SceneObject page) => Build<Big5CollectionPreAuctionView>(page, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => Build<Big5CollectionPreAuctionView>(parent, static (body, view) =>
     {
         body.Row(row =>
         {
@@ -89,21 +89,21 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
     });
 }
 
-/// <summary>Row with the items of a great collection.</summary>
+/// <summary>Creates and fills rows that show the five items of a Big 5 collection.</summary>
 static class GreatCollectionRow
 {
     const int Slots = 5;
 
-    public static PreAuctionCollectionItemView[] Build(SceneObject body, float size)
+    public static PreAuctionCollectionItemView[] Build(SceneObject parent, float size)
     {
-        var row = body.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: size + 2).CentreChildren();
+        var row = parent.Row(null, Theme.SpacingXS, name: "finds").SetSize(height: size + 2).CentreChildren();
         row.Get<RowLayout>()!.Alignment = new(0.5f);
         return [.. Enumerable.Range(0, Slots).Select(_ => PreAuctionCollectionItemView.Build(row, size))];
     }
 
-    /// <summary>Shows the items and marks those that the player has placed in the collection.</summary>
-    /// <param name="found">Which items to mark instead; null uses the player's record.</param>
-    public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? found = null)
+    /// <summary>Shows the items of the collection, and marks those that the player has placed in it.</summary>
+    /// <param name="marked">Says for each item whether to mark it. If null, the items that the player has placed in the collection are marked.</param>
+    public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection, bool[]? marked = null)
     {
         var record = collection is null ? null
             : DataContainers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
@@ -113,7 +113,7 @@ static class GreatCollectionRow
             cells[index].Object.SetActive(slot is not null);
             if (slot is not null)
                 cells[index].ConfigureItem(BasePreAuctionView.CreateItem(slot.itemConfigId),
-                    found?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
+                    marked?[index] ?? record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
         }
     }
 }

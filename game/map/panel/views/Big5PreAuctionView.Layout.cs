@@ -5,14 +5,14 @@ partial class Big5PreAuctionView
     const int Slots = 5;
     const float NoteWidth = 432, MessageSeconds = 3;
 
-    public static BasePreAuctionView Build(SceneObject page)
+    public static BasePreAuctionView Build(SceneObject parent)
     {
-        var made = Build<Big5PreAuctionView>(page, static (body, view) =>
+        var view = Build<Big5PreAuctionView>(parent, static (body, view) =>
         {
             view.tabGroup = body.ItemTabs(Slots);
             view.tabGroup.onAwake = false;
             view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
-            var find = body.Row(row =>
+            var itemRow = body.Row(row =>
             {
                 view.itemCard = row.ItemCard();
                 row.Column(column =>
@@ -22,33 +22,33 @@ partial class Big5PreAuctionView
                     view.lore = column.Text("", Theme.Label with { MinSize = 10 });
                 }, 6, name: "about").SetSize(grow: 1);
             }, Theme.SpacingM, name: "find").CentreChildren();
-            view.note = TemporaryMessage.Build(find, new(0.5f, 1), NoteWidth, 0);
+            view.note = TemporaryMessage.Build(itemRow, new(0.5f, 1), NoteWidth, 0);
             view.tabGroup.onLockedTabSelected.Add(_ => view.note.Show(StringTables.Get(Texts.Map, "great_find_later"), MessageSeconds));
             view.tabGroup.onSelectTabChange.Add(_ => view.note.transition.DoTween(false));
             view.allItemsCollectedBar = AddProgressBar(body);
             view.lockedContent = body.Column(view.BuildLocked, 0, name: "locked").SetSize(height: Theme.ButtonHeight);
         });
-        made.buttonContent = made.painelButtons.Find("entries")!;
-        return made;
+        view.buttonContent = view.painelButtons.Find("entries")!;
+        return view;
     }
 
-    /// <summary>Builds what is shown instead of the entry buttons while the player can't bid for the item.</summary>
-    void BuildLocked(SceneObject locked)
+    /// <summary>Builds the parts that replace the entry buttons while the player can't enter the item's auction.</summary>
+    void BuildLocked(SceneObject parent)
     {
-        goToTaskTransition = Fading(locked.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "great_find_task"), GoToTasks).Object);
-        missingLevel = RequirementAuctionView.Build(locked);
+        goToTaskTransition = AddFade(parent.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Map, "great_find_task"), GoToTasks).Object);
+        missingLevel = RequirementAuctionView.Build(parent);
         missingLevel.Object.FillParent();
-        completedTaskTransition = Group("won", out var won);
-        addToCollectionTransition = Fading(won.ActionButton(ButtonStyle.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);
+        completedTaskTransition = AddGroup("won", out var won);
+        addToCollectionTransition = AddFade(won.ActionButton(ButtonStyle.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);
         itemLocationText = won.Text("", Theme.Heading with { Size = 18, Align = TextAlign.Centre });
-        alreadyInCollectionTransition = Fading(itemLocationText.Object);
+        alreadyInCollectionTransition = AddFade(itemLocationText.Object);
 
-        BaseTransition Group(string name, out SceneObject group)
+        BaseTransition AddGroup(string name, out SceneObject group)
         {
-            group = locked.Child(name).FillParent();
+            group = parent.Child(name).FillParent();
             return group.AddFadeTransition();
         }
 
-        static BaseTransition Fading(SceneObject one) => one.FillParent().AddFadeTransition();
+        static BaseTransition AddFade(SceneObject child) => child.FillParent().AddFadeTransition();
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a Big 5 pin. It has a tab for each item of the collection, with the steps that lead to it.</summary>
+/// <summary>Panel of a pin that sells the items of a Big 5 collection. It has a tab for each item, which shows what the player must do to win it.</summary>
 public partial class Big5PreAuctionView : BasePreAuctionView
 {
     public Text itemName = null!, netWorthTxt = null!, lore = null!, itemLocationText = null!;
@@ -11,7 +11,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     public BaseTransition goToTaskTransition = null!, completedTaskTransition = null!;
     public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
 
-    /// <summary>Message that explains why a tab is locked.</summary>
+    /// <summary>The message that explains why a tab is locked.</summary>
     public TemporaryMessage note = null!;
 
     int currentTab;
@@ -26,7 +26,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     {
         var pin = Map.selectedPin!.gameplayPinData;
         collection = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
-        // a player who comes from the notice board has already chosen an item there
+        // selects the item that was requested, for example on the notice board, otherwise the next item that the player hasn't won
         currentTab = (pin.auctionsData.Find(static offer => offer.auctionId == Map.requestedAuction)?.order ?? Big5Item.GetNext(pin).Order) - 1;
         base.Fill();
         ConfigureTabs();
@@ -67,13 +67,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     void ConfigureTabs()
     {
         isFilling = true;
-        var open = Math.Max(SelectedItem.Order, SelectedItem.Tasks?.auctionOrder ?? 1);
+        var unlockedCount = Math.Max(SelectedItem.Order, SelectedItem.Tasks?.auctionOrder ?? 1);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
             var tab = tabGroup.tabs[index];
-            tab.SetTabState(index >= open ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
-            if (collection?.slotsData.ElementAtOrDefault(index)?.itemConfig is { } kind)
-                (tab as TabItemIcon)?.LoadIcon(kind.Data, hideItem: index >= open).Forget();
+            tab.SetTabState(index >= unlockedCount ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
+            if (collection?.slotsData.ElementAtOrDefault(index)?.itemConfig is { } itemConfig)
+                (tab as TabItemIcon)?.LoadIcon(itemConfig.Data, hideItem: index >= unlockedCount).Forget();
         }
         if (tabGroup.GetTab(currentTab) is { } current)
         {
@@ -94,10 +94,10 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         if (missingLevel.Object.ActiveSelf)
             missingLevel.Fill(selectedAuction!.playableWhen.First(static one => one.requirementSubType == RequirementsType.LEVEL));
         completedTaskTransition.DoTween(SelectedItem.IsWon);
-        var errand = SelectedItem.MissingItemHint;
-        itemLocationText.Content = errand ?? StringTables.Get(Texts.Map, "great_find_placed");
-        alreadyInCollectionTransition.DoTween(SelectedItem.IsPlaced || errand is not null);
-        addToCollectionTransition.DoTween(!SelectedItem.IsPlaced && errand is null);
+        var missingItemHint = SelectedItem.MissingItemHint;
+        itemLocationText.Content = missingItemHint ?? StringTables.Get(Texts.Map, "great_find_placed");
+        alreadyInCollectionTransition.DoTween(SelectedItem.IsPlaced || missingItemHint is not null);
+        addToCollectionTransition.DoTween(!SelectedItem.IsPlaced && missingItemHint is null);
     }
 
     public void ChangeTab(Tab tab)
@@ -117,7 +117,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         ConfigureButtonsState();
     }
 
-    /// <summary>Opens the tasks that unlock the item's auction.</summary>
+    /// <summary>Opens the notice board's page with the tasks that unlock the item's auction.</summary>
     public void GoToTasks()
     {
         DataContainers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = SelectedItem.Tasks?.bigTasksId ?? "";

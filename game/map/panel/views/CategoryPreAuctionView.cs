@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a pin that sells items of one category.</summary>
+/// <summary>Panel of a pin whose auctions contain items of one category, such as toys.</summary>
 public partial class CategoryPreAuctionView : BasePreAuctionView
 {
     public Image categoryIcon = null!;
@@ -51,7 +51,7 @@ public partial class CategoryPreAuctionView : BasePreAuctionView
         Release();
     }
 
-    public static BasePreAuctionView Build(SceneObject page) => Build<CategoryPreAuctionView>(page, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => Build<CategoryPreAuctionView>(parent, static (body, view) =>
     {
         body.Row(row =>
         {

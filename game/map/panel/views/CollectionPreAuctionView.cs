@@ -2,14 +2,14 @@ using Vantor.Scout;
 
 namespace Vantor;
 
-/// <summary>Panel of a pin that sells items of one collection, including seasonal and special ones.</summary>
+/// <summary>Panel of a pin whose auctions contain items of one collection. This includes the collections of seasons and special auctions.</summary>
 public partial class CollectionPreAuctionView : BasePreAuctionView
 {
     public Text description = null!, auctionType = null!;
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public RarityContent? rarityContent;
 
-    /// <summary>The collection's name is the title of the panel.</summary>
+    /// <summary>The text with the collection's name, which is also the title of the panel.</summary>
     public Text collectionName => pinTitle;
 
     bool IsSeason => selectedPinData.mapPinType == MapPinType.SEASON;
@@ -32,7 +32,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
 
     protected override string GetPinTitle() => selectedPinData.GetCollectionName();
 
-    // FillCollection fills the bar instead
+    // does nothing, because FillCollection already updates the bar with the discovered items
     protected override void FillAllItemsCollected() { }
 
     void FillCollection()
@@ -40,14 +40,14 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         description.Content = GetText(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
         var collection = selectedPinData.GetCollection();
         var slots = collection?.slotsData ?? [];
-        var found = selectedPinData.GetFoundItems();
-        var count = found.Count(static one => one);
+        var foundItems = selectedPinData.GetFoundItems();
+        var count = foundItems.Count(static one => one);
         ShowBar(count, slots.Length, GetText("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
         for (var index = 0; index < itemsIcons.Length; index++)
         {
             itemsIcons[index].Object.SetActive(index < slots.Length);
             if (index < slots.Length)
-                itemsIcons[index].ConfigureItem(CreateItem(slots[index].itemConfigId), found[index], increaseDrop: isScout);
+                itemsIcons[index].ConfigureItem(CreateItem(slots[index].itemConfigId), foundItems[index], increaseDrop: isScout);
         }
         rarityContent?.Object.SetActive(!IsSeason && collection is not null);
         if (!IsSeason && collection is not null)
@@ -56,7 +56,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
             : collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection");
     }
 
-    public static BasePreAuctionView Build(SceneObject page) => Build<CollectionPreAuctionView>(page, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => Build<CollectionPreAuctionView>(parent, static (body, view) =>
     {
         body.Row(row =>
         {

@@ -12,7 +12,7 @@ partial class GenericPreAuctionView
         [GenericPreAuctionType.CLASSIC] = "map_sign_storage",
     };
 
-    public static BasePreAuctionView Build(SceneObject page) => Build<GenericPreAuctionView>(page, static (body, view) =>
+    public static BasePreAuctionView Build(SceneObject parent) => Build<GenericPreAuctionView>(parent, static (body, view) =>
     {
         view.difficulty = UIDifficult.Build(body.Find("facts")!, 120);
         body.Row(row =>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a pin that stands for a gameplay mode, for example a price quiz or a Dutch auction.</summary>
+/// <summary>Panel of a pin whose auctions have a special gameplay mode, for example a price quiz or a Dutch auction.</summary>
 public partial class GenericPreAuctionView : BasePreAuctionView
 {
     public Text descriptionText = null!, preAuctionDescriptionText = null!;
@@ -8,14 +8,14 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     public TimerUI endsInTimer = null!;
     public GenericPreAuctionHelper genericPreAuctionHelper = null!;
 
-    /// <summary>Difficulty of a price quiz; hidden in other modes.</summary>
+    /// <summary>Shows the difficulty of a price quiz. It is hidden in other gameplay modes.</summary>
     public UIDifficult difficulty = null!;
 
     public override void Fill()
     {
         base.Fill();
         genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
-        // most pins have the same name as their mode, which is then shown only once
+        // hides the name of the gameplay mode if it is the same as the pin's name in the title
         genericPreAuctionHelper.nameText.Object.SetActive(genericPreAuctionHelper.nameText.Content != pinTitle.Content);
         descriptionText.Content = GetText($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
         preAuctionDescriptionText.Content = GetText($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");

@@ -2,14 +2,14 @@ namespace Vantor;
 
 partial class StoragePreAuctionView
 {
-    public static BasePreAuctionView Build(SceneObject page) => Build<StoragePreAuctionView>(page, static (body, view) => view.BuildUnits(body));
+    public static BasePreAuctionView Build(SceneObject parent) => Build<StoragePreAuctionView>(parent, static (body, view) => view.BuildUnits(body));
 
-    /// <summary>Builds the panel for a pin of the main trail. It also shows the pin's goal, its requirements and its scavenge hunt, if it has one.</summary>
-    public static BasePreAuctionView BuildMainTrail(SceneObject page) => Build<StoragePreAuctionView>(page, static (body, view) =>
+    /// <summary>Builds the panel for pins of the main trail. It also shows the pin's goal, its requirements and its scavenger hunt, if it has one.</summary>
+    public static BasePreAuctionView BuildMainTrail(SceneObject parent) => Build<StoragePreAuctionView>(parent, static (body, view) =>
     {
-        var stops = body.Parent!.Find("head")!.Row(null, 3, name: "trail").PinAt(new(1, 0.5f), new(190, 40), new(-68, 0));
-        stops.Get<RowLayout>()!.Alignment = new(1, 0.5f);
-        view.trail = stops;
+        var markerRow = body.Parent!.Find("head")!.Row(null, 3, name: "trail").PinAt(new(1, 0.5f), new(190, 40), new(-68, 0));
+        markerRow.Get<RowLayout>()!.Alignment = new(1, 0.5f);
+        view.trail = markerRow;
         view.BuildUnits(body);
         view.scavengeHuntView = ComponentPreAuctionScavengeHuntView.Build(body);
         view.goalsView = ComponentPreAuctionGoalsView.Build(body);
@@ -32,17 +32,17 @@ partial class StoragePreAuctionView
     }
 }
 
-/// <summary>Builds small tags that show a rarity by name and colour.</summary>
+/// <summary>Creates small tags that show a rarity with its name and its colour.</summary>
 static class RarityTagFactory
 {
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
 
-    public static RarityContent Build(SceneObject row)
+    public static RarityContent Build(SceneObject parent)
     {
-        var home = row.Child("rarity").SetSize(162, 28);
-        return home.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity =>
+        var root = parent.Child("rarity").SetSize(162, 28);
+        return root.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity =>
         {
-            var tag = home.Child(rarity.ToString()).FillParent();
+            var tag = root.Child(rarity.ToString()).FillParent();
             tag.Add<BoxGraphic>(shape => shape.Style = Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(rarity), Border = 0 });
             tag.Text(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.TextOnColour(14,
                 Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).Object.FillParent(4);
@@ -50,7 +50,7 @@ static class RarityTagFactory
         })]);
     }
 
-    /// <param name="percent">Probability of items of this rarity.</param>
+    /// <param name="percent">The probability of items with this rarity, in percent.</param>
     public static void SetChance(RarityContent tag, int rarity, int percent) =>
         tag.rarityBackground[rarity].GetInBranch<Text>()!.Content =
             $"{HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true)} {HelperConvertAndFormat.FormatPercent(percent)}";

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Panel of a pin that sells storage units. It shows which items the units may contain.</summary>
+/// <summary>Panel of a pin that sells storage units. It shows which items the storage units may contain.</summary>
 public partial class StoragePreAuctionView : BasePreAuctionView
 {
     const int ShownStops = 5;
@@ -8,7 +8,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     static readonly string[] descriptionKeys =
         ["pre_auction_storage_low_description", "pre_auction_storage_medium_description", "pre_auction_storage_high_description"];
 
-    /// <summary>Rarities that the panel shows for each investment type.</summary>
+    /// <summary>The rarities that the panel shows, for each investment type in the order of its values.</summary>
     static readonly Rarity[][] rarities = [[Rarity.COMMON, Rarity.UNCOMMON], [Rarity.RARE], [Rarity.EPIC, Rarity.LEGENDARY]];
 
     public RarityContent[] rarityContents = [];
@@ -17,7 +17,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     public PinLevels pinLevels = null!;
     public GenericPreAuctionHelper? genericPreAuctionHelper;
 
-    /// <summary>Parent object of the markers for the neighbouring pins; null for pins outside the main trail.</summary>
+    /// <summary>The parent object of the markers for the neighbouring pins. It is null if the pin isn't on the main trail.</summary>
     public SceneObject? trail;
 
     readonly List<TrailMarker> trailMarkers = [];
@@ -38,7 +38,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         ShowTrail();
     }
 
-    /// <summary>Adds the name of the place, because several pins sell the same kind of units.</summary>
+    /// <summary>Returns the name of the place and the usual title, because several pins sell the same kind of storage units.</summary>
     protected override string GetPinTitle() => $"{selectedPinData.GetShortNameByLocationPlace()}\n{base.GetPinTitle()}";
 
     void ShowTrail()
@@ -46,13 +46,13 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         if (trail is null)
             return;
         ReturnMarkers();
-        var stops = Map.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
-        var first = Math.Clamp(selectedPinData.progressionPinNumber - 1 - ShownStops / 2, 0, Math.Max(0, stops.Count - ShownStops));
-        foreach (var stop in stops.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber).Skip(first).Take(ShownStops))
+        var mainPins = Map.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
+        var first = Math.Clamp(selectedPinData.progressionPinNumber - 1 - ShownStops / 2, 0, Math.Max(0, mainPins.Count - ShownStops));
+        foreach (var pin in mainPins.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber).Skip(first).Take(ShownStops))
         {
             trailMarkers.Add(TrailMarker.Template.Take(trail));
-            trailMarkers[^1].Fill(stop.gameplayPinData, stop.gameplayPinSaveData.pinState == PinGameplayState.ENABLED,
-                Player.mapPinsData.GetMapPinStateData(stop.gameplayPinData.id)?.hasCompletedGoals == true, stop == selectedPin);
+            trailMarkers[^1].Fill(pin.gameplayPinData, pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED,
+                Player.mapPinsData.GetMapPinStateData(pin.gameplayPinData.id)?.hasCompletedGoals == true, pin == selectedPin);
         }
     }
 
@@ -101,7 +101,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
 
     protected override void FillAllItemsCollected()
     {
-        // only updates the lists; FillDiscoveredItems shows their lengths in a separate bar
+        // updates only the lists of items, because FillDiscoveredItems shows their number in another bar
         if (selectedAuction is null)
             return;
         availableItems = GetAvailableItems(selectedAuction);

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Base of the pins that count the completed collections of one type.</summary>
+/// <summary>Base class for pins whose progress is the number of completed collections of one type.</summary>
 public abstract class AllOfTypeGameplayPin(CollectionType type) : BaseGameplayPin
 {
     protected int totalCollections;
@@ -17,13 +17,13 @@ public abstract class AllOfTypeGameplayPin(CollectionType type) : BaseGameplayPi
     protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, totalCollections);
 }
 
-/// <summary>Pin that sells items of all normal collections.</summary>
+/// <summary>Pin on the map whose auctions contain items of all normal collections.</summary>
 public class AllCollectionsGameplayPin() : AllOfTypeGameplayPin(CollectionType.NORMAL);
 
-/// <summary>Pin that sells items of the great collections.</summary>
+/// <summary>Pin on the map whose auctions contain items of all Big 5 collections.</summary>
 public class AllBigFivesGameplayPin() : AllOfTypeGameplayPin(CollectionType.BIG_5);
 
-/// <summary>Pin that sells items of one category.</summary>
+/// <summary>Pin on the map whose auctions contain items of one category, such as toys.</summary>
 public class CategoryGameplayPin : BaseGameplayPin
 {
     protected override void SetIcon() => ShowIcon(HelperCore.GetCategoryIconAddressableID(gameplayPinData.trackingId));

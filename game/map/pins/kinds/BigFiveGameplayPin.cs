@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Pin that sells the Big 5 items of one collection, one after another. Its sign shows the next one.</summary>
+/// <summary>Pin on the map that sells the items of one Big 5 collection, one after another. Its sign shows the next item.</summary>
 public class BigFiveGameplayPin : OneCollectionGameplayPin
 {
     protected override int? GetCurrentPinCountValue() => collectionData?.slotsData.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
@@ -22,7 +22,9 @@ public class BigFiveGameplayPin : OneCollectionGameplayPin
     }
 }
 
-/// <summary>Pin that sells items of a great collection while the player has an invitation. It stands near the player's current progression pin.</summary>
+/// <summary>
+/// Pin on the map that sells items of a Big 5 collection while the player has an invitation to it. It appears near the player's latest pin on the main trail.
+/// </summary>
 public class BigFiveCollectionGameplayPin : OneCollectionGameplayPin
 {
     public int pinTypeLimit = 1;
@@ -46,10 +48,10 @@ public class BigFiveCollectionGameplayPin : OneCollectionGameplayPin
     }
 
     protected override (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
-        base.GetLimitCanShow() is { ShowLimit: { } places } ? (places, pinTypeLimit) : (null, -1);
+        base.GetLimitCanShow() is { ShowLimit: { } showLimit } ? (showLimit, pinTypeLimit) : (null, -1);
 
-    protected override int? CheckFixedPositions() => Map.GetLastProgressionPinOnMap() is { } reached
-        ? Map.mapController?.GetAvailablePositionNearPin(gameplayPinData.mapPinType, reached)
+    protected override int? CheckFixedPositions() => Map.GetLastProgressionPinOnMap() is { } latestPin
+        ? Map.mapController?.GetAvailablePositionNearPin(gameplayPinData.mapPinType, latestPin)
         : base.CheckFixedPositions();
 
     protected override void SetIcon()

@@ -1,16 +1,18 @@
 namespace Vantor;
 
-/// <summary>Base of the pins that count the items of one collection.</summary>
+/// <summary>Base class for pins whose progress is the number of found items of one collection.</summary>
 public abstract class OneCollectionGameplayPin : BaseGameplayPin
 {
-    /// <summary>The collection that the pin follows; null if the settings don't have it. For a season pin it changes with the season.</summary>
+    /// <summary>
+    /// The collection whose items the pin sells, or null if the settings don't contain it. The pin of the season has another one in each season.
+    /// </summary>
     protected CollectionData? collectionData => gameplayPinData.GetCollection();
 
     protected int amountCollectionItems => collectionData?.slotsData.Length ?? 0;
 
     protected override int? GetCurrentPinCountValue() => gameplayPinData.GetFoundItems().Count(static isFound => isFound);
 
-    // shows the saved count instead of the current one, so that the player sees it grow in the upgrade animation
+    // shows the saved number of items, so that the player sees it increase in the upgrade animation
     protected override void SetCountValue() => SetCommonCountValue(amountCollectionItems == 0 ? null : gameplayPinSaveData.countValue, amountCollectionItems);
 
     protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, amountCollectionItems);
@@ -18,13 +20,13 @@ public abstract class OneCollectionGameplayPin : BaseGameplayPin
     protected override void SetNameLabel() => ShowName(gameplayPinData.GetCollectionName());
 }
 
-/// <summary>Pin that sells items of one collection. A badge shows the collection's rarity.</summary>
+/// <summary>Pin on the map that sells items of one collection. A badge on its sign shows the rarity of the collection.</summary>
 public class CollectionGameplayPin : OneCollectionGameplayPin
 {
     public BoxGraphic rarityBgImage = null!;
     public Image rarityIconImage = null!;
 
-    /// <summary>Indexed by <see cref="Rarity"/>.</summary>
+    /// <summary>Background styles of the badge, one for each <see cref="Rarity"/> in the order of its values.</summary>
     public BoxStyle[] raritiesBgImages = [];
 
     public override void UpdatePinVisual()
@@ -36,5 +38,5 @@ public class CollectionGameplayPin : OneCollectionGameplayPin
     }
 }
 
-/// <summary>Pin that sells items of a seasonal or special collection.</summary>
+/// <summary>Pin on the map that sells items of the season's collection or of a special one.</summary>
 public class SpecialGameplayPin : OneCollectionGameplayPin;

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>Pin that sells storage units. It counts how many of their possible items the player has found.</summary>
+/// <summary>Pin on the map that sells storage units. It shows how many of the possible items the player has found.</summary>
 public class StorageGameplayPin : BaseGameplayPin
 {
     protected List<SettingsItemScriptable> totalItems = [];
     protected int foundItems;
 
-    /// <summary>Returns whether an item is included in this pin's count.</summary>
+    /// <summary>Returns whether an item counts for the progress that the pin shows.</summary>
     protected virtual bool IsCounted(SettingsItemScriptable item) => true;
 
     public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
@@ -24,12 +24,12 @@ public class StorageGameplayPin : BaseGameplayPin
     }
 }
 
-/// <summary>Pin that sells old barns. It counts only the vehicles that can be found there.</summary>
+/// <summary>Pin on the map that sells the contents of old barns. Only the vehicles there count for its progress.</summary>
 public class BarnFindGameplayPin : StorageGameplayPin
 {
     protected override bool IsCounted(SettingsItemScriptable item) => item.Data.IsFrame();
 
-    /// <summary>Shows a vehicle icon, because only vehicles are counted.</summary>
+    /// <summary>Shows the number of found items with the icon of a vehicle, because only vehicles are counted.</summary>
     protected override void SetCountValue()
     {
         base.SetCountValue();
