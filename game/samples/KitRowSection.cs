@@ -38,7 +38,7 @@ static class KitRowSection
         {
             line.Card(Theme.QuietEdge, new(150, 160), card => picture = card.Child("picture").PinAt(new(0.5f), new(130), new(0, 2))
                 .Add<UIRawImageHolderComponent>(created => created.image = created.Object.Add<Image>()));
-            rows = line.Column(gap: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
+            rows = line.Column(spacing: Theme.SpacingXS).SetSize(height: 160, grow: 1).Add<UIListHolderComponent>();
         });
         panel.Row(line =>
         {

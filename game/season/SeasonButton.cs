@@ -16,7 +16,7 @@ public sealed class SeasonButton : Component
     {
         var button = column.EdgeButton("seasonpoints", CurrentSeason.Text("season_button"), Open);
         var icon = button.Object.GetInBranch<Image>(withInactive: true)!;
-        var bar = button.Object.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, onGlass: true);
+        var bar = button.Object.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, isOnDarkBackground: true);
         bar.Object.PinAt(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
         // moves the icon and the button's name up, so that the remaining time fits below them
         icon.Object.PinAt(new(0.5f, 1), new(36), new(0, -3));

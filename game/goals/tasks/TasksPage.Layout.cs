@@ -61,7 +61,7 @@ partial class TasksPage
         mbText.Object.PinAt(new(0.5f), new(330, 30), new(276, 0));
         chestArea.Text(new LocalizedText(Texts.HubTasks, "new_tasks"),
             Theme.TextOnColour(16, Colour.FromHex("6B4526"), TextAlign.Left) with { Wraps = false }).Object.PinAt(new(0, 0.5f), new(230, 24), new(20, 26));
-        refreshTasksTimer = chestArea.Timer(160, onGlass: true);
+        refreshTasksTimer = chestArea.Timer(160, isOnDarkBackground: true);
         refreshTasksTimer.Object.PinAt(new(0, 0.5f), new(160, 34), new(20, -8));
     }
 }

@@ -161,7 +161,7 @@ public abstract class HubTasksToastNotificationView : ToastNotificationView
             {
                 var newButton = button.ActionButton(style, new LocalizedText(Texts.HubTasks, text), action, buttonSize.X, buttonSize.Y);
                 newButton.Object.FillParent();
-                return newButton.AddTapGuard(comesWithPage: false);
+                return newButton.AddTapGuard(restartsWithPage: false);
             }
         });
     }

@@ -19,7 +19,7 @@ public sealed class MilestonesNetworthMenu : Component
         var root = body.Child("mountain road").FillParent();
         return root.Add<MilestonesNetworthMenu>(menu =>
         {
-            menu.milestonesScrollView = root.CellList<MilestonesNetworthScrollView>(400, hasBar: true);
+            menu.milestonesScrollView = root.CellList<MilestonesNetworthScrollView>(400, hasScrollbar: true);
             menu.milestonesScrollView.Object.FillParent();
             menu.milestonesScrollView.Object.Rect!.OffsetMax = new(-SideWidth - Theme.SpacingS, 0);
             var side = root.Child("player");

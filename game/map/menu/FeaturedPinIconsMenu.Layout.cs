@@ -27,7 +27,7 @@ partial class FeaturedPinIconsMenu
         icon.Object.PinAt(new(0.5f), new(Size - 10), new(0, 1));
         var name = root.Text("", Theme.TextOnPicture with { Size = 13, MinSize = 10, Wraps = true });
         name.Object.PinAt(new(0.5f, 0), new(Size + 34, 30), new(0, -4));
-        var timer = root.Timer(108, onGlass: true);
+        var timer = root.Timer(108, isOnDarkBackground: true);
         timer.Object.PinAt(new(0.5f, 1), new(108, 24), new(0, 16));
         // keeps the countdown running while a panel hides the shortcuts
         timer.stopOnDisable = false;

@@ -96,12 +96,12 @@ static class GameplayPinLabelBuilder
         (references.contentCountText, var count) = Tag(column, "count", "book");
         references.countIcon = references.contentCountText.GetInBranch<Image>(withInactive: true)!;
         references.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
-        var fill = column.Bar(1, Theme.Green, Theme.GreenBelow, 9, onGlass: true, width: 84);
+        var fill = column.Bar(1, Theme.Green, Theme.GreenBelow, 9, isOnDarkBackground: true, width: 84);
         fill.Pivot = new(0, 0.5f);
         references.barCount = fill.Object;
         references.contentBarCount = fill.Object.Parent!;
-        references.startsInTimer = column.Timer(104, onGlass: true);
-        references.endsInTimer = column.Timer(104, onGlass: true);
+        references.startsInTimer = column.Timer(104, isOnDarkBackground: true);
+        references.endsInTimer = column.Timer(104, isOnDarkBackground: true);
         foreach (var element in (ReadOnlySpan<SceneObject>)[references.contentBlockedLevel, references.contentBlocked, references.contentInvestmentText,
             references.contentCountText, references.contentBarCount, references.startsInTimer.Object, references.endsInTimer.Object])
             element.SetActive(false);
