@@ -19,8 +19,8 @@ public sealed class BuildMenuPanelRegistry
 {
     readonly Dictionary<BuildingCategoryType, Func<SceneObject, IBuildMenuPanel>> panels = [];
 
-    public static void Add(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> build) =>
-        world.GetSingleton<BuildMenuPanelRegistry>().panels[tab] = build;
+    public static void Add(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> createPanel) =>
+        world.GetSingleton<BuildMenuPanelRegistry>().panels[tab] = createPanel;
 
     internal static Func<SceneObject, IBuildMenuPanel>? Of(BuildingCategoryType tab) =>
         World.Current.GetSingleton<BuildMenuPanelRegistry>().panels.GetValueOrDefault(tab);

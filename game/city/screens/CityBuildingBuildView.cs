@@ -18,7 +18,7 @@ public partial class CityBuildingBuildView : Component
     bool completeHurry;
     double shownAdMinutes = double.NaN;
 
-    /// <summary>Price in gems for everything that the player still lacks.</summary>
+    /// <summary>Price in gems for all materials that the player still lacks.</summary>
     int missingPrice;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -121,10 +121,10 @@ public partial class CityBuildingBuildView : Component
     {
         if (buildBuildingView.OrNull()?.GetEndDateTime() is not { } end)
             return;
-        var left = end - GameTimeController.GetServerCurrentTime();
-        var off = Economy.GetTimeSavedByAd(left, buildBuildingView!.GetSecondsToBuild());
-        completeHurry = off == left;
-        var minutes = off.TotalMinutes;
+        var remainingTime = end - GameTimeController.GetServerCurrentTime();
+        var savedTime = Economy.GetTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
+        completeHurry = savedTime == remainingTime;
+        var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;
         shownAdMinutes = minutes;

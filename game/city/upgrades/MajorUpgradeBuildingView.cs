@@ -37,7 +37,7 @@ public partial class MajorUpgradeBuildingView : Component
         })
         .Add<OnPlayerDataChanged>(_ =>
         {
-            // money or materials that were earned earlier may arrive while the page is open
+            // updates the page if money or materials have arrived that the player lacked
             if (buildPage.isPageEnabled && !isRequestRunning && contentUpgradeButtons.ActiveSelf && missingForUpgrade != FindMissing(nextBuildingData!))
                 FillMajorView();
         });
@@ -159,8 +159,8 @@ public partial class MajorUpgradeBuildingView : Component
     {
         if (upgradeComplete)
         {
-            var looksNew = next.addressableId != building.GetBuildingData()!.addressableId;
-            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localized(new(Texts.City, looksNew ? "show_new_level" : "fine"));
+            var hasNewModel = next.addressableId != building.GetBuildingData()!.addressableId;
+            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localized(new(Texts.City, hasNewModel ? "show_new_level" : "fine"));
             readyBtTransition.DoTween(true);
             return;
         }
@@ -187,10 +187,10 @@ public partial class MajorUpgradeBuildingView : Component
     {
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
             return;
-        var left = end - GameTimeController.GetServerCurrentTime();
-        var off = Economy.GetTimeSavedByAd(left, next.secondsToBuild);
-        completeHurry = off == left;
-        var minutes = off.TotalMinutes;
+        var remainingTime = end - GameTimeController.GetServerCurrentTime();
+        var savedTime = Economy.GetTimeSavedByAd(remainingTime, next.secondsToBuild);
+        completeHurry = savedTime == remainingTime;
+        var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;
         shownAdMinutes = minutes;

@@ -6,32 +6,32 @@ partial class CollectionItemSelectedMenu
 
     public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
     {
-        var home = parent.Child("one find").FillParent();
-        return home.Add<CollectionItemSelectedMenu>(menu =>
+        var root = parent.Child("one find").FillParent();
+        return root.Add<CollectionItemSelectedMenu>(menu =>
         {
             menu.collection3DController = controller;
-            var back = home.IconButton(ButtonStyle.Go, "back", () => menu.Close(), 56);
+            var back = root.IconButton(ButtonStyle.Go, "back", () => menu.Close(), 56);
             back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBar - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
             menu.exitButtonTransition = back.Object.Fade();
-            menu.BuildCard(home);
-            menu.BuildLore(home);
-            var tabs = home.Child("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
+            menu.BuildCard(root);
+            menu.BuildLore(root);
+            var tabs = root.Child("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
             menu.tabGroup = tabs.ItemTabs(5);
             menu.tabGroup.Object.FillParent();
             menu.tabGroupTransition = tabs.Fade();
-            var on = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
+            var on = root.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
             on.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
             // the back key presses this button, because the exit button is hidden meanwhile
             on.Object.Add<BackButtonUI>(one => one.button = on.button);
             menu.goCityButtonTransition = on.Object.Fade();
-            menu.placeButton = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).PressOnEnter();
+            menu.placeButton = root.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).PressOnEnter();
             menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
         });
     }
 
-    void BuildCard(SceneObject home)
+    void BuildCard(SceneObject parent)
     {
-        var card = home.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card")
+        var card = parent.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card")
             .PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS));
         card.Add<TextureLayer>();
         var frame = card.Get<BoxGraphic>()!;
@@ -63,9 +63,9 @@ partial class CollectionItemSelectedMenu
         }
     }
 
-    void BuildLore(SceneObject home)
+    void BuildLore(SceneObject parent)
     {
-        var card = home.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
+        var card = parent.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
             .PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS - CardHeight - Theme.SpacingS));
         card.Add<TextureLayer>();
         itemLoreView = ItemLoreFactory.Build(card, new(CardWidth, LoreHeight));

@@ -14,12 +14,12 @@ partial class CollectionSelectMenu
 
     public static CollectionSelectMenu Build(SceneObject parent, CollectionSelectedMenu selected)
     {
-        var home = parent.Child("all collections").FillParent();
-        home.BackgroundPicture("collections");
-        return home.Add<CollectionSelectMenu>(menu =>
+        var root = parent.Child("all collections").FillParent();
+        root.BackgroundPicture("collections");
+        return root.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;
-            var panel = home.Panel("", menu.Fill, Width, Height, static () => { });
+            var panel = root.Panel("", menu.Fill, Width, Height, static () => { });
             panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
             panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
             panel.Find("paper")!.SetActive(false);

@@ -4,8 +4,8 @@ partial class CatalogCellView
 {
     public static CatalogCellView Build(SceneObject grid)
     {
-        var home = grid.Child("find");
-        var content = home.Child("content").FillParent();
+        var root = grid.Child("find");
+        var content = root.Child("content").FillParent();
         var card = content.ItemCard();
         card.Object.FillParent();
         var gleam = content.Child("gleam").FillParent(-3);
@@ -16,7 +16,7 @@ partial class CatalogCellView
             breath.frequency = 5;
             breath.minMaxScale = new(0.98f, 1.01f);
         });
-        return home.Add<CatalogCellView>(cell =>
+        return root.Add<CatalogCellView>(cell =>
         {
             cell.content = content;
             cell.noticeObj = gleam;

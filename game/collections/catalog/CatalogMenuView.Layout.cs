@@ -7,26 +7,26 @@ partial class CatalogMenuView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("album").FillParent();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("album").FillParent();
+        var window = root.Child("window").FillParent();
         window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var fade = window.Fade();
-        home.Add<CatalogMenuView>(menu =>
+        root.Add<CatalogMenuView>(menu =>
         {
             var panel = window.Panel("", menu.Fill, Width, Height, () => menu.Close());
             panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Catalog, "album"));
             menu.BuildNextBox(panel.Find("head")!);
             menu.interactableCanvas = window.Get<CanvasGroup>() ?? window.Add<CanvasGroup>();
-            menu.itemFullView = ItemFullView.Build(home);
+            menu.itemFullView = ItemFullView.Build(root);
             menu.itemFullView.itemInfoView.useNWInsteadOfPrice = true;
-            menu.milestonesMenu = CatalogMilestonesMenu.Build(home);
+            menu.milestonesMenu = CatalogMilestonesMenu.Build(root);
         });
-        return home.Add<CustomUIPage>(page =>
+        return root.Add<CustomUIPage>(page =>
         {
             page.fadeTransition = false;
             page.transitions = [fade];
-            page.onExitPage.Add(home.Get<CatalogMenuView>()!.OnExitPage);
+            page.onExitPage.Add(root.Get<CatalogMenuView>()!.OnExitPage);
         });
     }
 

@@ -6,9 +6,9 @@ partial class CatalogMilestonesMenu
 
     public static CatalogMilestonesMenu Build(SceneObject layer)
     {
-        var home = layer.Child("boxes for finds").FillParent();
-        return home.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu =
-            (GroupTransition)home.Dialog(new(Texts.Catalog, "boxes_for_finds"), menu.Fill, Width, menu.CloseMenu));
+        var root = layer.Child("boxes for finds").FillParent();
+        return root.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu =
+            (GroupTransition)root.Dialog(new(Texts.Catalog, "boxes_for_finds"), menu.Fill, Width, menu.CloseMenu));
     }
 
     void Fill(SceneObject body)

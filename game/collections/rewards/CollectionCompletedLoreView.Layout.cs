@@ -6,11 +6,11 @@ partial class CollectionCompletedLoreView
 
     public static CollectionCompletedLoreView Build(SceneObject layer)
     {
-        var home = layer.Child("story of a collection").FillParent();
-        return home.Add<CollectionCompletedLoreView>(view =>
+        var root = layer.Child("story of a collection").FillParent();
+        return root.Add<CollectionCompletedLoreView>(view =>
         {
-            view.groupTransition = (GroupTransition)home.PlainDialog("", view.Fill, Width, view.Close);
-            view.collectionName = home.Find("title")!.Get<Text>()!;
+            view.groupTransition = (GroupTransition)root.PlainDialog("", view.Fill, Width, view.Close);
+            view.collectionName = root.Find("title")!.Get<Text>()!;
         });
     }
 

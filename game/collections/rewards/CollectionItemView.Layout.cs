@@ -6,10 +6,10 @@ partial class CollectionItemView
 
     public static CollectionItemView Build(SceneObject layer)
     {
-        var home = ScenePages.AddLayerAboveTopBar(layer, "collection find");
-        return home.Add<CollectionItemView>(view =>
+        var root = ScenePages.AddLayerAboveTopBar(layer, "collection find");
+        return root.Add<CollectionItemView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var row = window.Row(null, Theme.SpacingL, name: "cards").CentreChildren();
             row.PinAt(new(0.5f), new(ItemCardFactory.LargeSize.X + Theme.SpacingL + LoreWidth, ItemCardFactory.LargeSize.Y));
@@ -24,7 +24,7 @@ partial class CollectionItemView
             view.itemNetworth.Object.FillParent(Theme.SpacingXS);
             var close = window.CloseButton(view.Close);
             close.Object.PinAt(new(1, 1), new(54, 56), new(-Theme.SpacingXL, -Theme.SpacingXL));
-            view.groupTransition = home.AddWindowTransition(window, row).AddSounds();
+            view.groupTransition = root.AddWindowTransition(window, row).AddSounds();
         });
     }
 }

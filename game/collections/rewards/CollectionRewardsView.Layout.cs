@@ -8,17 +8,17 @@ partial class CollectionRewardsView
 
     public static CollectionRewardsView Build(SceneObject layer)
     {
-        var home = layer.Child("reward of a collection").FillParent();
-        return home.Add<CollectionRewardsView>(view =>
+        var root = layer.Child("reward of a collection").FillParent();
+        return root.Add<CollectionRewardsView>(view =>
         {
-            view.collectRewardGroup = (GroupTransition)home.PlainDialog("", view.FillPanel, Width);
+            view.collectRewardGroup = (GroupTransition)root.PlainDialog("", view.FillPanel, Width);
             view.rewardViewTransition = view.collectRewardGroup;
             // moves the panel below the top bar, to which the rewards fly
-            home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
-            view.statueUnlockedText = home.Find("title")!.Get<Text>()!;
+            root.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
+            view.statueUnlockedText = root.Find("title")!.Get<Text>()!;
             view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
             view.statueUnlockedText.Rect.OffsetMax = new(-30, 0);
-            var boxes = home.Child("boxes").FillParent();
+            var boxes = root.Child("boxes").FillParent();
             boxes.AddBackground(Theme.Night);
             view.FillBoxes(boxes);
         });

@@ -30,10 +30,10 @@ partial class GlobalCollectionUnlockedView
 
     public static GlobalCollectionUnlockedView Build(SceneObject layer)
     {
-        var home = layer.Child("new collections").FillParent();
-        return home.Add<GlobalCollectionUnlockedView>(view =>
+        var root = layer.Child("new collections").FillParent();
+        return root.Add<GlobalCollectionUnlockedView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             window.BackgroundPicture("collections");
             // the background takes all taps, so that none reaches the page below
             var night = window.Child("night").FillParent();
@@ -69,7 +69,7 @@ partial class GlobalCollectionUnlockedView
                 row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gallery, "not_now"), view.AddLater, name: "later");
                 row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "collections"), view.GoToCollections);
             }, Theme.SpacingM, name: "ways").PinAt(new(0.5f), new(540, 64), new(0, -232));
-            view.groupTransition = home.AddWindowTransition(window, content);
+            view.groupTransition = root.AddWindowTransition(window, content);
         });
     }
 

@@ -23,18 +23,18 @@ static class CollectionRoomFactory
 
     static SceneObject Build(SceneObject? parent, CollectionData collection)
     {
-        var home = new SceneObject(GetAddress(collection.collectionId), parent);
-        return home.Add<Collection3DView>(room =>
+        var root = new SceneObject(GetAddress(collection.collectionId), parent);
+        return root.Add<Collection3DView>(room =>
         {
-            var around = new SceneObject("around", home);
+            var around = new SceneObject("around", root);
             var model = around.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
             room.sceneryObjs = [around.Add<ScaleTransition>(static one => one.disableGOWhenDone = true)];
-            room.life = home.Add<RoomPartAnimator>(life => life.AddParts(model));
-            var middle = new SceneObject("middle", home) { LocalPosition = centre };
+            room.life = root.Add<RoomPartAnimator>(life => life.AddParts(model));
+            var middle = new SceneObject("middle", root) { LocalPosition = centre };
             for (var slot = 1; slot <= collection.slotsData.Length; slot++)
-                room.itemsPositions.Add(BuildPedestal(home, middle, slot,
+                room.itemsPositions.Add(BuildPedestal(root, middle, slot,
                     model.GetPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
-            var camera = new SceneObject("camera", home) { LocalPosition = cameraPosition, LocalRotation = Maths.LookAlong(cameraTarget - cameraPosition) };
+            var camera = new SceneObject("camera", root) { LocalPosition = cameraPosition, LocalRotation = Maths.LookAlong(cameraTarget - cameraPosition) };
             room.camera = camera.Add<VirtualCamera>(static one =>
             {
                 one.FieldOfView = 34;
@@ -45,10 +45,10 @@ static class CollectionRoomFactory
         }).Object;
     }
 
-    static CollectionPositionComponent BuildPedestal(SceneObject home, SceneObject middle, int slot, Vector3 place)
+    static CollectionPositionComponent BuildPedestal(SceneObject parent, SceneObject middle, int slot, Vector3 place)
     {
-        var mark = new SceneObject($"place {slot}", home) { LocalPosition = place };
-        var stand = new SceneObject($"pedestal {slot}", home) { LocalPosition = place };
+        var mark = new SceneObject($"place {slot}", parent) { LocalPosition = place };
+        var stand = new SceneObject($"pedestal {slot}", parent) { LocalPosition = place };
         return stand.Add<CollectionPositionComponent>(position =>
         {
             position.index = slot;

@@ -16,14 +16,14 @@ partial class GalleryEditMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("furnishing").FillParent();
-        var content = home.Child("content").FillParent();
-        var menu = home.Add<GalleryEditMenu>(menu =>
+        var root = canvas.Child("furnishing").FillParent();
+        var content = root.Child("content").FillParent();
+        var menu = root.Add<GalleryEditMenu>(menu =>
         {
             menu.galleryView = GalleryScene.View;
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
-            menu.inventory = NewInventory.Build(content, home, StorageFilter, new(Texts.Gallery, "nothing_to_show"), cell);
+            menu.inventory = NewInventory.Build(content, root, StorageFilter, new(Texts.Gallery, "nothing_to_show"), cell);
             if (menu.inventory.uiBasePage is UIPage drawer)
             {
                 // the back key closes the storage before anything else
@@ -34,9 +34,9 @@ partial class GalleryEditMenu
                 drawer.onExitPage.Add(() => back.Enabled = false);
             }
             var publish = menu.BuildHead(content);
-            menu.itemInfoView = ItemFullView.Build(home);
+            menu.itemInfoView = ItemFullView.Build(root);
             menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;
-            menu.galleryEditingView = home.Add<GalleryEditingView>(one =>
+            menu.galleryEditingView = root.Add<GalleryEditingView>(one =>
             {
                 one.Enabled = false;
                 one.editItemMenu = menu.itemEditMenu;
@@ -46,7 +46,7 @@ partial class GalleryEditMenu
             });
         });
         var shown = content.Fade();
-        var page = home.Add<UIPage>(page =>
+        var page = root.Add<UIPage>(page =>
         {
             page.transitions = [shown];
             // the page stays open whether an item is selected or not

@@ -7,9 +7,9 @@ partial class GalleryLockedRoomView
     public static UIPage Build(SceneObject canvas)
     {
         var view = GalleryScene.View;
-        var home = canvas.Child("locked room").FillParent();
-        var content = home.Child("content").FillParent();
-        var locked = home.Add<GalleryLockedRoomView>(one =>
+        var root = canvas.Child("locked room").FillParent();
+        var content = root.Child("content").FillParent();
+        var locked = root.Add<GalleryLockedRoomView>(one =>
         {
             one.galleryView = view;
             one.triggerUpgrade = static () =>
@@ -24,7 +24,7 @@ partial class GalleryLockedRoomView
         var back = content.IconButton(ButtonStyle.Go, "back", GalleryScene.LeaveForCity, RoomHeader.Height);
         back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -RoomHeader.Top)).Add<BackButtonUI>(one => one.button = back);
         var shown = content.Fade();
-        var page = home.Add<UIPage>(page => page.transitions = [shown]);
+        var page = root.Add<UIPage>(page => page.transitions = [shown]);
         page.onExitPage.Add(locked.OnExitPage);
         return page;
     }

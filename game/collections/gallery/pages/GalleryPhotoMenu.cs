@@ -13,11 +13,11 @@ public class GalleryPhotoMenu : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("photo").FillParent();
-        var page = home.Add<UIPage>();
-        var menu = home.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
+        var root = canvas.Child("photo").FillParent();
+        var page = root.Add<UIPage>();
+        var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
         // an invisible button for the back key, which presses only buttons that a finger could reach
-        var place = home.Child("back").PinAt(Vector2.Zero, new(2));
+        var place = root.Child("back").PinAt(Vector2.Zero, new(2));
         place.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
         var back = place.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
         back.Object.Add<BackButtonUI>(one => one.button = back);

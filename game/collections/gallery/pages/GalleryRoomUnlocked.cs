@@ -10,9 +10,9 @@ public class GalleryRoomUnlocked : Component
     public static UIPage Build(SceneObject canvas)
     {
         const float width = 520;
-        var home = canvas.Child("unlocked room").FillParent();
-        var content = home.Child("content").FillParent();
-        var unlocked = home.Add<GalleryRoomUnlocked>(static one =>
+        var root = canvas.Child("unlocked room").FillParent();
+        var content = root.Child("content").FillParent();
+        var unlocked = root.Add<GalleryRoomUnlocked>(static one =>
         {
             one.galleryView = GalleryScene.View;
             one.particleSystems = GalleryScene.Confetti;
@@ -23,7 +23,7 @@ public class GalleryRoomUnlocked : Component
         var next = content.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnter();
         next.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = next.button);
         var shown = content.Fade(0.4f);
-        var page = home.Add<UIPage>(page => page.transitions = [shown]);
+        var page = root.Add<UIPage>(page => page.transitions = [shown]);
         page.onEnterPage.Add(unlocked.OnEnterPage);
         return page;
     }

@@ -7,16 +7,16 @@ partial class GallerySpecialistInfo
     /// <param name="top">The button's distance from the upper edge of the screen, in layout units.</param>
     public static GallerySpecialistInfo Build(SceneObject parent, float top)
     {
-        var home = parent.Child("specialist").FillParent();
-        return home.Add<GallerySpecialistInfo>(info =>
+        var root = parent.Child("specialist").FillParent();
+        return root.Add<GallerySpecialistInfo>(info =>
         {
-            var button = home.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = Button / 2 }, info.TogglePage, "specialist",
+            var button = root.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = Button / 2 }, info.TogglePage, "specialist",
                 face => info.uiCharacter = face.Person(CharacterType.DOZAVEVI, size: Button - 8)).AddClickSound();
             button.Object.PinAt(new(1, 1), new(Button), new(-Theme.SpacingL + 8, -top));
             info.uiCharacter.Object.PinAt(new(0.5f), new(Button - 8), new(0, 2));
             info.infoButton = button.Object;
             // the panel grows upwards, because its lower edge stays above the button in the corner
-            var panel = home.Child("panel").PinAt(new(1, 0), new(Width, 100),
+            var panel = root.Child("panel").PinAt(new(1, 0), new(Width, 100),
                 new(-Theme.SpacingL - Button - Theme.SpacingS, Theme.SpacingL + 64 + Theme.SpacingS));
             panel.Add<TextureLayer>();
             panel.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 22 });

@@ -9,14 +9,14 @@ partial class GalleryVisualizationMenu
     static UIPage Build(SceneObject canvas, bool isVisit)
     {
         var view = GalleryScene.View;
-        var home = canvas.Child(isVisit ? "visited gallery" : "gallery").FillParent();
-        var content = home.Child("content").FillParent();
-        var menu = home.Add<GalleryVisualizationMenu>(menu =>
+        var root = canvas.Child(isVisit ? "visited gallery" : "gallery").FillParent();
+        var content = root.Child("content").FillParent();
+        var menu = root.Add<GalleryVisualizationMenu>(menu =>
         {
             menu.buildingType = BuildingType.GALLERY;
             menu.fromOutCity = true;
             menu.SetUnload(GalleryPages.Scene);
-            menu.BuildCard(home);
+            menu.BuildCard(root);
             if (isVisit)
                 menu.visitingCityView = VisitingCityView.BuildOwnerCard(content);
             else
@@ -30,7 +30,7 @@ partial class GalleryVisualizationMenu
         if (isVisit)
         {
             menu.header.toggleLike = GalleryPageParts.LikeButton(content, menu.header);
-            home.Add<GalleryVisitView>();
+            root.Add<GalleryVisitView>();
             var back = content.IconButton(ButtonStyle.Go, "back", menu.OnBackButtonClicked, 64);
             back.Object.PinAt(Vector2.Zero, new(64), new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
         }
@@ -43,15 +43,15 @@ partial class GalleryVisualizationMenu
             GallerySpecialistInfo.Build(content, RoomHeader.Top + 228);
         }
         var shown = content.Fade();
-        var page = home.Add<UIPage>(page => page.transitions = [shown]);
+        var page = root.Add<UIPage>(page => page.transitions = [shown]);
         page.onEnterPage.Add(menu.FillMenu);
         page.onExitPage.Add(menu.OnExitPage);
         return page;
     }
 
-    void BuildCard(SceneObject home)
+    void BuildCard(SceneObject parent)
     {
-        var window = home.Child("find").FillParent();
+        var window = parent.Child("find").FillParent();
         var veil = window.Child("veil").FillParent();
         veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var card = window.LargeItemCard();
@@ -72,9 +72,9 @@ partial class GalleryVisualizationMenu
             one.bonusObject = bonus;
             one.bonusText = percent;
         });
-        var shown = home.AddWindowTransition(window, card.Object).AddSounds();
+        var shown = parent.AddWindowTransition(window, card.Object).AddSounds();
         var page = window.Add<UIPage>(page => page.transitions = [shown]);
-        popupItemCardView = home.Add<PopupItemCardView>(popup =>
+        popupItemCardView = parent.Add<PopupItemCardView>(popup =>
         {
             popup.uiItemCard = card;
             popup.page = page;

@@ -80,41 +80,41 @@ static class GalleryRoomFactory
     ];
 
     /// <summary>Builds the component that applies skins to a room, with a pin at each part for which there are skins.</summary>
-    static GallerySkinSpawner BuildSkins(SceneObject home)
+    static GallerySkinSpawner BuildSkins(SceneObject parent)
     {
         var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
-        return home.Add<GallerySkinSpawner>(spawner => spawner.pins =
+        return parent.Add<GallerySkinSpawner>(spawner => spawner.pins =
         [
             .. pinPlaces.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part))
-                .Select(place => SkinPin.Build(home, place.Part, place.At)),
+                .Select(place => SkinPin.Build(parent, place.Part, place.At)),
         ]);
     }
 
     static SceneObject Build(SceneObject? parent, SettingsGalleryRoomData settings)
     {
-        var home = new SceneObject(settings.prefabId, parent);
-        return home.Add<GalleryRoomView>(room =>
+        var root = new SceneObject(settings.prefabId, parent);
+        return root.Add<GalleryRoomView>(room =>
         {
             room.style = GalleryRoomStyle.GetStyle(settings.roomNumber);
-            room.skinSpawner = BuildSkins(new SceneObject("skins", home));
-            var showpiece = new SceneObject("showpiece", home).Add<ModelView>(model => model.ModelName = settings.prefabId);
+            room.skinSpawner = BuildSkins(new SceneObject("skins", root));
+            var showpiece = new SceneObject("showpiece", root).Add<ModelView>(model => model.ModelName = settings.prefabId);
             var life = showpiece.Object.Add<RoomPartAnimator>(life => life.AddParts(showpiece));
             life.StartAnimation();
-            room.auctionSpaces = new SceneObject("spaces", home);
+            room.auctionSpaces = new SceneObject("spaces", root);
             foreach (var (name, ground, size) in spaces)
                 new SceneObject(name, room.auctionSpaces) { LocalPosition = ground, Layer = (int)LayerType.AUCTION_SPACE }.Add<BoxCollider>(box =>
                 {
                     box.Size = size;
                     box.Centre = new(0, size.Y / 2, 0);
                 });
-            room.offScreenTransform = new SceneObject("arriving", home) { ActiveSelf = false };
-            var grid = new SceneObject("grid", home) { ActiveSelf = false };
-            room.gridDrawer = home.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
-            room.viewCamera = Camera(home, room.style.CameraPosition, room.style.CameraTarget, 35);
-            room.editCameras = [.. editViews.Select(view => Camera(home, view.Eye, view.At, 36))];
-            room.sheets = new SceneObject("sheets", home).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
-            room.pinButton = BuildPin(home, room);
-            var motes = new SceneObject("dust", home) { LocalPosition = new(0, 2.2f, -1) };
+            room.offScreenTransform = new SceneObject("arriving", root) { ActiveSelf = false };
+            var grid = new SceneObject("grid", root) { ActiveSelf = false };
+            room.gridDrawer = root.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
+            room.viewCamera = Camera(root, room.style.CameraPosition, room.style.CameraTarget, 35);
+            room.editCameras = [.. editViews.Select(view => Camera(root, view.Eye, view.At, 36))];
+            room.sheets = new SceneObject("sheets", root).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
+            room.pinButton = BuildPin(root, room);
+            var motes = new SceneObject("dust", root) { LocalPosition = new(0, 2.2f, -1) };
             motes.Add<ParticleEffect>(static air => air.Style = dust);
             room.disableDuringEditing = [motes];
         }).Object;
@@ -133,11 +133,11 @@ static class GalleryRoomFactory
     }
 
     /// <summary>Builds the button over an empty room, which starts the editing.</summary>
-    static SceneObject BuildPin(SceneObject home, GalleryRoomView room)
+    static SceneObject BuildPin(SceneObject parent, GalleryRoomView room)
     {
         const float width = 250;
-        var pins = Engine.Canvas.Create("pin", PinOrder, home).Object;
-        var place = new SceneObject("pin place", home) { LocalPosition = new(0, 1.5f, -0.25f) };
+        var pins = Engine.Canvas.Create("pin", PinOrder, parent).Object;
+        var place = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
         var pin = pins.Child("furnish").PinAt(Vector2.Zero, new(width, 64));
         pin.Rect!.Pivot = new(0.5f);
         pin.Add<TextureLayer>();

@@ -32,12 +32,12 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
             cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * VisibleShare);
     }
 
-    public static GalleryRoomScrollObjects Build(SceneObject home) => home.Add<GalleryRoomScrollObjects>(scroll =>
+    public static GalleryRoomScrollObjects Build(SceneObject parent) => parent.Add<GalleryRoomScrollObjects>(scroll =>
     {
-        scroll.container = new SceneObject("rooms", home);
-        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", static parent =>
+        scroll.container = new SceneObject("rooms", parent);
+        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", static container =>
         {
-            var cell = new SceneObject("room", parent);
+            var cell = new SceneObject("room", container);
             return cell.Add<GalleryRoomScrollCell>(one => one.roomParent = new SceneObject("place", cell));
         });
         scroll.spacing = GalleryRoomFactory.Spacing;
