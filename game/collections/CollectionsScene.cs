@@ -31,10 +31,10 @@ static class CollectionsScene
     static Collection3DController BuildRooms()
     {
         var root = new SceneObject("rooms");
-        var eye = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
-        eye.LocalRotation = Maths.LookAlong(new Vector3(0, 1.05f, 0.9f) - eye.LocalPosition);
-        eye.ActiveSelf = false;
-        var camera = eye.Add<VirtualCamera>(static one =>
+        var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
+        cameraObject.LocalRotation = Maths.LookAlong(new Vector3(0, 1.05f, 0.9f) - cameraObject.LocalPosition);
+        cameraObject.ActiveSelf = false;
+        var camera = cameraObject.Add<VirtualCamera>(static one =>
         {
             one.FieldOfView = 30;
             one.Near = 0.2f;
@@ -63,14 +63,14 @@ static class CollectionsScene
         var group = pin.Child("add").FillParent();
         group.ActiveSelf = false;
         group.Icon("glow", size * 2).Object.PinAt(new(0.5f), new(size * 2));
-        PinCollection one = null!;
-        var button = group.IconButton(ButtonStyle.Buy, "plus", () => one.OnClickToAdd(), size, "add find");
+        PinCollection result = null!;
+        var button = group.IconButton(ButtonStyle.Buy, "plus", () => result.OnClickToAdd(), size, "add find");
         button.Object.PinAt(new(0.5f), new(size));
         button.Object.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;
             breath.minMaxScale = new(0.93f, 1.05f);
         });
-        return one = pin.Add<PinCollection>(made => made.addGroup = group);
+        return result = pin.Add<PinCollection>(view => view.addGroup = group);
     }
 }

@@ -19,11 +19,11 @@ partial class CollectionItemSelectedMenu
             menu.tabGroup = tabs.ItemTabs(5);
             menu.tabGroup.Object.FillParent();
             menu.tabGroupTransition = tabs.Fade();
-            var on = root.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
-            on.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
-            // the back key presses this button, because the exit button is hidden meanwhile
-            on.Object.Add<BackButtonUI>(one => one.button = on.button);
-            menu.goCityButtonTransition = on.Object.Fade();
+            var continueButton = root.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
+            continueButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
+            // while this button is visible, the back key presses it, because the exit button is hidden
+            continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
+            menu.goCityButtonTransition = continueButton.Object.Fade();
             menu.placeButton = root.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).PressOnEnter();
             menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
         });
@@ -40,23 +40,23 @@ partial class CollectionItemSelectedMenu
         var rarity = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
         rarity.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 24), new(0, -74));
         collectionName = Line(card.IconDisc("collection", Theme.Teal, SignSize), 108);
-        var sign = card.Picture(null, SignSize);
-        var category = Line(sign.Object, 142);
+        var categoryPicture = card.Picture(null, SignSize);
+        var category = Line(categoryPicture.Object, 142);
         itemNetworth = card.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
         itemNetworth.Object.PinAt(new(0.5f, 0), new(CardWidth - 32, 40), new(0, Theme.SpacingM));
         itemCard = card.Add<UIItemCard>(one =>
         {
             one.txtName = name;
             one.txtRarity = rarity;
-            one.categoryIcon = sign;
+            one.categoryIcon = categoryPicture;
             one.txtCategory = category;
             one.colorRarity = true;
             one.shapeBackground = frame;
         });
 
-        Text Line(SceneObject mark, float y)
+        Text Line(SceneObject icon, float y)
         {
-            mark.PinAt(new(0, 1), new(SignSize), new(Theme.SpacingL, -y));
+            icon.PinAt(new(0, 1), new(SignSize), new(Theme.SpacingL, -y));
             var text = card.Text("", Theme.Body with { Size = 16, MinSize = 11, Wraps = false });
             text.Object.PinAt(new(1, 1), new(CardWidth - 76, 26), new(-Theme.SpacingM, -y));
             return text;
@@ -69,13 +69,13 @@ partial class CollectionItemSelectedMenu
             .PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS - CardHeight - Theme.SpacingS));
         card.Add<TextureLayer>();
         itemLoreView = ItemLoreFactory.Build(card, new(CardWidth, LoreHeight));
-        var pops = card.Add<ScaleTransition>(static one =>
+        var transition = card.Add<ScaleTransition>(static one =>
         {
             one.disableGOWhenDone = true;
             one.movementTime = 0.22f;
             one.tweenType = Ease.BackOut;
         });
-        pops.SetState(false);
-        itemLoreTransition = pops;
+        transition.SetState(false);
+        itemLoreTransition = transition;
     }
 }

@@ -60,15 +60,15 @@ partial class CollectionSelectMenu
             collectionTabNotices[notice] = tab.Object.Badge("!").Object.Parent!;
             collectionTabRewards[notice] = tab.Object.IconDisc("check", Theme.GreenBelow, 28).PinAt(new(0, 0.5f), new(28), new(Theme.SpacingS, 2));
         }
-        var room = body.Child("grids").SetSize(height: 450);
-        scrollView = Grid(room, "collections", CellCollectionView.Cell, CellCollectionView.Size, 3);
-        big5crollView = Grid(room, "great finds", CellCollectionView.LargeCell, CellCollectionView.LargeSize, 2);
+        var gridArea = body.Child("grids").SetSize(height: 450);
+        scrollView = Grid(gridArea, "collections", CellCollectionView.Cell, CellCollectionView.Size, 3);
+        big5crollView = Grid(gridArea, "great finds", CellCollectionView.LargeCell, CellCollectionView.LargeSize, 2);
     }
 
-    static CollectionScrollView Grid(SceneObject room, string name,
+    static CollectionScrollView Grid(SceneObject parent, string name,
         PooledTemplate<FancyCell<CollectionItemData, CollectionContext>> cell, Vector2 size, int columns)
     {
-        var grid = room.CellList<CollectionScrollView>(450, grid =>
+        var grid = parent.CellList<CollectionScrollView>(450, grid =>
         {
             grid.cellPrefab = cell;
             grid.startAxisCellCount = columns;

@@ -40,16 +40,16 @@ partial class CollectionSelectedMenu
         var rarity = sign.Child("rarity").PinAt(new(1, 0.5f), new(112, 30), new(-Theme.SpacingS, 0));
         rarityContent = rarity.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style =>
         {
-            var ground = rarity.Child("ground").FillParent();
-            ground.AddBackground(style);
-            return ground;
+            var background = rarity.Child("ground").FillParent();
+            background.AddBackground(style);
+            return background;
         })]);
         rarityText = rarity.Text("", Theme.TextOnGlass with { Size = 15 });
         rarityText.Object.FillParent(4);
-        var worth = parent.Child("worth").PinAt(new(1, 1), new(300, 44), new(-Theme.SpacingL, -TopBar - Theme.SpacingM));
-        worth.AddBackground(Theme.Pill);
-        worth.Icon("net_worth").Object.PinAt(new(0, 0.5f), new(46), new(-8, 0));
-        var bar = worth.ValueBar(Theme.Green, Theme.GreenBelow, 30, 246);
+        var networth = parent.Child("worth").PinAt(new(1, 1), new(300, 44), new(-Theme.SpacingL, -TopBar - Theme.SpacingM));
+        networth.AddBackground(Theme.Pill);
+        networth.Icon("net_worth").Object.PinAt(new(0, 0.5f), new(46), new(-8, 0));
+        var bar = networth.ValueBar(Theme.Green, Theme.GreenBelow, 30, 246);
         bar.Object.PinAt(new(1, 0.5f), new(246, 30), new(-Theme.SpacingXS, 0));
         networthValue = [bar];
     }
@@ -75,8 +75,8 @@ partial class CollectionSelectedMenu
         column.Get<ColumnLayout>()!.Alignment = new(1, 0);
         column.Get<ColumnLayout>()!.StretchesChildren = false;
         storyButton = column.IconButton(ButtonStyle.See, "story", OpenStory, 60).Object.Fade();
-        var both = column.Child("eye").SetSize(60, 60);
-        buttonShowAllItems = both.IconButton(ButtonStyle.See, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().Fade();
-        buttonResetShowAllItems = both.IconButton(ButtonStyle.Go, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().Fade();
+        var eyeButtons = column.Child("eye").SetSize(60, 60);
+        buttonShowAllItems = eyeButtons.IconButton(ButtonStyle.See, "eye", () => ShowAllItems(true), 60, "show all").Object.FillParent().Fade();
+        buttonResetShowAllItems = eyeButtons.IconButton(ButtonStyle.Go, "eye", () => ShowAllItems(false), 60, "show missing").Object.FillParent().Fade();
     }
 }

@@ -6,9 +6,9 @@ partial class CollectionsBuildingMenu
     public static UIPage Build(SceneObject canvas, Collection3DController controller)
     {
         var root = canvas.Child("collections").FillParent();
-        var shown = root.Fade();
+        var fade = root.Fade();
         var content = root.Child("content").FillParent();
-        var page = root.Add<UIPage>(page => page.transitions = [shown]);
+        var page = root.Add<UIPage>(page => page.transitions = [fade]);
         var rewards = CollectionRewardsView.Build(root);
         var banner = CollectionCompletedView.Build(root);
         var lore = CollectionCompletedLoreView.Build(root);

@@ -11,9 +11,9 @@ partial class SlotCollection
         root.Add<TextureLayer>();
         return root.Add<SlotCollection>(slot =>
         {
-            var place = root.Child("place").PinAt(new(0.5f, 1), size);
-            slot.itemCellAdded = Cell(place, isGrey: false);
-            slot.itemCellEmpty = Cell(place, isGrey: true);
+            var cellArea = root.Child("place").PinAt(new(0.5f, 1), size);
+            slot.itemCellAdded = Cell(cellArea, isGrey: false);
+            slot.itemCellEmpty = Cell(cellArea, isGrey: true);
             slot.itemNetworth = root.Text("", Theme.CardName with { Size = 16, Wraps = false });
             slot.itemNetworth.Object.PinAt(new(0.5f, 0), new(size.X, 28));
             slot.floatingPosition = root.Child("words").PinAt(new(0.5f, 1), default);
@@ -26,9 +26,9 @@ partial class SlotCollection
         });
     }
 
-    static ItemCell Cell(SceneObject place, bool isGrey)
+    static ItemCell Cell(SceneObject parent, bool isGrey)
     {
-        var cell = ItemCell.Create(ItemListFactory.Cell, place);
+        var cell = ItemCell.Create(ItemListFactory.Cell, parent);
         cell.Object.FillParent();
         cell.SetContentVisible(true);
         cell.ToggleMaterialState(!isGrey);

@@ -50,16 +50,16 @@ partial class CatalogMenuView
     void Fill(SceneObject body)
     {
         body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
-        var room = body.Row(null, Theme.SpacingM, name: "room").SetSize(height: 500);
-        contentCategoriesBt = room.Grid(new((SideWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(SideWidth, 500);
+        var content = body.Row(null, Theme.SpacingM, name: "room").SetSize(height: 500);
+        contentCategoriesBt = content.Grid(new((SideWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(SideWidth, 500);
         categoryBtPrefab = ButtonCategory.Template;
-        var leaf = room.Child("leaf").SetSize(grow: 1);
-        BuildHead(leaf.Child("category").PinAt(new(0.5f, 1), new(Columns * (ItemCardFactory.CellSize.X + CellGap), 84)));
-        var cells = leaf.Grid(ItemCardFactory.CellSize, Columns, CellGap, name: "finds");
+        var pageArea = content.Child("leaf").SetSize(grow: 1);
+        BuildHead(pageArea.Child("category").PinAt(new(0.5f, 1), new(Columns * (ItemCardFactory.CellSize.X + CellGap), 84)));
+        var cells = pageArea.Grid(ItemCardFactory.CellSize, Columns, CellGap, name: "finds");
         cells.PinAt(new(0.5f, 1), new(Columns * (ItemCardFactory.CellSize.X + CellGap) - CellGap, Rows * (ItemCardFactory.CellSize.Y + CellGap)), new(0, -96));
         Text number = null!;
         Button left = null!, right = null!;
-        leaf.Row(row =>
+        pageArea.Row(row =>
         {
             left = row.IconButton(ButtonStyle.See, "left", () => catalogGrid.ChangePage(false), 52, "previous leaf");
             number = row.Text("", Theme.Number with { Size = 20, Align = TextAlign.Centre });

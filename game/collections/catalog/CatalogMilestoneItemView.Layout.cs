@@ -11,9 +11,9 @@ partial class CatalogMilestoneItemView
         var root = parent.Child("milestone");
         root.Rect!.SizeDelta = new(Width, Height);
         root.Add<TextureLayer>();
-        var next = Bar(root, new(1, 0), new(Width, BarY));
-        var before = Bar(root, new(0, 0), new(Width / 2, BarY));
-        next.Object.Rect!.AnchoredPosition = new(Width / 2, BarY);
+        var nextBar = Bar(root, new(1, 0), Width);
+        var previousBar = Bar(root, new(0, 0), Width / 2);
+        nextBar.Object.Rect!.AnchoredPosition = new(Width / 2, BarY);
         var dot = root.Child("dot").PinAt(new(0.5f, 0), new(34), new(0, BarY - 8)).AddBackground(Theme.StopAhead);
         var step = root.Text("", Theme.CardName with { Size = 16, Wraps = false });
         step.Object.PinAt(new(0.5f, 0), new(Width - 10, 26), new(0, 66));
@@ -39,15 +39,15 @@ partial class CatalogMilestoneItemView
             one.collectButton = collect.Object;
             one.collectedRewardImage = open;
             one.toCollectRewardImage = closed;
-            one.nextStatusBar = next;
-            one.beforeStatusBar = before;
+            one.nextStatusBar = nextBar;
+            one.beforeStatusBar = previousBar;
         });
     });
 
-    static FillBar Bar(SceneObject parent, Vector2 corner, Vector2 at)
+    static FillBar Bar(SceneObject parent, Vector2 corner, float width)
     {
-        var bar = parent.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 18, at.X);
-        bar.Object.PinAt(corner, new(at.X, 18), new(0, at.Y));
+        var bar = parent.AnimatedBar(Theme.Orange, Theme.OrangeBelow, 18, width);
+        bar.Object.PinAt(corner, new(width, 18), new(0, BarY));
         return bar;
     }
 }

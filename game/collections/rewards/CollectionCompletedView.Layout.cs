@@ -2,9 +2,9 @@ namespace Vantor.UI;
 
 partial class CollectionCompletedView
 {
-    public static CollectionCompletedView Build(SceneObject layer)
+    public static CollectionCompletedView Build(SceneObject parent)
     {
-        var root = layer.Child("great collection").FillParent();
+        var root = parent.Child("great collection").FillParent();
         return root.Add<CollectionCompletedView>(view =>
         {
             var window = root.Child("window").FillParent();

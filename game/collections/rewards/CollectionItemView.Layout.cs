@@ -18,9 +18,9 @@ partial class CollectionItemView
             view.lorePanel = side.Card(Theme.PaperEdge, new(LoreWidth, LoreHeight), name: "lore");
             view.loreText = view.lorePanel.Text("", Theme.Body);
             view.loreText.Object.FillParent(Theme.SpacingL);
-            var worth = side.Child("worth").SetSize(LoreWidth, 64);
-            worth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 22 });
-            view.itemNetworth = worth.Text("", Theme.TextOnGlass with { Size = 28 });
+            var networth = side.Child("worth").SetSize(LoreWidth, 64);
+            networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 22 });
+            view.itemNetworth = networth.Text("", Theme.TextOnGlass with { Size = 28 });
             view.itemNetworth.Object.FillParent(Theme.SpacingXS);
             var close = window.CloseButton(view.Close);
             close.Object.PinAt(new(1, 1), new(54, 56), new(-Theme.SpacingXL, -Theme.SpacingXL));

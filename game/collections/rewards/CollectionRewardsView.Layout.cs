@@ -6,9 +6,9 @@ partial class CollectionRewardsView
 
     RewardsGridView rewardsGrid = null!;
 
-    public static CollectionRewardsView Build(SceneObject layer)
+    public static CollectionRewardsView Build(SceneObject parent)
     {
-        var root = layer.Child("reward of a collection").FillParent();
+        var root = parent.Child("reward of a collection").FillParent();
         return root.Add<CollectionRewardsView>(view =>
         {
             view.collectRewardGroup = (GroupTransition)root.PlainDialog("", view.FillPanel, Width);
@@ -44,8 +44,8 @@ partial class CollectionRewardsView
         openButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
         collectButton = buttons.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), Close, 280).PressOnEnter();
         collectButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
-        foreach (var way in (ButtonUI[])[openButton, collectButton])
-            way.Object.Add<BackButtonUI>(back => back.button = way.button);
+        foreach (var button in (ButtonUI[])[openButton, collectButton])
+            button.Object.Add<BackButtonUI>(back => back.button = button.button);
     }
 
     void BuildBar(SceneObject body)
