@@ -4,6 +4,7 @@ partial class GallerySpecialistInfo
 {
     const float Width = 330, Button = 76, Cross = 36;
 
+    /// <summary>Adds the specialist's button and panel to a page.</summary>
     /// <param name="top">The button's distance from the upper edge of the screen, in layout units.</param>
     public static GallerySpecialistInfo Build(SceneObject parent, float top)
     {
@@ -28,15 +29,15 @@ partial class GallerySpecialistInfo
             panel.Add<AutoSize>(static fit => fit.Height = true);
             info.contentVerticalGroup = panel;
             info.infoHolder = panel.Column(info.BuildBonuses, Theme.SpacingXS, name: "bonuses");
-            var news = panel.Column(column =>
+            var betterItemPanel = panel.Column(column =>
             {
                 column.Text(new LocalizedText(Texts.Gallery, "better_find"), Theme.Body with { Size = 17 });
                 column.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gallery, "not_now"), info.DismissAndClose, height: 46, name: "dismiss");
             }, Theme.SpacingS, name: "news");
             var badge = button.Object.Badge("!").Object.Parent!;
-            info.notificationGroups = [news, badge];
-            var shown = panel.AddPopTransition();
-            info.thisPage = panel.Add<UIPage>(page => page.transitions = [shown]);
+            info.notificationGroups = [betterItemPanel, badge];
+            var transition = panel.AddPopTransition();
+            info.thisPage = panel.Add<UIPage>(page => page.transitions = [transition]);
             panel.Add<BackButtonUI>(back => back.button = button);
         });
     }

@@ -24,7 +24,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     {
         if (items.Count > 0)
             base.OnStep();
-        // ends the movement shortly before its end, because it gets slower and slower and the shadows are redrawn until it stops
+        // stops a slow movement early, because the shadows are redrawn as long as the rooms move
         var end = new Vector3(-spacing * Index, 0, 0);
         if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < SnapDistanceSquared)
             container.LocalPosition = end;
