@@ -3,9 +3,11 @@ namespace Vantor;
 /// <summary>Panel that a tab of the build menu shows instead of cards. The feature that the tab belongs to implements it.</summary>
 public interface IBuildMenuPanel
 {
+    /// <summary>Prepares the panel. Called once, before it is shown for the first time.</summary>
     /// <param name="onPreviewCallback">Called after each change of the panel's content.</param>
     void PreFill(Action onPreviewCallback);
 
+    /// <summary>Shows the panel with its current content.</summary>
     void Fill();
 
     void Close();

@@ -1,8 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Decides which pages may open by themselves in the city, depending on what the player has seen since the last return there. Times are in seconds of unscaled
-/// time.
+/// Decides which pages may open by themselves in the city, depending on what the player has seen since the last return there. Times are in unscaled seconds.
 /// </summary>
 sealed class PageQueuePolicy
 {
@@ -18,7 +17,7 @@ sealed class PageQueuePolicy
     /// <summary>True until the player leaves the city for the first time in this session.</summary>
     public bool isFirstStay;
 
-    /// <summary>True after a reward was shown. The popup of a new season then waits for another time.</summary>
+    /// <summary>True after a reward was shown. The popup of a new season then waits until the player returns to the city again.</summary>
     public bool hasShownReward;
 
     /// <summary>True after the player has been away from the city. Closing an ordinary page doesn't count as a return.</summary>

@@ -115,7 +115,7 @@ public class CityLoadSystem : Component
     }
 
     /// <summary>Returns whether models are still being loaded.</summary>
-    /// <param name="progress">Share of the buildings that have their model, from 0 to 1.</param>
+    /// <param name="progress">Fraction of the buildings whose models are loaded, from 0 to 1.</param>
     public bool LoadingCity(out float progress)
     {
         var (buildingCount, loadedCount) = (0, 0);

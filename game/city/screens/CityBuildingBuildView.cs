@@ -81,7 +81,7 @@ public partial class CityBuildingBuildView : Component
         timerToEndBuild.SetTimer(end, UpdateIfChanged, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
-        // without an available ad the button would do nothing
+        // hides the button if no ad is available, because it would do nothing
         adWatchButton.Object.SetActive(DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
         allContentTransition.DoTween(true);
@@ -116,7 +116,7 @@ public partial class CityBuildingBuildView : Component
             UpdateAdText();
     }
 
-    /// <summary>Updates the time that an ad saves: a share of the total time or, near the end, all of the remaining time.</summary>
+    /// <summary>Shows how much time an ad saves: a part of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
         if (buildBuildingView.OrNull()?.GetEndDateTime() is not { } end)

@@ -73,7 +73,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (doingCompleteUpgrade || Upgrading.buildingSaveData is not { } building)
         {
-            // a tap on the building may have hidden the city's page for this upgrade, so it is shown again
+            // shows the city's page again, because a tap on the building may have hidden it for this upgrade
             if (!Doing.doingFeedback && CityPages.IsNoneOpen)
                 UnlockCity();
             return;

@@ -168,7 +168,7 @@ public partial class MajorUpgradeBuildingView : Component
         upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
         hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.DoTween(true);
-        // without an available ad the button would do nothing
+        // leaves the ad button hidden if no ad is available, because it would do nothing
         if (!DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
             return;
         adWatchButton.FillAdButton(OnAdFullyWatched);
@@ -182,7 +182,7 @@ public partial class MajorUpgradeBuildingView : Component
             UpdateAdText();
     }
 
-    /// <summary>Updates the time that an ad saves: a share of the total time or, near the end, all of the remaining time.</summary>
+    /// <summary>Shows how much time an ad saves: a part of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)

@@ -68,7 +68,7 @@ public static class UpgradePartFactory
     }
 
     /// <summary>Shows the benefits of a building at one level, and the difference to a later level.</summary>
-    public static void ShowImprovements(this BenefitBuildingView[] rows, (BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to,
+    public static void ShowImprovements(this BenefitBuildingView[] rows, (BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to,
         bool doFeedback = false, bool hideIfZero = false)
     {
         foreach (var (type, now, later, name) in GetImprovements(from, to))
@@ -77,26 +77,26 @@ public static class UpgradePartFactory
     }
 
     /// <summary>Returns the improvements as one line of text. The benefits that are special to the building come first.</summary>
-    public static string GetImprovementText((BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to) =>
+    public static string GetImprovementText((BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to) =>
         string.Join("   ", GetImprovements(from, to).Where(static one => one.Now != one.Later).Take(MaxImprovements).Select(static one =>
             $"{BenefitBuildingView.GetBenefitName(one.Type, one.Name)} "
             + BenefitBuildingView.FormatIncrease(one.Type, one.Name is not null && one.Type == BenefitType.NW, one.Later - one.Now)));
 
-    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int Minor) from,
-        (BuildingData Level, int Minor) to)
+    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int MinorLevel) from,
+        (BuildingData Level, int MinorLevel) to)
     {
         var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in to.Level.benefitsData)
-            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType),
-                to.Level.GetBenefitValue(to.Minor, benefit.benefitType),
+            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.MinorLevel, benefit.benefitType),
+                to.Level.GetBenefitValue(to.MinorLevel, benefit.benefitType),
                 names.CheckHasExtraFieldBenefits(to.Level.buildingType, benefit.benefitType));
         yield return (BenefitType.NW, Worth(from), Worth(to), null);
-        if (from.Level.GetIncomePerMinute(from.Minor) is not { } income || from.Level.GetCapCollectValue(from.Minor) is not { } cap
-            || to.Level.GetIncomePerMinute(to.Minor) is not { } laterIncome || to.Level.GetCapCollectValue(to.Minor) is not { } laterCap)
+        if (from.Level.GetIncomePerMinute(from.MinorLevel) is not { } income || from.Level.GetCapCollectValue(from.MinorLevel) is not { } cap
+            || to.Level.GetIncomePerMinute(to.MinorLevel) is not { } laterIncome || to.Level.GetCapCollectValue(to.MinorLevel) is not { } laterCap)
             yield break;
         yield return (BenefitType.SC_GENERATION, income, laterIncome, null);
         yield return (BenefitType.SC_CAP, cap, laterCap, null);
 
-        static float Worth((BuildingData Level, int Minor) state) => state.Level.networth + state.Level.GetNwFromMinorLevels(state.Minor);
+        static float Worth((BuildingData Level, int MinorLevel) state) => state.Level.networth + state.Level.GetNwFromMinorLevels(state.MinorLevel);
     }
 }
