@@ -3,7 +3,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Vantor;
 
-/// <summary>Page routes to the pages of buildings, with buildings in many different states.</summary>
+/// <summary>The routes by which the game's --page switch opens the pages of the city's buildings, with the buildings in different states.</summary>
 public sealed class CityPageRoutes : IPageRoutes
 {
     const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Tower = "rent_house_tower_path", Flowers = "decoration_flowers_path";
@@ -123,12 +123,12 @@ public sealed class CityPageRoutes : IPageRoutes
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
     }) { PreparePlayer = player => ChangeBuilding(player, path, prepare) };
 
-    static PageRoute CreateSelectionRoute(string name, string path, Action open, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
+    static PageRoute CreateSelectionRoute(string name, string path, Action openPage, Action<PlayerData, BuildingSaveData>? prepare = null) => new(name, () =>
     {
         var building = Find(path);
         City.SetSelectedBuilding(building, true);
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
-        open();
+        openPage();
         return Task.CompletedTask;
     }) { PreparePlayer = player => ChangeBuilding(player, path, prepare) };
 
@@ -164,7 +164,7 @@ public sealed class CityPageRoutes : IPageRoutes
     static void ChangeBuilding(PlayerData player, string path, Action<PlayerData, BuildingSaveData>? prepare)
     {
         var building = PageRoute.Require(player.playerCity.buildingsData.Find(one => one.buildingConfigId == path));
-        // otherwise the tap would collect the building's income
+        // no income has accumulated yet, because the tap would collect it instead of opening the page
         building.collectDataStartTime = Now;
         prepare?.Invoke(player, building);
     }
@@ -202,7 +202,7 @@ public sealed class CityPageRoutes : IPageRoutes
         return HelperCore.WaitUntil(static () => !HelperCity.IsCityIdle);
     }
 
-    /// <summary>Shows the preview of a building on a free lot, as before the player confirms its purchase.</summary>
+    /// <summary>Shows the preview of a new building on a free lot, in the state before the player confirms the purchase.</summary>
     static async Task ShowPlacement()
     {
         var lot = Array.Find(City.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())!;
@@ -227,12 +227,12 @@ public sealed class CityPageRoutes : IPageRoutes
         Put("maingallery_path", BuildingStatus.BUILDING, 1);
         Put("fleamarket_path", BuildingStatus.BROKEN);
 
-        void Put(string path, BuildingStatus status, double? done = null)
+        void Put(string path, BuildingStatus status, double? progress = null)
         {
             var building = player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
             building.cityBuildingStatus = status;
             building.collectDataStartTime = Now.AddDays(-1);
-            building.endDateTime = done is { } share ? Now.AddSeconds(3600 * (1 - share) - 1) : null;
+            building.endDateTime = progress is { } value ? Now.AddSeconds(3600 * (1 - value) - 1) : null;
         }
     }
 

@@ -26,17 +26,17 @@ public sealed class CollectionPageRoutes : IPageRoutes
         }),
     ];
 
-    static async Task OpenRoom(string collectionId, string find)
+    static async Task OpenRoom(string collectionId, string itemId)
     {
         await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
         // opens the tab of this item's collection, because the page may have opened on another one
-        menu.JumpTo(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(find)!);
+        menu.JumpTo(DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId)!);
         menu.GetCollectionView(collectionId)!.GetCollectionButton().Click();
         await Wait.Seconds(2);
     }
 
-    static async Task OpenReward(Action<CollectionRewardsView> look)
+    static async Task OpenReward(Action<CollectionRewardsView> onOpened)
     {
         await PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.COLLECTION));
         var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
@@ -45,6 +45,6 @@ public sealed class CollectionPageRoutes : IPageRoutes
             one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true));
         menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, record.GetCollectionSaveByCollectionId(collection.collectionId)!);
         await Wait.Seconds(1);
-        look(menu.collectionSelectedMenu.rewardsView);
+        onOpened(menu.collectionSelectedMenu.rewardsView);
     }
 }

@@ -14,10 +14,10 @@ static class CollectionsScene
             pages.sceneName = CollectionPages.Scene;
             pages.isRoom = true;
         });
-        var home = new SceneObject("sounds");
-        home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
+        var root = new SceneObject("sounds");
+        root.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
             [new() { pages = [CollectionPages.Building], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
-        home.Add<SceneLighting>();
+        root.Add<SceneLighting>();
     }
 
     /// <summary>Holds the controller of the current scene, so that the page can find it.</summary>
@@ -30,11 +30,11 @@ static class CollectionsScene
 
     static Collection3DController BuildRooms()
     {
-        var home = new SceneObject("rooms");
-        var eye = new SceneObject("item camera", home) { LocalPosition = new(0, 2.1f, 5.4f) };
-        eye.LocalRotation = Maths.LookAlong(new Vector3(0, 1.05f, 0.9f) - eye.LocalPosition);
-        eye.ActiveSelf = false;
-        var camera = eye.Add<VirtualCamera>(static one =>
+        var root = new SceneObject("rooms");
+        var cameraObject = new SceneObject("item camera", root) { LocalPosition = new(0, 2.1f, 5.4f) };
+        cameraObject.LocalRotation = Maths.LookAlong(new Vector3(0, 1.05f, 0.9f) - cameraObject.LocalPosition);
+        cameraObject.ActiveSelf = false;
+        var camera = cameraObject.Add<VirtualCamera>(static one =>
         {
             one.FieldOfView = 30;
             one.Near = 0.2f;
@@ -43,11 +43,11 @@ static class CollectionsScene
             one.ScreenPosition = new(0.36f, 0.5f);
         });
         var pins = Engine.Canvas.Create("pins", PinsOrder).Object;
-        return home.Add<Collection3DController>(controller =>
+        return root.Add<Collection3DController>(controller =>
         {
-            controller.collectionSceneriesViews = CollectionRoomFactory.BuildSceneries(home);
+            controller.collectionSceneriesViews = CollectionRoomFactory.BuildSceneries(root);
             controller.itemCamera = camera;
-            controller.collectiond3DContainer = new SceneObject("collection", home);
+            controller.collectiond3DContainer = new SceneObject("collection", root);
             controller.pinsCollection = [.. Enumerable.Range(0, MostSlots).Select(_ => BuildPin(pins))];
         });
     }
@@ -63,14 +63,14 @@ static class CollectionsScene
         var group = pin.Child("add").FillParent();
         group.ActiveSelf = false;
         group.Icon("glow", size * 2).Object.PinAt(new(0.5f), new(size * 2));
-        PinCollection one = null!;
-        var button = group.IconButton(ButtonStyle.Buy, "plus", () => one.OnClickToAdd(), size, "add find");
+        PinCollection result = null!;
+        var button = group.IconButton(ButtonStyle.Buy, "plus", () => result.OnClickToAdd(), size, "add find");
         button.Object.PinAt(new(0.5f), new(size));
         button.Object.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;
             breath.minMaxScale = new(0.93f, 1.05f);
         });
-        return one = pin.Add<PinCollection>(made => made.addGroup = group);
+        return result = pin.Add<PinCollection>(view => view.addGroup = group);
     }
 }

@@ -13,23 +13,24 @@ public sealed class BadgesFeature : IFeature
             Register(world, badge.BuildingName, badge.AddChecks, badge.ReloadEndpoint);
     }
 
-    static void Register(World world, string building, Action<SceneObject> addTests, EndpointType reload) =>
-        world.Assets.RegisterTemplate(string.Format(UIBuildingView.NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(building)), parent =>
-        {
-            var panel = parent!.Child("what waits inside");
-            addTests(panel);
-            panel.Add<UpgradeBuildingNotificationsTriggerComponent>();
-            panel.Add<BuildingNotificationsTriggerComponent>(badge =>
+    static void Register(World world, string buildingName, Action<SceneObject> addChecks, EndpointType reloadEndpoint) =>
+        world.Assets.RegisterTemplate(string.Format(UIBuildingView.NORMAL_BUILDING_VIEW_FORMAT,
+            HelperConvertAndFormat.ToCapitalization(buildingName)), parent =>
             {
-                badge.buildingBaseNotificationComponent = [.. panel.GetAllInBranch<BuildingBaseNotificationComponent>()];
-                if (reload != EndpointType.ByPath)
-                    badge.buildingLoadAgain = panel.Add<BuildingLoadAgainEndpoint>(one => one.endpointToReload = reload);
+                var panel = parent!.Child("what waits inside");
+                addChecks(panel);
+                panel.Add<UpgradeBuildingNotificationsTriggerComponent>();
+                panel.Add<BuildingNotificationsTriggerComponent>(badge =>
+                {
+                    badge.buildingBaseNotificationComponent = [.. panel.GetAllInBranch<BuildingBaseNotificationComponent>()];
+                    if (reloadEndpoint != EndpointType.ByPath)
+                        badge.buildingLoadAgain = panel.Add<BuildingLoadAgainEndpoint>(one => one.endpointToReload = reloadEndpoint);
+                });
+                panel.AddPopTransition();
+                return panel;
             });
-            panel.AddPopTransition();
-            return panel;
-        });
 
-    /// <summary>Arrows to badges outside the screen. They are shown only on the city's own pages.</summary>
+    /// <summary>Shows the arrows that point to badges outside the screen, but only while the city's main page is open.</summary>
     sealed class BadgeArrows : Component
     {
         SceneObject arrows = null!;

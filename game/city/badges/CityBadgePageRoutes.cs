@@ -2,15 +2,15 @@ using Vantor.App;
 
 namespace Vantor;
 
-/// <summary>Page routes that show the city and its badges from the nearest and the farthest camera position.</summary>
+/// <summary>The routes by which the game's --page switch shows the city and its badges, from the nearest and the farthest camera position.</summary>
 public sealed class CityBadgePageRoutes : IPageRoutes
 {
     public IEnumerable<PageRoute> Routes =>
         [new("town from near", static () => Zoom(static range => range.X)), new("town from afar", static () => Zoom(static range => range.Y))];
 
-    static Task Zoom(Func<Vector2, float> choose)
+    static Task Zoom(Func<Vector2, float> chooseZoom)
     {
-        Send(new TriggerCameraFocusZoom(choose(DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom)));
+        Send(new TriggerCameraFocusZoom(chooseZoom(DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom)));
         return Task.CompletedTask;
     }
 }

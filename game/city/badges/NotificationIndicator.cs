@@ -27,17 +27,17 @@ public class NotificationIndicator : Component
 
     public static NotificationIndicator Build(SceneObject parent)
     {
-        var home = parent.Child("arrow to a call").PinAt(new(0.5f), new(Size));
-        // a layer of its own, because the arrow moves whenever the camera does
-        home.Add<TextureLayer>();
-        var turning = home.Child("arrow").PinAt(new(0.5f), new(Size));
+        var root = parent.Child("arrow to a call").PinAt(new(0.5f), new(Size));
+        // the arrow has textures of its own, so that it can follow the camera without being painted again
+        root.Add<TextureLayer>();
+        var turning = root.Child("arrow").PinAt(new(0.5f), new(Size));
         var tip = turning.Child("tip").PinAt(new(1, 0.5f), new(18), new(4, 0));
         tip.LocalAngles = new(0, 0, 45);
         tip.AddBackground(new BoxStyle { Fill = Theme.Green, Radius = 3 });
-        var disc = home.Child("disc").PinAt(new(0.5f), new(Size - 8));
+        var disc = root.Child("disc").PinAt(new(0.5f), new(Size - 8));
         disc.Add<BoxGraphic>(static shape => shape.Style =
             new() { Fill = Colour.White, Radius = Size / 2, Border = 4, BorderColour = Theme.Green, Shadow = 7 });
-        var indicator = home.Add<NotificationIndicator>(one =>
+        var indicator = root.Add<NotificationIndicator>(one =>
         {
             one.arrow = turning;
             one.picture = disc.Picture(null, 36);
@@ -46,16 +46,16 @@ public class NotificationIndicator : Component
             one.text.Object.FillParent();
         });
         indicator.PictureButton = disc.Add<Button>(button => button.Clicked.Add(() => indicator.onClick?.Invoke())).ScaleWhenTouched();
-        home.SetActive(false);
+        root.SetActive(false);
         return indicator;
     }
 
-    public void Fill(TriggerNotificationIndicator call)
+    public void Fill(TriggerNotificationIndicator request)
     {
-        (Target, Type, sign, signPosition, height) = (call.target, call.notificationType, call.sign, call.signPlace, call.height);
-        picture.Picture = call.picture.Length > 0 ? Icons.Portrait(call.picture) : null;
-        text.Content = call.text;
-        onClick = call.onClickCallback;
+        (Target, Type, sign, signPosition, height) = (request.target, request.notificationType, request.sign, request.signPlace, request.height);
+        picture.Picture = request.picture.Length > 0 ? Icons.Portrait(request.picture) : null;
+        text.Content = request.text;
+        onClick = request.onClickCallback;
     }
 
     public void Hide()
@@ -72,35 +72,37 @@ public class NotificationIndicator : Component
     }
 
     /// <summary>Places the arrow at the edge of the screen in the direction of its target, beside the arrows that are already placed.</summary>
-    public void Place(List<NotificationIndicator> all, int index)
+    public void Place(List<NotificationIndicator> indicators, int index)
     {
         var (point, screen) = (FloatingSigns.GetScreenPosition(Target, height), World.Ui.ScreenSize);
         var scale = Object.Parent!.Rect!.WorldBounds.Height / Object.Parent.Rect.Size.Y;
-        var free = new Box2(new(barMargins.Left * scale, barMargins.Bottom * scale), screen - new Vector2(barMargins.Right, barMargins.Top) * scale);
+        var visibleArea = new Box2(new(barMargins.Left * scale, barMargins.Bottom * scale), screen - new Vector2(barMargins.Right, barMargins.Top) * scale);
         // leaves room for the tip of the arrow
-        var room = free.Grow(-(Size / 2 + 12) * scale);
-        var isInView = point.Z > 0 && room.Contains(new(point.X, point.Y));
+        var allowedArea = visibleArea.Grow(-(Size / 2 + 12) * scale);
+        var isInView = point.Z > 0 && allowedArea.Contains(new(point.X, point.Y));
         // if the top bar leaves no room above a building, its badge hangs below the other signs of the building
-        PositionSign(isInView && sign.OrNull() is { } own && own.Parent!.Position.Y + (signPosition.Y + own.Rect!.Size.Y) * own.WorldScale.Y > free.Max.Y);
-        var seen = sign.OrNull()?.Rect!.WorldBounds ?? new(new(point.X, point.Y), new(point.X, point.Y));
+        PositionSign(isInView && sign.OrNull() is { } own
+            && own.Parent!.Position.Y + (signPosition.Y + own.Rect!.Size.Y) * own.WorldScale.Y > visibleArea.Max.Y);
+        var signBounds = sign.OrNull()?.Rect!.WorldBounds ?? new(new(point.X, point.Y), new(point.X, point.Y));
         // signs under the top bar are hidden by a scale of 0
-        Show(sign.OrNull() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || seen.Intersect(free) != seen));
+        Show(sign.OrNull() is { WorldScale.X: 0 } || !isInView && (point.Z <= 0 || signBounds.Intersect(visibleArea) != signBounds));
         if (!Object.ActiveSelf)
             return;
-        var place = Vector2.Clamp(new(point.X, point.Y), room.Min, room.Max);
+        var position = Vector2.Clamp(new(point.X, point.Y), allowedArea.Min, allowedArea.Max);
         var corner = (offerArea + new Vector2(Size / 2 + 12)) * scale;
-        if (place.X < corner.X && place.Y < corner.Y)
-            place = corner.X - place.X < corner.Y - place.Y ? place with { X = corner.X } : place with { Y = corner.Y };
+        if (position.X < corner.X && position.Y < corner.Y)
+            position = corner.X - position.X < corner.Y - position.Y ? position with { X = corner.X } : position with { Y = corner.Y };
         // an arrow that would cover another one is moved towards the middle of the edge
-        var isAtSide = place.X <= room.Min.X || place.X >= room.Max.X;
-        var step = (isAtSide ? Vector2.UnitY * (place.Y < screen.Y / 2 ? 1 : -1) : Vector2.UnitX * (place.X < screen.X / 2 ? 1 : -1)) * (Size + 8) * scale;
-        for (var before = 0; before < index; before++)
-            if (all[before].Object is { ActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), place) < Size * scale)
-                // the new place may overlap an arrow that was already checked
-                (place, before) = (place + step, -1);
-        Object.Position = new(place, 0);
-        var way = new Vector2(point.X, point.Y) - place;
-        arrow.LocalAngles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        var isAtSide = position.X <= allowedArea.Min.X || position.X >= allowedArea.Max.X;
+        var shift = (isAtSide ? Vector2.UnitY * (position.Y < screen.Y / 2 ? 1 : -1) : Vector2.UnitX * (position.X < screen.X / 2 ? 1 : -1))
+            * (Size + 8) * scale;
+        for (var previous = 0; previous < index; previous++)
+            if (indicators[previous].Object is { ActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), position) < Size * scale)
+                // starts again with the first arrow, because the new position may overlap one that was already checked
+                (position, previous) = (position + shift, -1);
+        Object.Position = new(position, 0);
+        var direction = new Vector2(point.X, point.Y) - position;
+        arrow.LocalAngles = new(0, 0, MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI);
     }
 
     void PositionSign(bool isLow)

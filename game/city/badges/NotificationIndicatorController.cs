@@ -25,23 +25,23 @@ public class NotificationIndicatorController : Component
         FloatingSigns.RemoveMovedListener(World, Place);
     }
 
-    void Show(TriggerNotificationIndicator call)
+    void Show(TriggerNotificationIndicator request)
     {
         if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOTIFICATION_INDICATOR))
             return;
-        var known = indicators.Find(one => one.Target == call.target);
-        if (known?.Type == call.notificationType)
+        var existing = indicators.Find(one => one.Target == request.target);
+        if (existing?.Type == request.notificationType)
         {
-            known.Fill(call);
+            existing.Fill(request);
             return;
         }
-        if (known is not null)
-            Remove(call.target);
-        if (!CityBadgeManager.priorities.Contains(call.notificationType))
+        if (existing is not null)
+            Remove(request.target);
+        if (!CityBadgeManager.priorities.Contains(request.notificationType))
             return;
         var indicator = unusedIndicators.Count > 0 ? unusedIndicators[^1] : NotificationIndicator.Build(content);
         unusedIndicators.Remove(indicator);
-        indicator.Fill(call);
+        indicator.Fill(request);
         indicators.Add(indicator);
         indicators.Sort(static (one, other) => Array.IndexOf(CityBadgeManager.priorities, one.Type)
             .CompareTo(Array.IndexOf(CityBadgeManager.priorities, other.Type)));
@@ -69,9 +69,9 @@ public class NotificationIndicatorController : Component
     void Place()
     {
         needsUpdate = false;
-        var hides = HelperCore.HasTutorial();
+        var areHidden = HelperCore.HasTutorial();
         for (var index = 0; index < indicators.Count; index++)
-            if (hides || index >= maxNumberOfNotifications)
+            if (areHidden || index >= maxNumberOfNotifications)
                 indicators[index].Hide();
             else
                 indicators[index].Place(indicators, index);

@@ -15,25 +15,25 @@ public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
     UICharacter? missionCharacter;
 
     /// <summary>Shows the character whose mission asks for this building; NONE hides it.</summary>
-    public void ShowMissionCharacter(CharacterType person)
+    public void ShowMissionCharacter(CharacterType character)
     {
-        if (person != CharacterType.NONE)
+        if (character != CharacterType.NONE)
         {
             missionCharacter ??= BuildMissionCharacter();
-            missionCharacter.FillCharacter(person, ExpressionType.NONE).Forget();
+            missionCharacter.FillCharacter(character, ExpressionType.NONE).Forget();
             Object.TweenPunch(new(0, 0, 5), 0.6f);
         }
-        missionCharacter?.Object.Parent!.SetActive(person != CharacterType.NONE);
+        missionCharacter?.Object.Parent!.SetActive(character != CharacterType.NONE);
     }
 
     UICharacter BuildMissionCharacter()
     {
         var disc = Object.Child("asker").PinAt(new(0, 1), new(FaceSize), new(4, -64));
         disc.AddBackground(Theme.Disc with { Border = 3, BorderColour = Colour.White, Radius = FaceSize / 2, Shadow = 6 });
-        var face = disc.Person(CharacterType.NONE, size: FaceSize * 0.84f);
-        face.onAwake = false;
-        face.Object.PinAt(new(0.5f), new(FaceSize * 0.84f));
-        return face;
+        var portrait = disc.Person(CharacterType.NONE, size: FaceSize * 0.84f);
+        portrait.onAwake = false;
+        portrait.Object.PinAt(new(0.5f), new(FaceSize * 0.84f));
+        return portrait;
     }
 
     public abstract RequirementDataWithString[] GetRequirements();

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Base of the cards in the build menu. A card offers one building and shows whether the player can place it now.</summary>
 public abstract class BaseBuildingButton : Component
 {
-    /// <summary>Key of the setting that stores, for each card, how many such buildings were allowed when the player last saw it.</summary>
+    /// <summary>Format of the preference key for the building limit that the player last saw on a card. {0} is the id of the building.</summary>
     const string ADVISE_BUILDING_KEY = "advise_building_{0}";
 
     public OverrideMaterialController overrideMaterial = null!;
@@ -53,7 +53,7 @@ public abstract class BaseBuildingButton : Component
     public virtual void UpdateVisual() => SetNameBuilding();
 
     /// <summary>Updates whether the building can be placed.</summary>
-    /// <param name="editNotices">True if the player can see the card, so that its news count as seen.</param>
+    /// <param name="editNotices">True if the player can see the card. Its "new" badge then counts as seen.</param>
     public void UpdateCanPlace(bool editNotices)
     {
         ResetCanPlace();
@@ -87,7 +87,7 @@ public abstract class BaseBuildingButton : Component
 
     public Picture? GetLoadedIcon() => loadedIcon?.GetResult();
 
-    // --- badge for news
+    // --- "new" badge
 
     public bool CheckActiveNotice() => adviseNewBuilding.ActiveSelf;
 
@@ -97,9 +97,7 @@ public abstract class BaseBuildingButton : Component
 
     protected bool CheckHasSeenAdvice(int limit) => PlayerPrefs.GetInt(AdviceKey, -1) == limit;
 
-    /// <summary>
-    /// Marks a card as new when more buildings of its kind are allowed than the player has seen. The mark stays while the player looks at the card.
-    /// </summary>
+    /// <summary>Shows the card's "new" badge if the limit for such buildings has changed since the player last saw the card.</summary>
     protected void UpdateAdvice(int limit, bool editNotices)
     {
         if (canPlace && editNotices)

@@ -13,7 +13,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
 
     static CityReferencesData CityReferences => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    /// <summary>Sets the parent of the card while it is dragged. It must be drawn above everything that the card passes.</summary>
+    /// <summary>Sets the object that holds the card while it is dragged. That object must be drawn above the other parts of the page.</summary>
     public void SetDraggingParent(SceneObject parent) => drag.DragParent = parent;
 
     protected override void OnCreated()
@@ -39,9 +39,9 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     /// <summary>Selects the free lot under the dragged card. Returns false if there is none, or if the menu has been closed in the meantime.</summary>
     bool SelectLotUnderCard()
     {
-        if (CityReferences.SelectedLot is not { } marked || FindFreeLot() is not { } lot)
+        if (CityReferences.SelectedLot is not { } selectedLot || FindFreeLot() is not { } lot)
             return false;
-        MoveSelection(marked, lot);
+        MoveSelection(selectedLot, lot);
         return true;
     }
 
@@ -60,8 +60,8 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     {
         var isOnLot = slot is not null && SelectLotUnderCard();
         // when a card is put back, the previous lot is selected again
-        if (!isOnLot && CityReferences.SelectedLot is { } marked && initialLot.OrNull() is { } before)
-            MoveSelection(marked, before);
+        if (!isOnLot && CityReferences.SelectedLot is { } selectedLot && initialLot.OrNull() is { } previousLot)
+            MoveSelection(selectedLot, previousLot);
         CityReferences.SelectedLot?.SetMarkPulsing(false);
         if (!isOnLot)
         {

@@ -3,9 +3,11 @@ namespace Vantor;
 /// <summary>Panel that a tab of the build menu shows instead of cards. The feature that the tab belongs to implements it.</summary>
 public interface IBuildMenuPanel
 {
+    /// <summary>Prepares the panel. Called once, before it is shown for the first time.</summary>
     /// <param name="onPreviewCallback">Called after each change of the panel's content.</param>
     void PreFill(Action onPreviewCallback);
 
+    /// <summary>Shows the panel with its current content.</summary>
     void Fill();
 
     void Close();
@@ -19,8 +21,8 @@ public sealed class BuildMenuPanelRegistry
 {
     readonly Dictionary<BuildingCategoryType, Func<SceneObject, IBuildMenuPanel>> panels = [];
 
-    public static void Add(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> build) =>
-        world.GetSingleton<BuildMenuPanelRegistry>().panels[tab] = build;
+    public static void Add(World world, BuildingCategoryType tab, Func<SceneObject, IBuildMenuPanel> createPanel) =>
+        world.GetSingleton<BuildMenuPanelRegistry>().panels[tab] = createPanel;
 
     internal static Func<SceneObject, IBuildMenuPanel>? Of(BuildingCategoryType tab) =>
         World.Current.GetSingleton<BuildMenuPanelRegistry>().panels.GetValueOrDefault(tab);

@@ -1,6 +1,8 @@
 namespace Vantor;
 
-/// <summary>Card of one building: a new one, or the stored one with the highest level.</summary>
+/// <summary>
+/// Card in the build menu for one kind of building. If the player has stored such buildings, it offers the one with the highest level instead of a new one.
+/// </summary>
 public class BuildingButton : BaseBuildBuildingButton
 {
     const string ARCHIVE_LOCATION_KEY = "archive_building_card";
@@ -9,7 +11,7 @@ public class BuildingButton : BaseBuildBuildingButton
     public Text txtArchiveAmount = null!;
     public CostsGridView costsGridView = null!;
 
-    /// <summary>First level of the building.</summary>
+    /// <summary>Settings of the building's first level.</summary>
     public SettingsBuildingScriptable? settingsBuilding;
 
     /// <summary>Number of buildings of this kind that the player has in storage.</summary>
@@ -63,17 +65,17 @@ public class BuildingButton : BaseBuildBuildingButton
     /// </summary>
     protected override bool CheckItemDrag() => (amountArchived > 0 || IsFree || Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
 
-    /// <summary>Finds out which buildings of this kind the player has in storage.</summary>
+    /// <summary>Counts the stored buildings of this kind and finds the one with the highest level.</summary>
     public void GetArchivedData()
     {
         (amountArchived, lastLevelArchived) = (0, null);
-        foreach (var kept in City.archivedBuildingsData)
+        foreach (var stored in City.archivedBuildingsData)
         {
-            if (kept.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())
+            if (stored.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())
                 continue;
             amountArchived++;
-            if (lastLevelArchived is null || kept.level > lastLevelArchived.level)
-                lastLevelArchived = kept;
+            if (lastLevelArchived is null || stored.level > lastLevelArchived.level)
+                lastLevelArchived = stored;
         }
     }
 
@@ -89,7 +91,7 @@ public class BuildingButton : BaseBuildBuildingButton
 
     public override string GetBuildingLocalizedName() =>
         Shown.GetBuildingLocalizedName()
-        + (lastLevelArchived is { } kept && Shown.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(kept.level) : "");
+        + (lastLevelArchived is { } stored && Shown.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(stored.level) : "");
 
     public override string GetBuildingLocalizedDescription() =>
         lastLevelArchived is null ? GetSettingBuildingData().GetBuildingLocalizedDescriptionConstruction() : Shown.GetBuildingLocalizedDescription();

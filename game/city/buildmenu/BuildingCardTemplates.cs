@@ -44,7 +44,7 @@ public static class BuildingCardTemplates
         });
     });
 
-    /// <summary>Adds the parts that all cards have: picture, name, badge for news and lock.</summary>
+    /// <summary>Adds the parts that all cards have: picture, name, "new" badge and lock.</summary>
     static void Fill(SceneObject card, BaseDraggableBuildingButton button)
     {
         card.Add<TextureLayer>();

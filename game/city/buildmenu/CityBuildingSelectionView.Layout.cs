@@ -31,14 +31,14 @@ public partial class CityBuildingSelectionView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("build menu").FillParent();
-        return home.Add<CityBuildingSelectionView>(view => view.BuildIn(home)).buildingSelectionViewPage;
+        var root = canvas.Child("build menu").FillParent();
+        return root.Add<CityBuildingSelectionView>(view => view.BuildIn(root)).buildingSelectionViewPage;
     }
 
-    void BuildIn(SceneObject home)
+    void BuildIn(SceneObject parent)
     {
-        var window = home.Child("window").FillParent();
-        // the slot accepts cards that are dropped on the city; the card itself then looks for a lot there
+        var window = parent.Child("window").FillParent();
+        // the slot accepts cards that are dropped outside the menu; the card then finds the lot under the pointer by itself
         BuildingMenuParts.CloseOnCityTap(window, SendClose).Object.Add<DropSlot>();
         var panel = menuPanel = window.Child("panel");
         panel.Rect!.Pivot = new(0.5f, 0);
@@ -51,14 +51,14 @@ public partial class CityBuildingSelectionView
         BuildLargeHint(panel);
         var cross = panel.CloseButton(SendClose);
         cross.Object.PinAt(Vector2.One, new(46, 48), new(8, 14));
-        var transition = home.AddWindowTransition(window, panel).AddSounds();
-        draggableParent = home.Child("carried").FillParent();
-        buildingSelectionViewPage = home.Add<UIPage>(page => page.transitions = [transition]);
+        var transition = parent.AddWindowTransition(window, panel).AddSounds();
+        draggableParent = parent.Child("carried").FillParent();
+        buildingSelectionViewPage = parent.Add<UIPage>(page => page.transitions = [transition]);
         buildingSelectionViewPage.onEnterPage.Add(DoFill);
         buildingSelectionViewPage.onExitPage.Add(Close);
     }
 
-    /// <summary>Makes the menu as wide as the screen, or narrower if it shows only the few looks of the city.</summary>
+    /// <summary>Makes the menu as wide as the screen, or narrower if it offers only skins for the city.</summary>
     void ResizeMenu()
     {
         var isNarrow = City.isChoosingCitySkin;
@@ -79,7 +79,7 @@ public partial class CityBuildingSelectionView
         hint.Text(CityText("drag_to_lot"), Theme.TextOnGlass).Object.FillParent(Theme.SpacingXS);
     }
 
-    /// <summary>Builds a larger version of the same hint. It is shown beside the last card if there is enough room.</summary>
+    /// <summary>Builds a large hint that explains how to use a card. It is shown if there is enough space beside the last card.</summary>
     void BuildLargeHint(SceneObject panel) => largeHint = panel.Row(static row =>
     {
         row.Icon("glove", 72);

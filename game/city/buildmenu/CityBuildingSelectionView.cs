@@ -8,7 +8,7 @@ public partial class CityBuildingSelectionView : Component
     public UIPage buildingSelectionViewPage = null!;
     public UIListHolderComponent listTabsComponent = null!, listButtonsComponent = null!;
 
-    /// <summary>Parent object of a card while it is dragged; it lies above the list.</summary>
+    /// <summary>Object that holds a card while it is dragged. It is drawn above the list.</summary>
     public SceneObject draggableParent = null!;
 
     readonly List<BuildingTabButton> tabButtons = [];
@@ -19,8 +19,11 @@ public partial class CityBuildingSelectionView : Component
     BuildingMenuUITabData? currentTab;
     bool alreadyFilled;
 
-    /// <summary>Index of the card that is updated next, and the number of the last player change that all cards have taken into account.</summary>
-    int perFrameButtonsUpdateIndex, seenPlayerChanges;
+    /// <summary>Index of the card that is updated next.</summary>
+    int perFrameButtonsUpdateIndex;
+
+    /// <summary>Version of the player's data for which all cards have been updated.</summary>
+    int seenPlayerChanges;
 
     static SettingsBuildingMenuUIData Settings => DataContainers.Get<SettingsBuildingMenuUIScriptable>().Data;
 
@@ -29,10 +32,10 @@ public partial class CityBuildingSelectionView : Component
     protected override void OnStarted()
     {
         City.SetCityBuildingSelectionView(this);
-        Build().Forget();
+        CreateTabsAndCards().Forget();
     }
 
-    async Task Build()
+    async Task CreateTabsAndCards()
     {
         if (alreadyFilled)
             return;
@@ -89,7 +92,7 @@ public partial class CityBuildingSelectionView : Component
         list.Position = new(0, 1);
     }
 
-    /// <summary>Selects the tab to start with. A player who wants to change the look of the city sees only the tab for that.</summary>
+    /// <summary>Selects the tab to start with. If the player came to choose a skin for the city, only the tab with skins is visible.</summary>
     void SelectStartTab()
     {
         ResizeMenu();
@@ -104,7 +107,8 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Selects the tab with the building that a mission asks for, or the first tab if there is none.</summary>
     public void SelectFirst()
     {
-        var first = MissionBuilding.Id is { } asked && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(asked)) is { } tab ? tab : Settings.tabs[0];
+        var first = MissionBuilding.Id is { } missionBuildingId && Array.Find(Settings.tabs, tab => tab.entriesOnTab.Contains(missionBuildingId)) is { } tab
+            ? tab : Settings.tabs[0];
         tabButtons.Find(tab => tab.GetMenuId() == first.id)?.SelectFirst();
     }
 
@@ -136,7 +140,7 @@ public partial class CityBuildingSelectionView : Component
         if (currentTab is not { } shown)
             return;
         ShowPanel(buildingSelectionViewPage.isPageEnabled ? shown.tabType : BuildingCategoryType.NONE);
-        // what a closed panel has shown no longer counts as new
+        // updates the tabs' badges, because the player has now seen the entries of the closed panel
         CheckNoticeTabs();
         ShowButtons(shown);
     }
@@ -147,16 +151,16 @@ public partial class CityBuildingSelectionView : Component
         foreach (var (type, panel) in ownPanels)
             if (type != tab)
                 panel.Close();
-        var build = BuildMenuPanelRegistry.Of(tab);
-        ShowCards(build is null);
-        if (build is null)
+        var createPanel = BuildMenuPanelRegistry.Of(tab);
+        ShowCards(createPanel is null);
+        if (createPanel is null)
             return;
-        if (!ownPanels.TryGetValue(tab, out var own))
+        if (!ownPanels.TryGetValue(tab, out var shownPanel))
         {
-            ownPanels[tab] = own = build(panelParent);
-            own.PreFill(CheckNoticeTabs);
+            ownPanels[tab] = shownPanel = createPanel(panelParent);
+            shownPanel.PreFill(CheckNoticeTabs);
         }
-        own.Fill();
+        shownPanel.Fill();
     }
 
     /// <summary>
@@ -164,7 +168,7 @@ public partial class CityBuildingSelectionView : Component
     /// </summary>
     void ShowButtons(BuildingMenuUITabData tab)
     {
-        var asked = MissionBuilding.Id;
+        var missionBuildingId = MissionBuilding.Id;
         foreach (var button in buildingButtons)
         {
             var isShown = tab.entriesOnTab.Contains(button.GetSettingBuildingId());
@@ -173,16 +177,16 @@ public partial class CityBuildingSelectionView : Component
                 continue;
             button.UpdateVisual();
             button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
-            button.ShowMissionCharacter(button.GetSettingBuildingId() == asked ? MissionBuilding.Character : CharacterType.NONE);
+            button.ShowMissionCharacter(button.GetSettingBuildingId() == missionBuildingId ? MissionBuilding.Character : CharacterType.NONE);
         }
-        buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == asked)
+        buildingButtons = [.. buildingButtons.OrderByDescending(button => button.GetSettingBuildingId() == missionBuildingId)
             .ThenByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
         foreach (var button in buildingButtons)
             button.Object.SetAsLastSibling();
         list.Position = new(0, 1);
     }
 
-    // --- badges for news
+    // --- "new" badges
 
     public void CheckAllNotices()
     {

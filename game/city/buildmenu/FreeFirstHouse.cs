@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The first house that the player builds is free.</summary>
+/// <summary>Decides whether a new building is free. Only the first house that the player builds costs nothing.</summary>
 static class FreeFirstHouse
 {
     public static readonly FreeTutorialUse FreePurchase = new(TutorialStageType.Building,

@@ -8,9 +8,9 @@ public static class FeatureButtonFactory
     /// <summary>Builds the button of a feature. While it is locked, a tap on it shows what is missing.</summary>
     public static FeatureButtonUI FeatureButton(this SceneObject parent, string icon, string label, string featureName = "")
     {
-        var home = parent.Child(icon).SetSize(FeatureSize, FeatureSize);
-        home.Rect!.SizeDelta = new(FeatureSize);
-        return home.Add<FeatureButtonUI>(one =>
+        var root = parent.Child(icon).SetSize(FeatureSize, FeatureSize);
+        root.Rect!.SizeDelta = new(FeatureSize);
+        return root.Add<FeatureButtonUI>(one =>
         {
             one.featureName = featureName;
             var locked = Face("locked", ButtonStyle.Disabled, "lock", one.OnClickLockedButton);
@@ -20,14 +20,14 @@ public static class FeatureButtonFactory
             one.unlockedButton = open.AddScaleTransition();
             one.notice = open.Badge("!").Object.Parent!;
             one.SetNoticeOff();
-            one.feedbackLocked = Hint(home, out var text);
+            one.feedbackLocked = Hint(root, out var text);
             one.feedbackLockedText = text.Object.Add<TextRequirements>(requirements => requirements.text = text);
         });
 
-        SceneObject Face(string name, ButtonStyle style, string picture, Action click)
+        SceneObject Face(string name, ButtonStyle style, string picture, Action onClick)
         {
             var letters = style == ButtonStyle.Disabled ? Theme.CardName with { Colour = Theme.GreyEdge } : Theme.CardName;
-            var button = home.PressableBox(Theme.GetButtonStyle(style).Box, click, name, face =>
+            var button = root.PressableBox(Theme.GetButtonStyle(style).Box, onClick, name, face =>
             {
                 face.Icon(picture).Object.PinAt(new(0.5f, 1), new(42), new(0, -7));
                 face.Text(label, letters with { Wraps = false }).Object.PinAt(new(0.5f, 0), new(FeatureSize - 12, 22), new(0, 4));
@@ -45,7 +45,7 @@ public static class FeatureButtonFactory
         text.Object.FillParent(Theme.SpacingXS);
         var group = hint.Add<CanvasGroup>();
         var animator = hint.Add<Animator>()
-            .AddState(new("shown", 2.4f) { ShowAt = share => group.Alpha = Math.Clamp(MathF.Min(share * 16, (1 - share) * 6), 0, 1) });
+            .AddState(new("shown", 2.4f) { ShowAt = progress => group.Alpha = Math.Clamp(MathF.Min(progress * 16, (1 - progress) * 6), 0, 1) });
         hint.Add<EndAnimationHide>(end => end.animation = animator);
         hint.ActiveSelf = false;
         return hint;

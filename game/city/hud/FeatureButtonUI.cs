@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>Button of a feature that has to be unlocked first.</summary>
 public class FeatureButtonUI : Component
 {
-    /// <summary>The requirements are checked only while this is true.</summary>
+    /// <summary>True if the button is unlocked as soon as the player meets the requirements.</summary>
     public bool canUnlock;
     public RequirementData[] requirementsData = [];
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();

@@ -54,14 +54,14 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
 
     async Task ShowStatue(SquareStatueSaveData statue)
     {
-        var wanted = (statue.statueConfigId, statue.GetStatueLevel());
-        if (wanted == shownStatue)
+        var requestedStatue = (statue.statueConfigId, statue.GetStatueLevel());
+        if (requestedStatue == shownStatue)
             return;
         ReleaseStatue();
-        shownStatue = wanted;
+        shownStatue = requestedStatue;
         var kind = statue.settingsStatueBuildingScriptable?.Data.statueType ?? default;
         var icon = await HelperCity.LoadStatueIcon(statue.statueConfigId, statueIcon, statue.GetStatueLevel(), kind, isBase: false);
-        if (IsDestroyed || wanted != shownStatue)
+        if (IsDestroyed || requestedStatue != shownStatue)
             icon.Dispose();
         else
             loadedStatue = icon;
@@ -76,7 +76,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
     void ShowAmounts(IncomeTexts? texts)
     {
         currentAmountText.Content = texts?.currentAmount ?? "";
-        // less than one per minute would be shown as 0
+        // an income of less than one per minute is left out, because it would be shown as 0
         collectPerMinuteText.Content = texts is { incomePerMinAmount: > 0 } ? texts.collectPerMinute : "";
         var isWaiting = texts is not null && texts.timeToCollect > TimeSpan.Zero && texts.collectEndDateTime > GameTimeController.GetServerCurrentTime();
         timerToCollect.Object.SetActive(isWaiting);
@@ -91,7 +91,7 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
 
     public void OnCollectButton()
     {
-        // a second tap would hit the button that replaces this one
+        // keeps a double tap from hitting the button that replaces this one
         TapShield.BlockDoubleTap();
         if (City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
             Collect(view, Context.Menu).Forget();

@@ -10,10 +10,10 @@ partial class CityIncomeMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("incomes").FillParent();
-        return home.Add<CityIncomeMenu>(menu =>
+        var root = canvas.Child("incomes").FillParent();
+        return root.Add<CityIncomeMenu>(menu =>
         {
-            menu.page = home.ListPage(CityPanels.CityText("incomes"), menu.Content);
+            menu.page = root.ListPage(CityPanels.CityText("incomes"), menu.Content);
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
     }
@@ -53,13 +53,13 @@ partial class CityIncomeMenu
         nextIncomeText.Object.FillParent(Theme.SpacingM);
     }
 
-    static IncomeTooltip BuildCollectButton(SceneObject row, Action<SceneObject> button)
+    static IncomeTooltip BuildCollectButton(SceneObject row, Action<SceneObject> addButton)
     {
         IncomeTooltip tip = null!;
         row.Column(column =>
         {
             tip = IncomeTooltip.Build(column);
-            button(column);
+            addButton(column);
         }, 0).SetSize(grow: 1);
         return tip;
     }

@@ -102,10 +102,10 @@ public partial class CityIncomeMenu : Component
 
     Task CollectAll(bool useAd, bool useHC) => collecting.Run(async () =>
     {
-        var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
+        var previousTimestamps = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId,
             static income => GetCollectTimestamp(income.buildingSaveData));
-        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shown.coins : null) is { isSuccess: true, Result.playerCity: { } answer })
-            Apply(answer, before);
+        if (await City.RequestPostCollectAllBuildings(useAd, useHC, useAd || useHC ? shown.coins : null) is { isSuccess: true, Result.playerCity: { } city })
+            Apply(city, previousTimestamps);
         Fill();
     });
 
@@ -113,15 +113,15 @@ public partial class CityIncomeMenu : Component
     static DateTime? GetCollectTimestamp(BuildingSaveData building) =>
         building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
 
-    /// <summary>Updates the buildings that have paid and plays their animation.</summary>
-    static void Apply(PlayerCityData answer, Dictionary<string, DateTime?> before)
+    /// <summary>Updates the buildings whose income was collected, and plays their animations.</summary>
+    static void Apply(PlayerCityData city, Dictionary<string, DateTime?> previousTimestamps)
     {
         var references = DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
-        foreach (var record in answer.buildingsData)
+        foreach (var record in city.buildingsData)
         {
-            if (!before.TryGetValue(record.playerBuildingId, out var start) || start == GetCollectTimestamp(record))
+            if (!previousTimestamps.TryGetValue(record.playerBuildingId, out var previousTimestamp) || previousTimestamp == GetCollectTimestamp(record))
                 continue;
-            references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.ApplyCityCollection(record, answer);
+            references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.ApplyCityCollection(record, city);
         }
     }
 }

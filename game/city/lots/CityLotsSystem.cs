@@ -20,25 +20,25 @@ public sealed class CityLotsSystem : Component
     {
         if (Doing.doingFeedback || !lot.CheckCosts() || !lot.CheckRequirements())
             return;
-        LotSaveData? record = null;
+        LotSaveData? lotData = null;
         Doing.SetDoingFeedback(true);
         lot.StartUnlockLotFeedback();
         Send(new TriggerChangePage(CityPages.Transition));
         try
         {
-            record = (await City.RequestPostBuyLot(lot.GetId())).Result?.lotData;
+            lotData = (await City.RequestPostBuyLot(lot.GetId())).Result?.lotData;
         }
         finally
         {
-            if (record is null && World.IsRunning)
+            if (lotData is null && World.IsRunning)
                 lot.CancelUnlockLotFeedback();
         }
-        if (record is null)
+        if (lotData is null)
             return;
-        record.settingsLotScriptable = DataContainers.Get<DatabaseLotsScriptable>().GetEntryById(record.lotConfigId);
+        lotData.settingsLotScriptable = DataContainers.Get<DatabaseLotsScriptable>().GetEntryById(lotData.lotConfigId);
         Send(new TriggerDebitEvent(lot.GetCosts()));
-        City.AddNewLotSaveData(record);
-        HelperCity.SetUnlockLot(References.GetLotView(record.lotConfigId), true, doFeedback: true);
+        City.AddNewLotSaveData(lotData);
+        HelperCity.SetUnlockLot(References.GetLotView(lotData.lotConfigId), true, doFeedback: true);
         References.ResetSelectedLot();
     }
 }

@@ -110,8 +110,8 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
     /// <summary>Returns whether the damage is far enough from the edges of the screen, so that no button covers it.</summary>
     bool IsVisibleToPlayer(Component damage)
     {
-        var (place, screen) = (World.Cameras.ToScreen(damage.Object.Position), World.Ui.ScreenSize);
-        return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(place.X, place.Y));
+        var (screenPosition, screen) = (World.Cameras.ToScreen(damage.Object.Position), World.Ui.ScreenSize);
+        return new Box2(screen * 0.15f, screen * 0.85f).Contains(new(screenPosition.X, screenPosition.Y));
     }
 
     /// <summary>Marks the explanation of maintenance as seen.</summary>
@@ -130,15 +130,15 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
             return;
         Doing.SetDoingFeedback(true);
         building.StartEditModelFeedback();
-        // closing the page moves the camera back to the city, so the building's camera is set afterwards
+        // sent before the camera moves to the building, because closing the page returns the camera to the city
         Send(new TriggerChangePage(CityPages.Transition));
         building.FocusModelCamera();
-        var isMended = false;
+        var isRepaired = false;
         try
         {
             if (await Record.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "") is not { isSuccess: true, Result: { } answer })
                 return;
-            isMended = true;
+            isRepaired = true;
             Record.UpdateMaintenances(answer.playerCityMaintenance);
             building.StopEditModelFeedback();
             building.SetResponseRepairBuildingMaintenance();
@@ -146,7 +146,7 @@ public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
         }
         finally
         {
-            if (!isMended && World.IsRunning)
+            if (!isRepaired && World.IsRunning)
             {
                 building.StopEditModelFeedback();
                 BuildingView.ReturnToCity();

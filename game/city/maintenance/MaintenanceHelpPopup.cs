@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Popup that explains maintenance once.</summary>
+/// <summary>Popup that explains the city's maintenance when the player sees damage for the first time.</summary>
 public static class MaintenanceHelpPopup
 {
     const float Width = 520;

@@ -5,7 +5,7 @@ public static class RoadTrashBuilder
 {
     const float Size = 1.35f;
 
-    /// <summary>A place on the street east or south of a block. Along is its distance in metres from the middle of the block.</summary>
+    /// <summary>A place on the street east or south of a block, at a distance in metres from the middle of the block.</summary>
     readonly record struct Spot(int Column, int Row, bool IsEast, float Along);
 
     static readonly Spot[] spots =
@@ -40,23 +40,27 @@ public static class RoadTrashBuilder
         return trash;
     }
 
-    public static void Build(SceneObject land)
+    public static void Build(SceneObject parent)
     {
         for (var index = 0; index < spots.Length; index++)
         {
-            var (column, row, isEast, along) = spots[index];
+            var (column, row, isEast, offset) = spots[index];
             var half = (TownBuilder.GetBlockCentre(1, 1) - TownBuilder.GetBlockCentre(0, 0)) / 2;
-            var place = TownBuilder.GetBlockCentre(column, row) + (isEast ? new Vector3(half.X, 0.03f, along) : new Vector3(along, 0.03f, half.Z));
-            Build(new SceneObject($"trash spot {index + 1}", land) { LocalPosition = place, LocalAngles = new(0, isEast ? 0 : 90, 0) }, isEast);
+            var position = TownBuilder.GetBlockCentre(column, row) + (isEast ? new Vector3(half.X, 0.03f, offset) : new Vector3(offset, 0.03f, half.Z));
+            BuildSpot(new SceneObject($"trash spot {index + 1}", parent) { LocalPosition = position, LocalAngles = new(0, isEast ? 0 : 90, 0) }, isEast);
         }
     }
 
-    static void Build(SceneObject spot, bool isEast)
+    static void BuildSpot(SceneObject spot, bool isEast)
     {
         // looks along the street, because buildings would hide the view from other directions
-        var way = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
+        var direction = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
         // the camera stands a little higher, because a sign hangs above the middle of the screen
-        var closeUp = new SceneObject("close-up", spot) { Position = spot.Position - way * 17 + new Vector3(0, 1.4f, 0), Rotation = Maths.LookAlong(way) };
+        var closeUp = new SceneObject("close-up", spot)
+        {
+            Position = spot.Position - direction * 17 + new Vector3(0, 1.4f, 0),
+            Rotation = Maths.LookAlong(direction),
+        };
         closeUp.SetActive(false);
         var controller = spot.Add<BaseCityObjController>(one =>
         {

@@ -31,8 +31,8 @@ public abstract class RoadTrashMaintenanceSystem : Component
     {
         RemoveEndedMaintenance(active ?? []);
         foreach (var trash in active ?? [])
-            if (currentRoadMaintenances.Find(spot => spot.IsCurrentObject(trash)) is { } known)
-                known.UpdateRoadTrash(trash);
+            if (currentRoadMaintenances.Find(spot => spot.IsCurrentObject(trash)) is { } shownSpot)
+                shownSpot.UpdateRoadTrash(trash);
             else
                 CreateRoadMaintenance(trash);
     }
@@ -83,8 +83,8 @@ public abstract class RoadTrashMaintenanceSystem : Component
             currentRoadMaintenances[0].SetSelectedMaintenance();
         else
         {
-            var at = currentRoadMaintenances.IndexOf(selected);
-            (at < 0 ? currentRoadMaintenances[0] : currentRoadMaintenances[(at + (getBefore ? count - 1 : 1)) % count]).SetSelectedMaintenance();
+            var index = currentRoadMaintenances.IndexOf(selected);
+            (index < 0 ? currentRoadMaintenances[0] : currentRoadMaintenances[(index + (getBefore ? count - 1 : 1)) % count]).SetSelectedMaintenance();
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Card of one building in a list of the city.</summary>
+/// <summary>Card for one building in a list, such as the list of incomes.</summary>
 /// <param name="Middle">Area below the name.</param>
 /// <param name="End">Area for the buttons, of which only one is visible at a time.</param>
 public sealed record BuildingCard(SceneObject Body, BuildingLevelElement Level, Text Name, SceneObject Middle, SceneObject End)
@@ -25,8 +25,8 @@ public sealed record BuildingCard(SceneObject Body, BuildingLevelElement Level, 
         return new(body, level, title, middle, end);
     }
 
-    /// <summary>Adds a hidden button to the area at the end. All buttons lie at the same place.</summary>
-    /// <param name="label">null for a button whose text changes.</param>
+    /// <summary>Adds a hidden button at the end of the card. All buttons share one place, so only one of them may be visible.</summary>
+    /// <param name="label">Text of the button; null if the text is set later.</param>
     public ButtonUI Button(ButtonStyle style, Action action, LocalizedText? label = null)
     {
         var button = label is { } text ? End.ActionButton(style, text, action) : End.ActionButton(style, "", action, name: "button");

@@ -11,13 +11,13 @@ public class CityBuildingEditView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("placement").FillParent();
-        var view = home.Add<CityBuildingEditView>();
-        var bar = home.Row(view.Content, Theme.SpacingM, new Insets(Theme.SpacingM), "bar");
+        var root = canvas.Child("placement").FillParent();
+        var view = root.Add<CityBuildingEditView>();
+        var bar = root.Row(view.Content, Theme.SpacingM, new Insets(Theme.SpacingM), "bar");
         bar.Rect!.PlaceAt(new(0.5f, 0), new(460, Theme.ButtonHeight + 2 * Theme.SpacingM), new(0, Theme.SpacingL));
         bar.Add<BoxGraphic>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
         var transition = bar.AddPopTransition();
-        return home.Add<UIPage>(page =>
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.Placement];
             page.transitions = [transition];

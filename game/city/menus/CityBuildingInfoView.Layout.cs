@@ -10,13 +10,13 @@ public partial class CityBuildingInfoView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("building information").FillParent();
-        var view = home.Add<CityBuildingInfoView>();
-        var panel = home.Panel("", view.Content, PanelWidth, close: view.Close);
+        var root = canvas.Child("building information").FillParent();
+        var view = root.Add<CityBuildingInfoView>();
+        var panel = root.Panel("", view.Content, PanelWidth, close: view.Close);
         panel.Rect!.AnchoredPosition = new(0, -Theme.SpacingL);
-        view.titleText = FindTitle(home);
+        view.titleText = FindTitle(root);
         var transition = panel.AddPopTransition();
-        return home.Add<UIPage>(page =>
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.Info];
             page.transitions = [transition];

@@ -114,7 +114,7 @@ public partial class CityBuildingInfoView : Component
         }
     }
 
-    /// <summary>Closes the page if it has no building to show, which happens when a change of language has created it anew.</summary>
+    /// <summary>Closes the page if it has no building to show. That happens after a change of language, which creates the page anew.</summary>
     void OnEnterPage()
     {
         if (buildingButton is null)

@@ -7,7 +7,7 @@ public abstract class CityBuildingMenu : Component
 {
     protected const string LOCALIZE_LEVEL_KEY = "level_amount", LOCALIZE_FIX_KEY = "fix_button";
 
-    /// <summary>Name of the subpage that both menus use for damage.</summary>
+    /// <summary>Name of the part of the menu that is shown only for a damaged building.</summary>
     protected const string MaintenanceView = "MAINTENANCE_VIEW";
 
     public SceneObject upgradeButton = null!, enterButton = null!, customizeButton = null!, customizeNotifyObj = null!, archiveButton = null!;

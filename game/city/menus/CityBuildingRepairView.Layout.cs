@@ -6,11 +6,11 @@ public partial class CityBuildingRepairView
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("repair").FillParent();
-        var view = home.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuParts.PositionBesidePanel);
-        var transition = home.SidePanel(view.Content, view.Close);
-        view.titleText = FindTitle(home);
-        return home.Add<UIPage>(page =>
+        var root = canvas.Child("repair").FillParent();
+        var view = root.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = BuildingMenuParts.PositionBesidePanel);
+        var transition = root.SidePanel(view.Content, view.Close);
+        view.titleText = FindTitle(root);
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.Repair];
             page.transitions = [transition];

@@ -19,28 +19,28 @@ public class CityBuildingRoadMaintenceView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("road trash").FillParent();
-        var view = home.Add<CityBuildingRoadMaintenceView>(view => view.Build(home, CityText("trash_title")));
-        view.page = home.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
+        var root = canvas.Child("road trash").FillParent();
+        var view = root.Add<CityBuildingRoadMaintenceView>(view => view.BuildParts(root, CityText("trash_title")));
+        view.page = root.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
         view.page.onEnterPage.Add(() => view.Fill().Forget());
         view.page.onExitPage.Add(view.Leave);
         return view.page;
     }
 
-    void Build(SceneObject home, LocalizedText title)
+    void BuildParts(SceneObject parent, LocalizedText title)
     {
-        var sign = home.TopLabel(title).Object.Parent!;
-        // leaves room above for the reward
+        var sign = parent.TopLabel(title).Object.Parent!;
+        // leaves space above the title for the reward
         sign.Rect!.AnchoredPosition = new(0, -134);
         titleTransition = sign.AddPopTransition();
-        arrows = home.PreviousNextArrows(OnClickArrow);
+        arrows = parent.PreviousNextArrows(OnClickArrow);
 
-        costButton = home.CostButton("", name: "clean");
+        costButton = parent.CostButton("", name: "clean");
         costButton.buttonUI.PressOnEnter().textButton!.Localized(CityText("trash_clean"));
         costButton.Rect.PlaceAt(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.SpacingXL));
         costTransition = costButton.Object.AddPopTransition();
 
-        var back = home.ActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
+        var back = parent.ActionButton(ButtonStyle.Dark, "", CloseView, name: "return to city");
         back.textButton!.Localized(CityText("trash_back"));
         back.Rect.PlaceAt(new(0, 1), new(200, Theme.ButtonHeight), new(Theme.SpacingXL, -96));
         back.Object.Add<BackButtonUI>(one => one.button = back.button);

@@ -30,27 +30,27 @@ public static class CityListFactory
     }
 
     /// <summary>Shows the hint in the middle of the space that the rows leave free, or hides it if there isn't enough space.</summary>
-    public static void ShowHint(this Text hint, int rows, float rowHeight)
+    public static void ShowHint(this Text hint, int rowCount, float rowHeight)
     {
-        var place = hint.Object.Parent!.Parent!;
-        var free = place.Parent!.Rect!.Size.Y - rows * rowHeight;
-        place.SetActive(free >= HintHeight + HeadOverlap);
-        place.Rect!.AnchoredPosition = new(0, (free - HintHeight - HeadOverlap) / 2);
+        var hintPanel = hint.Object.Parent!.Parent!;
+        var freeHeight = hintPanel.Parent!.Rect!.Size.Y - rowCount * rowHeight;
+        hintPanel.SetActive(freeHeight >= HintHeight + HeadOverlap);
+        hintPanel.Rect!.AnchoredPosition = new(0, (freeHeight - HintHeight - HeadOverlap) / 2);
     }
 
-    public static UIPage ListPage(this SceneObject home, LocalizedText title, Action<SceneObject> build)
+    public static UIPage ListPage(this SceneObject parent, LocalizedText title, Action<SceneObject> buildContent)
     {
-        var window = home.Child("window").FillParent();
+        var window = parent.Child("window").FillParent();
         BuildingMenuParts.CloseOnCityTap(window, HelperCity.GoToCityPage);
         var panel = window.Panel("", body =>
         {
             body.Get<ColumnLayout>()!.Spacing = Theme.SpacingS;
             body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingL, Theme.SpacingS, Theme.SpacingL, Theme.SpacingM);
-            build(body);
+            buildContent(body);
         }, Width, Height, HelperCity.GoToCityPage);
         panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
         panel.Find("title")!.Get<Text>()!.Localized(title);
-        var coming = home.AddWindowTransition(window, panel).AddSounds();
-        return home.Add<UIPage>(page => page.transitions = [coming]);
+        var transition = parent.AddWindowTransition(window, panel).AddSounds();
+        return parent.Add<UIPage>(page => page.transitions = [transition]);
     }
 }

@@ -13,16 +13,16 @@ public partial class CityRadialSubMenuView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("building menu").FillParent();
-        return home.Add<CityRadialSubMenuView>(view => view.BuildIn(home)).radialMenuPage;
+        var root = canvas.Child("building menu").FillParent();
+        return root.Add<CityRadialSubMenuView>(view => view.BuildIn(root)).radialMenuPage;
     }
 
-    void BuildIn(SceneObject home)
+    void BuildIn(SceneObject parent)
     {
-        var window = home.Child("window").FillParent();
+        var window = parent.Child("window").FillParent();
         ringTransition = window.AddPopTransition();
-        var ground = CloseOnCityTap(window, TapCity);
-        ground.Object.Add<BackButtonUI>(back => back.button = ground);
+        var closeArea = CloseOnCityTap(window, TapCity);
+        closeArea.Object.Add<BackButtonUI>(back => back.button = closeArea);
         ring = window.Add<RadialMenuLayout>(one =>
         {
             one.buttons = window.Child("ring");
@@ -30,10 +30,10 @@ public partial class CityRadialSubMenuView
         });
         Buttons(ring.buttons);
         Card(ring.card);
-        radialMenuPage = home.Add<UIPage>(page => page.showOn = [CityPages.RadialMenu]);
+        radialMenuPage = parent.Add<UIPage>(page => page.showOn = [CityPages.RadialMenu]);
         radialMenuPage.onEnterPage.Add(Fill).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_OPEN));
         radialMenuPage.onExitPage.Add(HideRing).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_CLOSE));
-        SubPages(home);
+        SubPages(parent);
     }
 
     void Buttons(SceneObject slots)
@@ -99,7 +99,7 @@ public partial class CityRadialSubMenuView
         repairButton.buttonUI.PressOnEnter();
     }
 
-    void SubPages(SceneObject home) => home.Add<UISubPagesController>(controller =>
+    void SubPages(SceneObject parent) => parent.Add<UISubPagesController>(controller =>
     {
         controller.ownerPage = radialMenuPage;
         controller.listenToGlobalEvents = true;

@@ -63,9 +63,9 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Shows how long the upgrade still takes.</summary>
     void ShowUpgrade(BuildingView building)
     {
-        var isRising = building.buildingSaveData?.IsUpgradeInProgress() == true && !building.CheckEndDateTime();
-        upgradeTimer.Object.Parent!.SetActive(isRising);
-        if (isRising)
+        var isUpgrading = building.buildingSaveData?.IsUpgradeInProgress() == true && !building.CheckEndDateTime();
+        upgradeTimer.Object.Parent!.SetActive(isUpgrading);
+        if (isUpgrading)
             upgradeTimer.SetTimer(building.GetEndDateTime(), OnCanCollect);
     }
 
@@ -145,7 +145,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Closes the menu after a tap beside it. A tap on another building opens that building instead.</summary>
     void TapCity()
     {
-        // the back key also presses this area, wherever the pointer is
+        // without a touch, the back key has closed the menu, so the position of the pointer has no meaning
         var next = World.Input.Touches.Count > 0 ? World.Scenes.Find<CitySelectSystem>()?.FindBuildingAt(World.Input.PointerPosition) : null;
         var previous = selectedBuilding;
         Close();

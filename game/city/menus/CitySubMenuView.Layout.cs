@@ -9,17 +9,17 @@ public partial class CitySubMenuView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("about a building").FillParent();
-        var view = home.Add<CitySubMenuView>(static view => view.buildingCameraOffset = PositionBesidePanel);
-        var transition = home.SidePanel(view.Content, view.Close);
-        view.buildingNameText = FindTitle(home);
-        view.subMenuPage = home.Add<UIPage>(page =>
+        var root = canvas.Child("about a building").FillParent();
+        var view = root.Add<CitySubMenuView>(static view => view.buildingCameraOffset = PositionBesidePanel);
+        var transition = root.SidePanel(view.Content, view.Close);
+        view.buildingNameText = FindTitle(root);
+        view.subMenuPage = root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.SubMenu];
             page.transitions = [transition];
         });
         view.subMenuPage.onEnterPage.Add(view.Fill);
-        home.Add<UISubPagesController>(controller =>
+        root.Add<UISubPagesController>(controller =>
         {
             controller.ownerPage = view.subMenuPage;
             controller.listenToGlobalEvents = true;

@@ -8,8 +8,11 @@ public partial class CitySubMenuView : CityBuildingMenu
     public Text buildingNameText = null!, buildingDescriptionText = null!, levelText = null!, collectText = null!, timeText = null!;
     public ValueBar networthBar = null!;
 
-    /// <summary>Objects that are shown only for a damaged building, and only for an intact one.</summary>
-    public List<SceneObject> maintenanceObj = [], normalObj = [];
+    /// <summary>Objects that are shown only for a damaged building.</summary>
+    public List<SceneObject> maintenanceObj = [];
+
+    /// <summary>Objects that are shown only for an intact building.</summary>
+    public List<SceneObject> normalObj = [];
 
     /// <summary>Position of the building on the screen while this page is open.</summary>
     public Vector2 buildingCameraOffset = new(0.73f, 0.53f);
@@ -83,9 +86,9 @@ public partial class CitySubMenuView : CityBuildingMenu
         var settings = DataContainers.Get<SettingsNetworthConfigScriptable>().Data;
         var last = building.GetBuildingType() is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null
             : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
-        var most = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth + last.GetNwFromMinorLevels(last.GetLastMinorLevel())) : 0;
-        var worth = building.buildingSaveData is { } record ? settings.GetBuildingNetworth(record) : 0;
-        networthBar.SetValues(worth, most == 0 ? worth : most, showMax: most != 0);
+        var maxNetworth = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth + last.GetNwFromMinorLevels(last.GetLastMinorLevel())) : 0;
+        var networth = building.buildingSaveData is { } record ? settings.GetBuildingNetworth(record) : 0;
+        networthBar.SetValues(networth, maxNetworth == 0 ? networth : maxNetworth, showMax: maxNetworth != 0);
     }
 
     async Task SetMaintenance(BuildingView building)
@@ -130,7 +133,7 @@ public partial class CitySubMenuView : CityBuildingMenu
             selectedBuilding?.FocusModelCamera();
     }
 
-    /// <summary>Closes the page. An upgrade that has waited for this is completed now.</summary>
+    /// <summary>Closes the page, and completes an upgrade that waits until the player leaves it.</summary>
     public void Close()
     {
         City.ResetSelectedBuilding(null, editCityStatus: true);

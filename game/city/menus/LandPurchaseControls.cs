@@ -12,21 +12,21 @@ public sealed class LandPurchaseControls : Component
 
     Action buy = null!;
 
-    public static LandPurchaseControls Build(SceneObject body, Action buy)
+    public static LandPurchaseControls Build(SceneObject parent, Action onBuy)
     {
-        var row = body.Row();
+        var row = parent.Row();
         row.Get<RowLayout>()!.Alignment = new(0.5f);
-        return row.Add<LandPurchaseControls>(price =>
+        return row.Add<LandPurchaseControls>(controls =>
         {
-            price.buy = buy;
-            price.iconHasRequirement = row.Icon("check_circle", 28);
-            price.requirement = row.Text("", Theme.CardName with { Size = 17, Wraps = false });
-            body.Row(buttons =>
+            controls.buy = onBuy;
+            controls.iconHasRequirement = row.Icon("check_circle", 28);
+            controls.requirement = row.Text("", Theme.CardName with { Size = 17, Wraps = false });
+            parent.Row(buttons =>
             {
-                price.costButton = buttons.CostButton("");
-                price.costButton.Object.SetSize(grow: 1);
-                price.costButton.buttonUI.PressOnEnter();
-                price.completeButton = buttons.ActionButton(ButtonStyle.Buy, CityText("lot_take"), buy).PressOnEnter();
+                controls.costButton = buttons.CostButton("");
+                controls.costButton.Object.SetSize(grow: 1);
+                controls.costButton.buttonUI.PressOnEnter();
+                controls.completeButton = buttons.ActionButton(ButtonStyle.Buy, CityText("lot_take"), onBuy).PressOnEnter();
             });
         });
     }

@@ -22,16 +22,16 @@ public sealed class SimpleBuildingMenu : BaseBuildingMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("plain building").FillParent();
-        return home.Add<SimpleBuildingMenu>(menu =>
+        var root = canvas.Child("plain building").FillParent();
+        return root.Add<SimpleBuildingMenu>(menu =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             // an invisible background blocks taps on the city
             window.Child("ground").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
             var panel = window.BottomPanel(menu.Fill, menu.Close, Width);
             menu.nameText = CityPanels.FindTitle(window);
             var shown = window.AddPopTransition();
-            menu.page = home.Add<UIPage>(page => page.transitions = [shown]);
+            menu.page = root.Add<UIPage>(page => page.transitions = [shown]);
             menu.page.onEnterPage.Add(menu.FillMenu);
             menu.page.onExitPage.Add(menu.Exit);
         }).page;
@@ -64,7 +64,7 @@ public sealed class SimpleBuildingMenu : BaseBuildingMenu
         nameText.Content = building.GetBuildingLocalizedName();
         levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();
-        // the statue square has nothing more to open inside
+        // the statue square has no further functions that this text could announce
         soon.SetActive(building.GetBuildingType() != BuildingType.STATUE_SQUARE);
         Array.ForEach(benefits, static row => row.ResetBenefitView());
         if (building.buildingSaveData is { } record && record.GetBuildingData() is { } level)

@@ -41,10 +41,10 @@ public class BusCityObjectView : BaseCityObjectComponent
     /// <summary>Asks the player whether to visit another city.</summary>
     public static async Task Ask()
     {
-        var isOnTheWay = Player.isVisitingCity;
+        var isVisiting = Player.isVisitingCity;
         if (await Player.cityVisit.ChooseRandomPlayerId() is not { } playerId)
             return;
-        Send(new TriggerSetupVisit(playerId, isOnTheWay ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS));
+        Send(new TriggerSetupVisit(playerId, isVisiting ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS));
         Send(new TriggerOpenPopup(CityPages.PopupVisit));
     }
 }

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Builds the objects of the city that appear, disappear or drive.</summary>
+/// <summary>Builds the objects in the city that move or are not always there, such as the bus, the gift and the mail van.</summary>
 public static class CityObjectBuilder
 {
-    /// <summary>Id of the van that comes and leaves.</summary>
+    /// <summary>Id of the mail van, for its model and for the event that makes it drive into the city.</summary>
     public const string MailVanId = "visitor_van";
 
     const string GiftId = "city_gift";
@@ -31,55 +31,56 @@ public static class CityObjectBuilder
             static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
     }
 
+    /// <summary>Builds all these objects at their places in the city.</summary>
     /// <param name="plaza">Centre of the block with the bus stop.</param>
-    public static void Build(SceneObject land, Vector3 plaza)
+    public static void Build(SceneObject parent, Vector3 plaza)
     {
-        RoadTrashBuilder.Build(land);
-        BuildBus(new SceneObject("bus to the neighbours", land) { LocalPosition = plaza + new Vector3(0.6f, 0.03f, 15.9f), LocalAngles = new(0, 90, 0) });
-        BuildGift(new SceneObject("gift", land) { LocalPosition = plaza + new Vector3(3.2f, 0.24f, -7) });
-        BuildHaulCar(land);
-        BuildMailVan(new SceneObject("visitor", land));
+        RoadTrashBuilder.Build(parent);
+        BuildBus(new SceneObject("bus to the neighbours", parent) { LocalPosition = plaza + new Vector3(0.6f, 0.03f, 15.9f), LocalAngles = new(0, 90, 0) });
+        BuildGift(new SceneObject("gift", parent) { LocalPosition = plaza + new Vector3(3.2f, 0.24f, -7) });
+        BuildHaulCar(parent);
+        BuildMailVan(new SceneObject("visitor", parent));
     }
 
-    static void BuildBus(SceneObject home)
+    static void BuildBus(SceneObject parent)
     {
-        var view = home.Add<ModelView>(static one => one.ModelName = "bus_city");
-        var box = home.Add<BoxCollider>();
+        var view = parent.Add<ModelView>(static one => one.ModelName = "bus_city");
+        var box = parent.Add<BoxCollider>();
         box.FitToModels();
-        home.Layer = (int)LayerType.INTERACTABLE_OBJ;
-        home.Add<BusCityObjectView>(bus =>
+        parent.Layer = (int)LayerType.INTERACTABLE_OBJ;
+        parent.Add<BusCityObjectView>(bus =>
         {
             bus.objCollider = box;
             bus.bus = view;
             bus.busColors = ["", .. view.Model.Skins];
-            bus.notification = FloatingSigns.AddSign(home, 4.6f);
+            bus.notification = FloatingSigns.AddSign(parent, 4.6f);
             CityPinBuilder.Build(bus.notification, "bus_ticket", ButtonStyle.See, bus.OnTapInteractableObj, 46);
         });
     }
 
-    static void BuildGift(SceneObject home)
+    static void BuildGift(SceneObject parent)
     {
-        var controller = home.Add<BaseCityObjController>(one =>
+        var controller = parent.Add<BaseCityObjController>(one =>
         {
             one.useTriggerLoadObj = false;
             one.cityObjectAdressableId = GiftId;
             one.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
-            one.endFeedback = home.AddFeedbacks(new ParticlesFeedback(home, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
+            one.endFeedback = parent.AddFeedbacks(new ParticlesFeedback(parent, ParticleStyle.Confetti), new AudioFeedback(AudioList.REPAIR_SUCCESS));
         });
-        home.Add<RewardedVideoCityObjController>(one => one.cityObjController = controller);
+        parent.Add<RewardedVideoCityObjController>(one => one.cityObjController = controller);
     }
 
     /// <summary>Builds the car that brings items home. It drives along the southern edge of the city to the storage, on lanes that no other car uses.</summary>
-    static void BuildHaulCar(SceneObject land)
+    static void BuildHaulCar(SceneObject parent)
     {
-        var car = new SceneObject("haul car", land) { LocalPosition = new(0, -50, 0) };
+        var car = new SceneObject("haul car", parent) { LocalPosition = new(0, -50, 0) };
         car.Add<WheelAnimation>();
-        var seat = new SceneObject("seat", car) { LocalPosition = new(0, 12.5f, -15), LocalRotation = Maths.LookAlong(new(0, -11, 17)) };
-        seat.SetActive(false);
-        land.Add<AnimatedTruckView>(truck =>
+        var cameraObject = new SceneObject("seat", car) { LocalPosition = new(0, 12.5f, -15), LocalRotation = Maths.LookAlong(new(0, -11, 17)) };
+        cameraObject.SetActive(false);
+        parent.Add<AnimatedTruckView>(truck =>
         {
             truck.carParent = car;
-            truck.virtualCamera = seat.Add<VirtualCamera>(static camera => camera.Priority = 10);
+            truck.virtualCamera = cameraObject.Add<VirtualCamera>(static camera => camera.Priority = 10);
             truck.path = StoragePath;
         });
     }
@@ -89,10 +90,10 @@ public static class CityObjectBuilder
     /// <summary>Path from the north to the vehicle workshops.</summary>
     static readonly Vector3[] MailVanPath = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
 
-    /// <summary>Builds a van that comes for a moment whenever the city receives the event for it.</summary>
-    static void BuildMailVan(SceneObject home)
+    /// <summary>Builds the mail van. It drives into the city and out again whenever a TriggerLoadObjCity event names its id.</summary>
+    static void BuildMailVan(SceneObject parent)
     {
-        home.Add<EnterExitAnimatedCityObjController>(static one =>
+        parent.Add<EnterExitAnimatedCityObjController>(static one =>
         {
             one.cityObjectAdressableId = MailVanId;
             one.cityObjectUniqueId = MailVanId;
@@ -101,7 +102,7 @@ public static class CityObjectBuilder
             one.autoExit = true;
             one.destroyOnExit = true;
         });
-        home.Add<MailVanTimer>();
+        parent.Add<MailVanTimer>();
     }
 
     /// <summary>Calls the mail van every few minutes while the player looks at the city.</summary>

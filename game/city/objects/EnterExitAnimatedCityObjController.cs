@@ -10,11 +10,20 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
     /// <summary>True if the vehicle leaves on the path by which it came.</summary>
     public bool returnEnterPath;
 
-    /// <summary>Whether the vehicle leaves automatically, and whether it is removed afterwards.</summary>
-    public bool autoExit, destroyOnExit;
+    /// <summary>True if the vehicle leaves automatically after a while.</summary>
+    public bool autoExit;
 
-    /// <summary>Seconds that each drive takes, that pass before the vehicle comes, and that pass before it leaves.</summary>
-    public float moveDuration = 5, delayToEnterAnimation = 1, delayToExit = 2.3f;
+    /// <summary>True if the vehicle is removed after it has left.</summary>
+    public bool destroyOnExit;
+
+    /// <summary>Seconds that the vehicle takes to drive in, and again to drive out.</summary>
+    public float moveDuration = 5;
+
+    /// <summary>Seconds before the vehicle drives in.</summary>
+    public float delayToEnterAnimation = 1;
+
+    /// <summary>Seconds that the vehicle waits in the city before it drives out.</summary>
+    public float delayToExit = 2.3f;
 
     public PlayAudioData? enterSound, loopSound, stopSound;
 
@@ -27,10 +36,10 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         StartRoutine(After(delayToEnterAnimation, () => DoEnterObj().Forget()));
     }
 
-    static IEnumerator After(float seconds, Action then)
+    static IEnumerator After(float seconds, Action action)
     {
         yield return new WaitSeconds(seconds);
-        then();
+        action();
     }
 
     protected virtual async Task DoEnterObj()
@@ -59,11 +68,11 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
             OnDoExitObjCompleteEvent?.Invoke();
     });
 
-    void Drive(Vector3[] path, Action arrived)
+    void Drive(Vector3[] path, Action onArrival)
     {
         if (obj is not { } vehicle || path.Length < 2)
         {
-            arrived();
+            onArrival();
             return;
         }
         movingObj = true;
@@ -81,7 +90,7 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
                 movingObj = false;
                 TrafficControl.SetRightOfWay(vehicle, false);
                 StopLoop();
-                arrived();
+                onArrival();
             },
         };
     }
@@ -99,10 +108,10 @@ public class EnterExitAnimatedCityObjController : BaseCityObjController
         if (movingObj)
             StopLoop();
         movingObj = false;
-        if (obj is not { } left)
+        if (obj is not { } vehicle)
             return;
-        TrafficControl.SetRightOfWay(left, false);
-        World.Tweens.Kill(left);
+        TrafficControl.SetRightOfWay(vehicle, false);
+        World.Tweens.Kill(vehicle);
         ResetCurrentObj();
     }
 }

@@ -118,7 +118,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
 
     protected override void OnEnabled()
     {
-        // the city may have been hidden during the delay, which stops the routine
+        // starts the delay again, because hiding the city has stopped it
         if (!canWatch)
             StartRoutine(ShowAgain());
     }

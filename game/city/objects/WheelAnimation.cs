@@ -20,12 +20,12 @@ public sealed class WheelAnimation : Component
 
     protected override void OnStep()
     {
-        var way = Vector3.Distance(Object.Position, place);
+        var distance = Vector3.Distance(Object.Position, place);
         place = Object.Position;
-        if (way <= 0)
+        if (distance <= 0)
             return;
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, way / Radius);
+        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, distance / Radius);
         foreach (var wheel in wheels)
-            wheel.LocalRotation *= turn;
+            wheel.LocalRotation *= rotation;
     }
 }

@@ -1,8 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>
-/// Protects the player from accidental taps on a window that opens by itself: it ignores taps at first and moves away if one of its prices lies under the
-/// pointer.
+/// Prevents accidental taps on a window that opens by itself. The window ignores taps at first, and moves aside if one of its prices lies under the pointer.
 /// </summary>
 public static class AutomaticPopupGuard
 {
@@ -13,19 +12,19 @@ public static class AutomaticPopupGuard
     /// <returns>Position of the last blocked tap; null if there was none.</returns>
     public static async Task<Vector2?> BlockTaps(Func<bool>? isOpen = null)
     {
-        Vector2? tapped = null;
+        Vector2? tapPosition = null;
         OutsideTapCloser.IgnoreTaps(World.Current, OutsideTapSeconds);
         for (var shield = TapShield.Cover(new(Vector2.Zero, World.Current.Ui.ScreenSize), Seconds); !shield.IsDestroyed;)
         {
-            // repeated in every frame, because some windows are filled later
+            // repeated in every frame, because some windows show their prices a little later
             PopupPositionShift.MoveAwayFrom(World.Current.Input.PointerPosition);
             await Wait.NextFrame();
             if (World.Current.Input.Touches is [{ State: TouchState.Began } touch])
-                tapped = touch.Position;
+                tapPosition = touch.Position;
             if (isOpen?.Invoke() == false)
                 shield.Destroy();
         }
-        return tapped;
+        return tapPosition;
     }
 }
 
@@ -37,31 +36,34 @@ sealed class PopupPositionShift : Component
     /// <summary>Minimum distance between the pointer and a price: half the size of a large button.</summary>
     static readonly Vector2 priceMargin = new(150, 34);
 
-    /// <summary>Down comes first, because the pointer then rests on the window and not on the area around it, where a tap would close the window.</summary>
+    /// <summary>
+    /// Directions in which a window may move. Down comes first, because the pointer then still lies over the window, and a tap beside the window would close
+    /// it.
+    /// </summary>
     static readonly Vector2[] directions = [-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX];
 
     Vector2 offset;
 
-    /// <summary>Moves the window under the pointer by the smallest distance that is enough, and never out of the screen.</summary>
-    public static void MoveAwayFrom(Vector2 finger)
+    /// <summary>Moves the window under the pointer just far enough that no price lies there. The window always stays on the screen.</summary>
+    public static void MoveAwayFrom(Vector2 pointerPosition)
     {
-        if (FindPanel(finger) is not { } panel)
+        if (FindPanel(pointerPosition) is not { } panel)
             return;
         // measures the window at its full size while its opening animation still scales it
         var scale = panel.LocalScale;
         panel.LocalScale = Vector3.One;
-        var unit = panel.Rect!.WorldBounds.Height / panel.Rect.Height;
-        var (place, near) = (panel.Rect.WorldBounds, new Box2(finger, finger).Grow(priceMargin * unit));
+        var pixelsPerUnit = panel.Rect!.WorldBounds.Height / panel.Rect.Height;
+        var (panelBounds, pointerArea) = (panel.Rect.WorldBounds, new Box2(pointerPosition, pointerPosition).Grow(priceMargin * pixelsPerUnit));
         var prices = panel.GetAllInBranch<Component>().FindAll(static one => one is CostButtonUI or IAPButton or BuyButtonStore)
             .ConvertAll(static price => price.Rect.WorldBounds);
         panel.LocalScale = scale;
-        if (!prices.Exists(price => price.Overlaps(near)))
+        if (!prices.Exists(price => price.Overlaps(pointerArea)))
             return;
-        var picture = new Box2(Vector2.Zero, panel.World.Ui.ScreenSize).Grow(-Edge * unit);
+        var screenArea = new Box2(Vector2.Zero, panel.World.Ui.ScreenSize).Grow(-Edge * pixelsPerUnit);
         for (var distance = Step; distance <= MaxDistance; distance += Step)
             foreach (var one in directions)
-                if (one * distance * unit is var move && picture.Contains(place.Min + move) && picture.Contains(place.Max + move)
-                    && !prices.Exists(price => new Box2(price.Min + move, price.Max + move).Overlaps(near)))
+                if (one * distance * pixelsPerUnit is var move && screenArea.Contains(panelBounds.Min + move) && screenArea.Contains(panelBounds.Max + move)
+                    && !prices.Exists(price => new Box2(price.Min + move, price.Max + move).Overlaps(pointerArea)))
                 {
                     (panel.Get<PopupPositionShift>() ?? panel.Add<PopupPositionShift>()).Move(one * distance);
                     return;
@@ -70,20 +72,20 @@ sealed class PopupPositionShift : Component
 
     static SceneObject? FindPanel(Vector2 point)
     {
-        var below = new List<SceneObject>();
-        World.Current.Ui.Input.RaycastAll(point, below);
-        // objects behind the window's veil belong to other pages
-        foreach (var one in below.TakeWhile(static one => one.Name != "veil"))
-            for (var at = one; at is not null; at = at.Parent)
-                if (at.Name == "panel")
-                    return at;
+        var objects = new List<SceneObject>();
+        World.Current.Ui.Input.RaycastAll(point, objects);
+        // objects behind the window's dark background, which is called "veil", belong to other pages
+        foreach (var one in objects.TakeWhile(static one => one.Name != "veil"))
+            for (var current = one; current is not null; current = current.Parent)
+                if (current.Name == "panel")
+                    return current;
         return null;
     }
 
-    void Move(Vector2 by)
+    void Move(Vector2 movement)
     {
-        offset += by;
-        Rect.AnchoredPosition += by;
+        offset += movement;
+        Rect.AnchoredPosition += movement;
     }
 
     protected override void OnDisabled()

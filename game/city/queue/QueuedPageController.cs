@@ -10,10 +10,7 @@ public class QueuedPageController : PageQueue
 
     readonly IPageQueuePause[] pauses = Kinds.CreateAll<IPageQueuePause>();
 
-    /// <summary>
-    /// True while a loading screen covers the way to an auction, into a building or back. A page that opened now wouldn't be seen, or would catch the player's
-    /// first tap afterwards.
-    /// </summary>
+    /// <summary>True while the player moves between two places, such as the city and an auction, and sees a loading screen. No page may open then.</summary>
     bool isLoadingScreenShown;
 
     readonly PageQueuePolicy policy = new();
@@ -23,9 +20,9 @@ public class QueuedPageController : PageQueue
     protected override void OnCreated()
     {
         base.OnCreated();
-        foreach (var plan in ScenePages.GetDefinitions(World))
-            if (plan.Queue is (var kind, var priority))
-                controlledPagesProperties.Add(new(plan.Name, plan.IsPopup, priority, [], kind: kind));
+        foreach (var definition in ScenePages.GetDefinitions(World))
+            if (definition.Queue is (var kind, var priority))
+                controlledPagesProperties.Add(new(definition.Name, definition.IsPopup, priority, [], kind: kind));
     }
 
     protected override void AddEventListeners()
@@ -36,12 +33,12 @@ public class QueuedPageController : PageQueue
             .Add<OnLevelUp>(_ => policy.SetLevelCelebrated())
             .Add<OnLoadingUI>(e =>
             {
-                var wasTravelling = isLoadingScreenShown;
+                var wasLoadingScreenShown = isLoadingScreenShown;
                 isLoadingScreenShown = e.showingLoadingScreens.Exists(static screen => screen is LoadingScreenType.FULL_SCREEN
                     or LoadingScreenType.SCENE_AUCTION or LoadingScreenType.CLOUNDS_TRANSITION or LoadingScreenType.GATE_TRANSITION);
                 if (isLoadingScreenShown)
                     policy.LeaveCity();
-                else if (wasTravelling)
+                else if (wasLoadingScreenShown)
                     policy.ArriveInCity(World.Time.UnscaledNow);
                 CheckQueue();
             })
@@ -50,7 +47,7 @@ public class QueuedPageController : PageQueue
 
     protected override void OnStep()
     {
-        // a tap counts only if it hits the city, not a popup that it closes
+        // only a tap on the city counts, not a tap that closes a popup
         if (World.Input.Touches is [{ State: TouchState.Began }, ..]
             && (CityPages.IsCityInView || World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }))
             policy.SetPlayerBusy();
@@ -74,12 +71,12 @@ public class QueuedPageController : PageQueue
     }
 
     /// <summary>
-    /// Opens a page. If the player taps while it opens, an optional page is closed and queued again, and the tap is passed on to the city. Pages that give the
-    /// player something stay open.
+    /// Protects a page that is just opening from accidental taps. If the player taps in that moment, an optional page is closed and queued again, and the tap
+    /// is passed on to the city. Pages that give the player something stay open.
     /// </summary>
     async Task Show(QueuedPageData page)
     {
-        if (await AutomaticPopupGuard.BlockTaps(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapped
+        if (await AutomaticPopupGuard.BlockTaps(static () => Pages is { HasPopupOpen: true } or { currentPage: not CityPages.Main }) is not { } tapPosition
             || page.kind is QueuedPageKind.Important or QueuedPageKind.MissedRewards || Pages.GetCurrentPopup() != page.page)
             return;
         policy.SetPlayerBusy();
@@ -88,8 +85,8 @@ public class QueuedPageController : PageQueue
         await HelperCore.WaitUntil(() => IsDestroyed || World.Input.Touches.Count == 0 && CitySelectSystem.AcceptsTaps);
         if (IsDestroyed || !CityPages.IsCityInView)
             return;
-        World.Input.Add(new(InputKind.PointerDown, tapped));
-        World.Input.Add(new(InputKind.PointerUp, tapped));
+        World.Input.Add(new(InputKind.PointerDown, tapPosition));
+        World.Input.Add(new(InputKind.PointerUp, tapPosition));
     }
 
     protected override bool CanOpen(QueuedPageData next)

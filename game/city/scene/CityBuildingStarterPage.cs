@@ -8,7 +8,7 @@ public class CityBuildingStarterPage : Component
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    /// <summary>True if a building has to show its new level first.</summary>
+    /// <summary>True if a building has to show its new level before the city's main page opens.</summary>
     static bool HasPendingUpgrade => DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data is { buildingSaveData: not null, forceUpgrade: true };
 
     protected override void OnCreated() => listeners.Add<TriggerActionBeforeCloseBuildingMenu>(static _ => DoActionBeforeCloseBuildingMenu());

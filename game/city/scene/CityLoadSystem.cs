@@ -3,9 +3,7 @@ namespace Vantor;
 /// <summary>Builds the city from the saved data each time its scene is loaded: first the lots, then the buildings and statues on them.</summary>
 public class CityLoadSystem : Component
 {
-    /// <summary>
-    /// Number of times in a row that the server may refuse the same request before the game restarts. The player may have no other way to go on.
-    /// </summary>
+    /// <summary>Number of times in a row that the server may refuse the same request before the game restarts.</summary>
     const int MaxRefusals = 3;
 
     /// <summary>Parent object of all buildings and statues.</summary>
@@ -61,8 +59,8 @@ public class CityLoadSystem : Component
             HelperCore.ResetGame();
     }
 
-    static async Task<bool> DiffersFromServer() => await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } kept }
-        && GameJson.Write(kept) != GameJson.Write(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
+    static async Task<bool> DiffersFromServer() => await CityBuildingRequests.GetCity() is { isSuccess: true, Result.playerCity: { } serverCity }
+        && GameJson.Write(serverCity) != GameJson.Write(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
 
     public void CreateCity()
     {
@@ -117,22 +115,22 @@ public class CityLoadSystem : Component
     }
 
     /// <summary>Returns whether models are still being loaded.</summary>
-    /// <param name="progress">Share of the buildings that have their model, from 0 to 1.</param>
+    /// <param name="progress">Fraction of the buildings whose models are loaded, from 0 to 1.</param>
     public bool LoadingCity(out float progress)
     {
-        var (all, ready) = (0, 0);
+        var (buildingCount, loadedCount) = (0, 0);
         foreach (var view in References.Data.BuildingsView)
             Count(view);
         foreach (var view in References.Data.StatueBuildingsView)
             Count(view);
-        progress = all == 0 ? 1 : (float)ready / all;
-        return ready < all;
+        progress = buildingCount == 0 ? 1 : (float)loadedCount / buildingCount;
+        return loadedCount < buildingCount;
 
         void Count(BuildingView view)
         {
-            all++;
+            buildingCount++;
             if (view.modelComponent is not null || view.IsBuildingLoaded())
-                ready++;
+                loadedCount++;
         }
     }
 }

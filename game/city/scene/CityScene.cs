@@ -3,12 +3,15 @@ namespace Vantor;
 /// <summary>Builds the scene of the city: the land with all lots, and the systems that show the player's data on it.</summary>
 public static class CityScene
 {
-    /// <summary>Number of grid cells between two blocks, and within one lot.</summary>
-    const int BlockCells = 11, LotCells = 4;
+    /// <summary>Distance between the starts of two neighbouring blocks, in grid cells.</summary>
+    const int BlockCells = 11;
+
+    /// <summary>Width of a lot in grid cells.</summary>
+    const int LotCells = 4;
 
     public static void Build()
     {
-        // reset first, because the objects that are created below register themselves here
+        // reset first, because the objects that are created below register themselves in these containers
         DataContainers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
@@ -19,9 +22,9 @@ public static class CityScene
         city.Add<CityBuildingRootTag>();
         var land = new SceneObject("land", city);
         TownBuilder.BuildWithoutBuildings(land);
-        var places = new SceneObject("lots", land);
+        var lotParent = new SceneObject("lots", land);
         var lots = DataContainers.Get<DatabaseLotsScriptable>().Containers
-            .Select(lot => LotView.Build(places, lot, GetLotPosition(lot.Data.startCell))).ToArray();
+            .Select(lot => LotView.Build(lotParent, lot, GetLotPosition(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
         CityObjectBuilder.Build(land, TownBuilder.GetBlockCentre(2, 2));
         var buildings = new SceneObject("buildings", city);
@@ -56,10 +59,10 @@ public static class CityScene
     }
 
     /// <summary>Builds a camera that shows the whole city.</summary>
-    static VirtualCamera BuildOverview(SceneObject land)
+    static VirtualCamera BuildOverview(SceneObject parent)
     {
-        var (place, way) = (new Vector3(-62, 92, 128), new Vector3(0.42f, -0.62f, -0.8f));
-        var overview = new SceneObject("overview", land) { LocalPosition = place, LocalRotation = Maths.LookAlong(way) };
+        var (position, direction) = (new Vector3(-62, 92, 128), new Vector3(0.42f, -0.62f, -0.8f));
+        var overview = new SceneObject("overview", parent) { LocalPosition = position, LocalRotation = Maths.LookAlong(direction) };
         overview.SetActive(false);
         return overview.Add<VirtualCamera>(static camera => camera.Priority = 10);
     }
@@ -67,15 +70,15 @@ public static class CityScene
     /// <summary>Adds the city's music and ambient sound. The ambient sound stops when the scene is unloaded.</summary>
     static void BuildSounds(SceneObject systems)
     {
-        var (music, air) = (Sound(AudioList.MAIN_BGM, AudioType.BGM), Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE));
+        var (music, ambience) = (Sound(AudioList.MAIN_BGM, AudioType.BGM), Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE));
         var sounds = systems.Add<PageAudioController>(sounds =>
         {
-            sounds.pageAudioDataList = [music, air];
+            sounds.pageAudioDataList = [music, ambience];
             // the city's page may be open already when the player returns from a building, so no event would start the sounds
             sounds.onAwakeAudio = true;
             sounds.pageName = CityPages.Main;
         });
-        systems.Destroyed += () => sounds.StopAudioEvent(air);
+        systems.Destroyed += () => sounds.StopAudioEvent(ambience);
         systems.Add<BirdsongPlayer>();
 
         static PageAudioData Sound(AudioList clip, AudioType type) =>
@@ -83,9 +86,9 @@ public static class CityScene
     }
 
     /// <summary>Builds the parking spots: cars at the southern edge of the city, boats at the pier and aircraft on the meadow in the north.</summary>
-    static void BuildParking(SceneObject parking)
+    static void BuildParking(SceneObject parent)
     {
-        new SceneObject("car park", parking) { LocalPosition = new(-23, 0, 86) }.Add<ModelView>(static view =>
+        new SceneObject("car park", parent) { LocalPosition = new(-23, 0, 86) }.Add<ModelView>(static view =>
         {
             view.ModelName = "car_park";
         });
@@ -94,21 +97,21 @@ public static class CityScene
             .Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
         {
             var index = count[(int)spot.type]++;
-            var (place, turn) = spot.type switch
+            var (position, angle) = spot.type switch
             {
                 FrameType.WATERCRAFT => (new Vector3(121, 0, 43 + index * 7), 90f),
                 FrameType.AIRCRAFT => (new Vector3(24 + index * 11, 0, -91), 0f),
                 _ => (new Vector3(-34 + index * 4.4f, 0, 91.2f), 180f),
             };
-            ParkingSpotView.Build(parking, spot.id, spot.type, place, turn);
+            ParkingSpotView.Build(parent, spot.id, spot.type, position, angle);
         }
     }
 
     /// <summary>Returns the centre of the lot that begins at a grid cell.</summary>
     public static Vector3 GetLotPosition(GridCell cell)
     {
-        var (block, side) = (TownBuilder.GetBlockCentre(cell.x / BlockCells, cell.y / BlockCells), GetPositionInBlock(cell) * LotView.Size);
-        return block + new Vector3(side.X, 0.26f, side.Y);
+        var (block, offset) = (TownBuilder.GetBlockCentre(cell.x / BlockCells, cell.y / BlockCells), GetPositionInBlock(cell) * LotView.Size);
+        return block + new Vector3(offset.X, 0.26f, offset.Y);
     }
 
     /// <summary>Returns the position of a lot in its block: -0.5 or 0.5 lots from the centre in each direction.</summary>

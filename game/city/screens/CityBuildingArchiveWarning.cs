@@ -7,9 +7,9 @@ public class CityBuildingArchiveWarning : Component
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("archive warning").FillParent();
-        var warning = home.Add<CityBuildingArchiveWarning>();
-        return home.Dialog(CityText("archive_title"), panel =>
+        var root = canvas.Child("archive warning").FillParent();
+        var warning = root.Add<CityBuildingArchiveWarning>();
+        return root.Dialog(CityText("archive_title"), panel =>
         {
             panel.Emblem(Icons.Portrait("cardboard_box"), 130);
             panel.Message(CityText("archive_text"));

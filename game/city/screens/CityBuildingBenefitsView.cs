@@ -13,9 +13,9 @@ public class CityBuildingBenefitsView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("benefits").FillParent();
-        var view = home.Add<CityBuildingBenefitsView>();
-        var page = home.Dialog(CityText("benefits_title"), panel =>
+        var root = canvas.Child("benefits").FillParent();
+        var view = root.Add<CityBuildingBenefitsView>();
+        var page = root.Dialog(CityText("benefits_title"), panel =>
         {
             panel.Row(row =>
             {

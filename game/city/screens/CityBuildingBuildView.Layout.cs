@@ -11,15 +11,15 @@ public partial class CityBuildingBuildView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("building site").FillParent();
-        return home.Add<CityBuildingBuildView>(view => view.Fill(home)).buildPage;
+        var root = canvas.Child("building site").FillParent();
+        return root.Add<CityBuildingBuildView>(view => view.Fill(root)).buildPage;
     }
 
-    void Fill(SceneObject home)
+    void Fill(SceneObject parent)
     {
-        allContentTransition = home.SidePanel(Content, Close);
+        allContentTransition = parent.SidePanel(Content, Close);
         // the page itself has no transition, so that a finished building can be completed without showing the panel
-        buildPage = home.Add<UIPage>(page => page.showOn = [CityPages.BuildTimer]);
+        buildPage = parent.Add<UIPage>(page => page.showOn = [CityPages.BuildTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
         buildPage.onExitPage.Add(Exit);
     }

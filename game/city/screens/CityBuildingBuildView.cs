@@ -18,7 +18,7 @@ public partial class CityBuildingBuildView : Component
     bool completeHurry;
     double shownAdMinutes = double.NaN;
 
-    /// <summary>Price in gems for everything that the player still lacks.</summary>
+    /// <summary>Price in gems for all materials that the player still lacks.</summary>
     int missingPrice;
 
     static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -81,7 +81,7 @@ public partial class CityBuildingBuildView : Component
         timerToEndBuild.SetTimer(end, UpdateIfChanged, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
-        // without an available ad the button would do nothing
+        // hides the button if no ad is available, because it would do nothing
         adWatchButton.Object.SetActive(DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
         allContentTransition.DoTween(true);
@@ -116,15 +116,15 @@ public partial class CityBuildingBuildView : Component
             UpdateAdText();
     }
 
-    /// <summary>Updates the time that an ad saves: a share of the total time or, near the end, all of the remaining time.</summary>
+    /// <summary>Shows how much time an ad saves: a part of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
         if (buildBuildingView.OrNull()?.GetEndDateTime() is not { } end)
             return;
-        var left = end - GameTimeController.GetServerCurrentTime();
-        var off = Economy.GetTimeSavedByAd(left, buildBuildingView!.GetSecondsToBuild());
-        completeHurry = off == left;
-        var minutes = off.TotalMinutes;
+        var remainingTime = end - GameTimeController.GetServerCurrentTime();
+        var savedTime = Economy.GetTimeSavedByAd(remainingTime, buildBuildingView!.GetSecondsToBuild());
+        completeHurry = savedTime == remainingTime;
+        var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;
         shownAdMinutes = minutes;

@@ -16,11 +16,11 @@ public class CityBuildingBuyLotView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("buy lot").FillParent();
-        var view = home.Add<CityBuildingBuyLotView>();
-        var transition = home.SidePanel(view.Content, Close);
-        FindTitle(home).Localized(CityText("lot_title"));
-        return home.Add<UIPage>(page =>
+        var root = canvas.Child("buy lot").FillParent();
+        var view = root.Add<CityBuildingBuyLotView>();
+        var transition = root.SidePanel(view.Content, Close);
+        FindTitle(root).Localized(CityText("lot_title"));
+        return root.Add<UIPage>(page =>
         {
             page.showOn = [CityPages.BuyLot];
             page.transitions = [transition];

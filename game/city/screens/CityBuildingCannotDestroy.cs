@@ -7,10 +7,10 @@ public class CityBuildingCannotDestroy : Component
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("cannot destroy").FillParent();
-        var notice = home.Add<CityBuildingCannotDestroy>();
+        var root = canvas.Child("cannot destroy").FillParent();
+        var notice = root.Add<CityBuildingCannotDestroy>();
         BuildingIconView emblem = null!;
-        var page = home.Dialog(CityText("stays_title"), panel =>
+        var page = root.Dialog(CityText("stays_title"), panel =>
         {
             emblem = panel.BuildingIcon();
             panel.Message(CityText("stays_text"));

@@ -44,16 +44,16 @@ public sealed class CityEditSystem : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Runs a change to a building. If it fails, stops the building's animation and unlocks the city again.</summary>
-    async Task RunChange(BuildingView view, Func<Task<bool>> steps)
+    async Task RunChange(BuildingView view, Func<Task<bool>> applyChange)
     {
-        var isAnswered = false;
+        var hasSucceeded = false;
         try
         {
-            isAnswered = await steps();
+            hasSucceeded = await applyChange();
         }
         finally
         {
-            if (!isAnswered && World.IsRunning)
+            if (!hasSucceeded && World.IsRunning)
             {
                 CancelPreviewBuild();
                 view.StopEditModelFeedback();
@@ -97,7 +97,7 @@ public sealed class CityEditSystem : Component
             return;
         if (City.SelectedLot is not { } lot)
         {
-            // the player has left the lot in the meantime
+            // the player has deselected the lot in the meantime, so nothing is built
             CancelPreviewBuild();
             return;
         }
@@ -125,7 +125,7 @@ public sealed class CityEditSystem : Component
         preview.FocusCityCamera(null, zoomEffect: true);
         HideAllPages();
         lot.HideAllNotifications();
-        var placed = preview.GetPlayerBuildingId() is { Length: > 0 } archived ? await Unarchive(archived, lot) : await Purchase(preview, lot);
+        var placed = preview.GetPlayerBuildingId() is { Length: > 0 } storedBuildingId ? await Unarchive(storedBuildingId, lot) : await Purchase(preview, lot);
         if (placed is null)
             return false;
         previewBuilding = null;
@@ -206,7 +206,7 @@ public sealed class CityEditSystem : Component
     {
         if (string.IsNullOrEmpty(playerBuildingId))
             return;
-        var before = City.CityBuildingStatus;
+        var previousStatus = City.CityBuildingStatus;
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         ResponsePostHurryUpBuilding? response;
         try
@@ -217,7 +217,7 @@ public sealed class CityEditSystem : Component
         {
             // inside a building, no other code resets the city's status
             if (World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
-                City.SetCityBuildingStatus(before);
+                City.SetCityBuildingStatus(previousStatus);
         }
         if (response is not null)
             SuccessHurryUpBuilding(response);
@@ -248,7 +248,7 @@ public sealed class CityEditSystem : Component
             HideAllPages();
             if (await Record.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
                 return false;
-            // done before the event, because its listeners count the buildings in the city
+            // removed before the event below, because its listeners count the buildings in the city
             Record.RemoveBuildingSaveData(building.GetPlayerBuildingId()!);
             UpdateArchive(answer.archivedBuildingsData);
             await HelperCore.WaitAtLeastOneFrame();

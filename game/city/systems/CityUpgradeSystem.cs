@@ -32,28 +32,28 @@ public sealed class CityUpgradeSystem : Component
             return;
         var price = building.GetBuildingData()?.GetNextLevelBuilding()?.Data.finalCost ?? [];
         var answer = await Record.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
-        if (ApplyResponse(answer) is not { } raised)
+        if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
         Send(new TriggerDebitEvent(price));
         // without a waiting time, the upgrade is completed when the building's page closes
-        if (raised.endDateTime is null)
+        if (upgradedBuilding.endDateTime is null)
             Upgrading.SetForceUpgrade();
         Send(new TriggerCheckAndUpdate());
-        Send(new OnUpgradeBuilding(raised, price, upgrade.boughtHc, upgrade.boughtHcValue, raised.GetTotalTimeToBuild()));
+        Send(new OnUpgradeBuilding(upgradedBuilding, price, upgrade.boughtHc, upgrade.boughtHcValue, upgradedBuilding.GetTotalTimeToBuild()));
     }
 
     static async Task SendMinorUpgradeBuilding(TriggerUpgradeMinorBuilding upgrade)
     {
         if (Upgrading.buildingSaveData is not { } building)
             return;
-        var before = building.minorLevel;
+        var previousMinorLevel = building.minorLevel;
         Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
-        var answer = await Record.RequestPostMinorUpgradeBuilding(building.playerBuildingId, before + upgrade.minorIncreased);
-        if (ApplyResponse(answer) is not { } raised)
+        var answer = await Record.RequestPostMinorUpgradeBuilding(building.playerBuildingId, previousMinorLevel + upgrade.minorIncreased);
+        if (ApplyResponse(answer) is not { } upgradedBuilding)
             return;
-        Send(new TriggerDebitEvent(raised.GetBuildingData()?.minorLevel?.GetCumulativeCost(raised.minorLevel - before) ?? []));
+        Send(new TriggerDebitEvent(upgradedBuilding.GetBuildingData()?.minorLevel?.GetCumulativeCost(upgradedBuilding.minorLevel - previousMinorLevel) ?? []));
         Send(new TriggerCheckAndUpdate());
-        Send(new OnUpgradeMinorBuilding(raised));
+        Send(new OnUpgradeMinorBuilding(upgradedBuilding));
     }
 
     /// <summary>Applies the building from a response to the saved data, the open menus and the building's view. Returns null if the request failed.</summary>
@@ -73,7 +73,7 @@ public sealed class CityUpgradeSystem : Component
     {
         if (doingCompleteUpgrade || Upgrading.buildingSaveData is not { } building)
         {
-            // a tap on the building may have hidden the city's page for this upgrade, so it is shown again
+            // shows the city's page again, because a tap on the building may have hidden it for this upgrade
             if (!Doing.doingFeedback && CityPages.IsNoneOpen)
                 UnlockCity();
             return;
@@ -113,6 +113,7 @@ public sealed class CityUpgradeSystem : Component
         view?.FocusModelCamera();
     }
 
+    /// <summary>Completes the upgrade on the server and shows the new level of the building.</summary>
     /// <returns>True if the building's view plays the final animation and unlocks the city afterwards.</returns>
     static async Task<bool> DoCompleteUpgrade(BuildingSaveData building, bool isShown)
     {

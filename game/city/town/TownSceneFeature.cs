@@ -5,8 +5,8 @@ public sealed class TownSceneFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register(TownBuilder.SceneName, static _ =>
     {
-        var home = TownBuilder.Build().Object;
-        home.Add<InputPhysicsController>(static taps => taps.layerMask = HelperRaycast.GetLayerMask([LayerType.BUILDING]));
-        home.Add<DynamicResolution>();
+        var root = TownBuilder.Build().Object;
+        root.Add<InputPhysicsController>(static taps => taps.layerMask = HelperRaycast.GetLayerMask([LayerType.BUILDING]));
+        root.Add<DynamicResolution>();
     });
 }

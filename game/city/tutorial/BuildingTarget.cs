@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tutorial target that is a building of the city. The camera moves there.</summary>
+/// <summary>A target at which tutorials can point: a building in the city. The camera moves to it.</summary>
 public class BuildingTarget : TargetObject
 {
     public enum TargetBuildingType

@@ -22,7 +22,7 @@ public sealed class CityTutorialScripts : TutorialScript
                 player.playerCity.archivedBuildingsData.Clear();
                 player.playerCity.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE);
             },
-            // the lot is deselected when the house has been built
+            // false again when the house has been built, because the lot is then deselected
             IsHere = static () => City.SelectedLot is not null,
             StartRequirements = [new WaitRequirementNoLoadingScreen(),
                 new WaitRequirementPage { currentPageState = CityPages.BuildMenu, checkHasPopupOpen = true }],

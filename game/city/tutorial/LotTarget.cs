@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tutorial target that is the player's first free lot.</summary>
+/// <summary>A target at which tutorials can point: the player's first free lot.</summary>
 public class LotTarget : TargetObject
 {
     public override bool CanGetTarget() => GetTarget() is not null;

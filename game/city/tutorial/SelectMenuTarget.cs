@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tutorial target that is a tab or a card of the build menu.</summary>
+/// <summary>A target at which tutorials can point: a tab or a card of the build menu.</summary>
 public class SelectMenuTarget : TargetObject
 {
     public enum TypeTarget

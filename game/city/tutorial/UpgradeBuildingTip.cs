@@ -13,8 +13,8 @@ public class UpgradeBuildingTip : PointingTip
     public override bool CheckActiveTip() =>
         Object.ActiveInHierarchy && HasCompleted(TutorialStageType.UpgradeBuildingMinor) && !HasCompleted(TutorialStageType.UpgradeBuildingMajor)
         && upgradeButton is { Object.ActiveInHierarchy: true, buttonUI.button.Interactable: true }
-        && DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } steps
-        && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(steps.costData);
+        && DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData?.GetBuildingData()?.minorLevel is { } minorLevel
+        && DataContainers.Get<RuntimePlayerWalletScriptable>().Data.CheckCosts(minorLevel.costData);
 
     public override void SetActiveTip(bool enable)
     {

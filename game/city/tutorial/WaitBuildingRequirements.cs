@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until all checks for one level of a building succeed.</summary>
+/// <summary>Tutorial condition: all checks for one level of a building succeed.</summary>
 public class WaitBuildingRequirements : WaitRequirementsBase
 {
     public BuildingTargetId buildingTargetId = new();
@@ -19,7 +19,7 @@ public class WaitBuildingRequirements : WaitRequirementsBase
         BuildingSettings is not null && buildingChecksRequerimentsBase.TrueForAll(static check => check.CheckRequirementsIsComplete());
 }
 
-/// <summary>Base of the checks for a level of a building.</summary>
+/// <summary>Base of the checks that a tutorial makes for one level of a building.</summary>
 public abstract class BuildingCheckRequirementsBase
 {
     protected BuildingData Building { get; private set; } = null!;

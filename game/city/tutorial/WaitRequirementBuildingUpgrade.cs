@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until the player can pay for the next minor or major level of a building.</summary>
+/// <summary>Tutorial condition: the player can pay for the next minor or major level of a building.</summary>
 public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
 {
     public enum SelectedBuildingType
@@ -28,10 +28,10 @@ public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
             : DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
         if (building?.GetBuildingData() is not { } level || buildingTypeList.Count > 0 && !buildingTypeList.Contains(building.buildingType))
             return false;
-        var hasSteps = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));
+        var hasMinorLevels = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));
         if (type == Type.CAN_BUY_MINORS_LEVELS)
-            return hasSteps && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
-        return !hasSteps && level.GetNextLevelBuilding()?.Data is { } next && Player.playerWallet.CheckCosts(next.finalCost)
+            return hasMinorLevels && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
+        return !hasMinorLevels && level.GetNextLevelBuilding()?.Data is { } next && Player.playerWallet.CheckCosts(next.finalCost)
             && Player.playerStatus.CheckRequirements(next.requirementsData, City);
     }
 }

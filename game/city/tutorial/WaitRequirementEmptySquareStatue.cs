@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until the player has a statue square without a statue.</summary>
+/// <summary>Tutorial condition: the player has a statue square without a statue.</summary>
 public class WaitRequirementEmptySquareStatue : WaitRequirementsBase
 {
     public BuildingSaveData? Square { get; private set; }

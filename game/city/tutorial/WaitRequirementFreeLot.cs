@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until the player has a free lot.</summary>
+/// <summary>Tutorial condition: the player has a free lot.</summary>
 public class WaitRequirementFreeLot : WaitRequirementsBase
 {
     public string? FreeLot { get; private set; }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until every statue square of the game has a statue.</summary>
+/// <summary>Tutorial condition: every statue square of the game has a statue.</summary>
 public class WaitRequirementSquareStatueComplete : WaitRequirementsBase
 {
     int squares;

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until the player can visit other cities.</summary>
+/// <summary>Tutorial condition: the player can visit other cities.</summary>
 public class WatiRequirementUnlockedCityVisit : WaitRequirementsBase
 {
     protected override bool CheckRequirementIsComplete() => Player.cityVisit.IsFeatureUnlocked();

@@ -39,10 +39,10 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         costBuildingViews = rows.CostRows(BuildingCard.ContentWidth, columns: 4, hasGoButtons: false, height: RowHeight);
         requirementBuildingViews = rows.RequirementRows(BuildingCard.ContentWidth, columns: 4, height: RowHeight);
         minorLevelGroup = card.Middle.Column(null, Theme.SpacingXS, name: "steps").FillParent();
-        var step = minorLevelGroup.Row(null, Theme.SpacingS, name: "next step").CentreChildren();
-        minorBar = step.UpgradeBar();
+        var minorLevelRow = minorLevelGroup.Row(null, Theme.SpacingS, name: "next step").CentreChildren();
+        minorBar = minorLevelRow.UpgradeBar();
         minorBar.Object.SetSize(grow: 1);
-        priceText = step.Text("", payable);
+        priceText = minorLevelRow.Text("", payable);
         priceText.Object.SetSize(PriceWidth, RowHeight);
         gainText = minorLevelGroup.Text("", Theme.Label with { Size = 16, Wraps = false });
         gainText.Object.SetSize(height: 24);
@@ -64,38 +64,39 @@ public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, Fan
         currentLevelElement.Show(level);
         buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
         var next = level?.GetNextLevelBuilding()?.Data;
-        var (isClimbing, isRising) = (building.IsDoingMinorLevels(), building.IsUpgradeInProgress());
-        var isReady = isRising && building.CheckEndDateTime();
-        var canRise = !isClimbing && !isRising && next is not null;
-        minorLevelGroup.SetActive(isClimbing || isRising);
-        upgradingGroup.SetActive(isRising);
-        majorUpgradeGroup.SetActive(canRise);
+        var (hasMinorLevelsLeft, isUpgrading) = (building.IsDoingMinorLevels(), building.IsUpgradeInProgress());
+        var isReady = isUpgrading && building.CheckEndDateTime();
+        var showsNextLevel = !hasMinorLevelsLeft && !isUpgrading && next is not null;
+        minorLevelGroup.SetActive(hasMinorLevelsLeft || isUpgrading);
+        upgradingGroup.SetActive(isUpgrading);
+        majorUpgradeGroup.SetActive(showsNextLevel);
         foreach (var one in maxLevelObjects)
-            one.SetActive(!isClimbing && !isRising && next is null);
-        if (isClimbing || isRising)
-            ShowSteps(level!, isRising, isReady);
-        if (canRise)
+            one.SetActive(!hasMinorLevelsLeft && !isUpgrading && next is null);
+        if (hasMinorLevelsLeft || isUpgrading)
+            ShowSteps(level!, isUpgrading, isReady);
+        if (showsNextLevel)
             ShowNext(next!);
-        var isAffordable = canRise && Player.playerWallet.CheckCosts(next!.finalCost)
+        var isAffordable = showsNextLevel && Player.playerWallet.CheckCosts(next!.finalCost)
             && Player.playerStatus.CheckRequirements(next.requirementsData, Player.playerCity);
         completeButton.SetActive(isReady);
         upgradeButton.SetActive(isAffordable);
         goButton.SetActive(!isReady && !isAffordable);
     }
 
-    void ShowSteps(BuildingData level, bool isRising, bool isReady)
+    void ShowSteps(BuildingData level, bool isUpgrading, bool isReady)
     {
-        var steps = level.GetLastMinorLevel();
-        minorBar.StartMinorBar(steps, isRising ? steps : building.minorLevel);
+        var minorLevelCount = level.GetLastMinorLevel();
+        minorBar.StartMinorBar(minorLevelCount, isUpgrading ? minorLevelCount : building.minorLevel);
         upgradingText.Content = StringTables.Get(Texts.Base, isReady ? READY_KEY : UPGRADING_KEY);
-        priceText.Object.SetActive(!isRising);
-        gainText.Object.SetActive(!isRising);
-        if (isRising || level.minorLevel?.costData is not { } costs)
+        priceText.Object.SetActive(!isUpgrading);
+        gainText.Object.SetActive(!isUpgrading);
+        if (isUpgrading || level.minorLevel?.costData is not { } costs)
             return;
         priceText.Style = Player.playerWallet.CheckCosts(costs) ? payable : lacking;
         priceText.Content = HelperConvertAndFormat.FormatNumberWithIcon(
             PlayerWalletData.GetSpecificCost(costs, CurrencyType.SC, defaultAsZero: true)!.price, EnumIcons.SC);
-        gainText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {UpgradePartFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1))}";
+        var improvements = UpgradePartFactory.GetImprovementText((level, building.minorLevel), (level, building.minorLevel + 1));
+        gainText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)} {improvements}";
     }
 
     void ShowNext(BuildingData next)

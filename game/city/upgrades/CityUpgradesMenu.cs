@@ -19,10 +19,10 @@ public sealed class CityUpgradesMenu : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("upgrades").FillParent();
-        return home.Add<CityUpgradesMenu>(menu =>
+        var root = canvas.Child("upgrades").FillParent();
+        return root.Add<CityUpgradesMenu>(menu =>
         {
-            menu.page = home.ListPage(CityPanels.CityText("upgrades"),
+            menu.page = root.ListPage(CityPanels.CityText("upgrades"),
                 body => menu.scrollView = body.CellList<CityUpgradesScrollView>(ListHeight, static list =>
                 {
                     list.cellSize = CityUpgradesCell.Height;
@@ -34,7 +34,7 @@ public sealed class CityUpgradesMenu : Component
         }).page;
     }
 
-    // the player can collect income and watch ads while the list is open
+    // keeps the list up to date, because the player can earn money while it is open
     protected override void OnCreated() => listeners.Add<OnPlayerDataChanged>(_ => Fill());
 
     protected override void OnDestroyed() => listeners.RemoveAll();

@@ -14,14 +14,14 @@ public partial class MajorUpgradeBuildingView
     public CostBuildingView[] costBuildingViews = [];
     public RequirementBuildingView[] requirementBuildingViews = [];
 
-    // shown before the upgrade starts
+    // parts of the page that are shown before the upgrade starts
     public SceneObject contentUpgradeButtons = null!, upgradeTimeObj = null!;
     public TimerUI upgradeTime = null!;
     public CostButtonUI upgradeCostBt = null!;
     public Text requirementBtText = null!;
     public BaseTransition costBtTransition = null!, completeBtTransition = null!, requirementBtTransition = null!, continueBtTransition = null!;
 
-    // shown while the upgrade is running
+    // parts of the page that are shown while the upgrade is running
     public SceneObject contentUpgradingButtons = null!;
     public Text upgradingText = null!;
     public TimerUI upgradingTime = null!;

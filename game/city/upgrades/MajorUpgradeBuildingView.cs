@@ -37,7 +37,7 @@ public partial class MajorUpgradeBuildingView : Component
         })
         .Add<OnPlayerDataChanged>(_ =>
         {
-            // money or materials that were earned earlier may arrive while the page is open
+            // updates the page if money or materials have arrived that the player lacked
             if (buildPage.isPageEnabled && !isRequestRunning && contentUpgradeButtons.ActiveSelf && missingForUpgrade != FindMissing(nextBuildingData!))
                 FillMajorView();
         });
@@ -159,8 +159,8 @@ public partial class MajorUpgradeBuildingView : Component
     {
         if (upgradeComplete)
         {
-            var looksNew = next.addressableId != building.GetBuildingData()!.addressableId;
-            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localized(new(Texts.City, looksNew ? "show_new_level" : "fine"));
+            var hasNewModel = next.addressableId != building.GetBuildingData()!.addressableId;
+            readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Localized(new(Texts.City, hasNewModel ? "show_new_level" : "fine"));
             readyBtTransition.DoTween(true);
             return;
         }
@@ -168,7 +168,7 @@ public partial class MajorUpgradeBuildingView : Component
         upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
         hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), building.endDateTime);
         hurryUpBtTransition.DoTween(true);
-        // without an available ad the button would do nothing
+        // leaves the ad button hidden if no ad is available, because it would do nothing
         if (!DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
             return;
         adWatchButton.FillAdButton(OnAdFullyWatched);
@@ -182,15 +182,15 @@ public partial class MajorUpgradeBuildingView : Component
             UpdateAdText();
     }
 
-    /// <summary>Updates the time that an ad saves: a share of the total time or, near the end, all of the remaining time.</summary>
+    /// <summary>Shows how much time an ad saves: a part of the total time or, near the end, all of the remaining time.</summary>
     void UpdateAdText()
     {
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
             return;
-        var left = end - GameTimeController.GetServerCurrentTime();
-        var off = Economy.GetTimeSavedByAd(left, next.secondsToBuild);
-        completeHurry = off == left;
-        var minutes = off.TotalMinutes;
+        var remainingTime = end - GameTimeController.GetServerCurrentTime();
+        var savedTime = Economy.GetTimeSavedByAd(remainingTime, next.secondsToBuild);
+        completeHurry = savedTime == remainingTime;
+        var minutes = savedTime.TotalMinutes;
         if (minutes == shownAdMinutes)
             return;
         shownAdMinutes = minutes;

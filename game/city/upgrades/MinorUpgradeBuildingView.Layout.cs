@@ -37,7 +37,7 @@ public partial class MinorUpgradeBuildingView
             upgradeBt = buttons.CostButton("", name: "hold to upgrade");
             upgradeBt.buttonUI.textButton!.Localized(CityText("hold_to_upgrade"));
             upgradeBt.buttonUI.button.PressChanged = OnHold;
-            // a player who has just spent the last coins on this button isn't sent to the store
+            // keeps the button from opening the store when the player has just spent the last coins on it
             upgradeBt.CanBuy = () => !hasBought;
             upgradeUntilSlotBt = buttons.CostButton("", style: ButtonStyle.See, name: "up to the next slot");
             upgradeUntilSlotBt.buttonUI.textButton!.Localized(CityText("until_slot"));

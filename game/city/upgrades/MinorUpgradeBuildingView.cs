@@ -6,14 +6,20 @@ namespace Vantor;
 /// </summary>
 public partial class MinorUpgradeBuildingView : Component
 {
-    /// <summary>Amount by which the pitch of the sound rises with each further level, and the highest pitch.</summary>
-    const float PitchStep = 0.05f, HighestPitch = 2;
+    /// <summary>Amount by which the pitch of the upgrade sound rises with each further level.</summary>
+    const float PitchStep = 0.05f;
+
+    /// <summary>Highest pitch of the upgrade sound.</summary>
+    const float HighestPitch = 2;
 
     /// <summary>Seconds before a second level is bought, so that a slow tap buys only one.</summary>
     const float TapSeconds = 0.3f;
 
-    /// <summary>Minimum seconds between two levels, and between two of their sounds.</summary>
-    public float upgradeTimeFeedback = 0.1f, upgradeSoundsTimeFeedback = 0.1f;
+    /// <summary>Seconds between two levels that are bought while the player holds the button.</summary>
+    public float upgradeTimeFeedback = 0.1f;
+
+    /// <summary>Minimum seconds between two upgrade sounds.</summary>
+    public float upgradeSoundsTimeFeedback = 0.1f;
 
     public PlayAudioData upgradeSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT, useCustomPitch = true };
     public PlayAudioData finishUpgradeSound = new() { audioClip = AudioList.BUILD_UPGRADE };
@@ -23,8 +29,11 @@ public partial class MinorUpgradeBuildingView : Component
     BuildingView? selectedBuilding;
     bool doingMinorUpgrades, sendingMinors, doingUpgradeSounds, holdCostMinorButton;
 
-    /// <summary>Number of levels that were bought but not sent yet, and the coins that were taken from the wallet for them.</summary>
-    int minorIncreased, tempCosts;
+    /// <summary>Number of levels that were bought but aren't confirmed by the server yet.</summary>
+    int minorIncreased;
+
+    /// <summary>Coins that were taken from the wallet for these levels.</summary>
+    int tempCosts;
     int levelDiffToSlot;
 
     /// <summary>True if the current or last press of the button has bought a level.</summary>
@@ -62,14 +71,14 @@ public partial class MinorUpgradeBuildingView : Component
     {
         selectedBuilding = City.SelectedBuilding;
         buildingSaveData = DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
-        if (Level is not { minorLevel: { } steps } level)
+        if (Level is not { minorLevel: { } minorLevels } level)
             return;
         upgradeTransition.DoTween(true);
-        upgradeBt.FillCheckCostsButton(null, null, steps.costData);
+        upgradeBt.FillCheckCostsButton(null, null, minorLevels.costData);
         ShowBenefits(doFeedback: false);
         currentLevelElement.Show(level);
         nextLevelElement.Show(level.GetNextLevelBuilding()?.Data);
-        bar.StartMinorBar(steps.amount, buildingSaveData!.minorLevel);
+        bar.StartMinorBar(minorLevels.amount, buildingSaveData!.minorLevel);
         FillUpgradeUntilSlot();
     }
 
@@ -88,8 +97,8 @@ public partial class MinorUpgradeBuildingView : Component
         benefitBuildingViews.ShowImprovements((level, CurrentMinorLevel), (level, Math.Min(CurrentMinorLevel + 1, level.GetLastMinorLevel())), doFeedback);
         var next = level.GetNextLevelBuilding()?.Data;
         totalPrice.Object.Parent!.SetActive(next is not null);
-        if (next is not null && level.minorLevel is { } steps)
-            totalPrice.Fill(steps.GetCumulativeCost(level.GetLastMinorLevel() - CurrentMinorLevel).Concat(next.finalCost)
+        if (next is not null && level.minorLevel is { } minorLevels)
+            totalPrice.Fill(minorLevels.GetCumulativeCost(level.GetLastMinorLevel() - CurrentMinorLevel).Concat(next.finalCost)
                 .GroupBy(static cost => cost.currencySubType,
                     static (currency, costs) => Currencies.CreateCost(currency, costs.Sum(static cost => cost.price))));
     }
@@ -113,25 +122,25 @@ public partial class MinorUpgradeBuildingView : Component
 
     void DoMinorUpgrade()
     {
-        if (doingMinorUpgrades || sendingMinors || Level is not { minorLevel: { } steps } level)
+        if (doingMinorUpgrades || sendingMinors || Level is not { minorLevel: { } minorLevels } level)
             return;
-        if (level.FullMinorLevels(CurrentMinorLevel) || !Wallet.CheckCosts(steps.costData))
+        if (level.FullMinorLevels(CurrentMinorLevel) || !Wallet.CheckCosts(minorLevels.costData))
         {
             SendDoMinorUpgrade();
             return;
         }
-        var pause = hasBought ? upgradeTimeFeedback : TapSeconds;
+        var delay = hasBought ? upgradeTimeFeedback : TapSeconds;
         minorUpgradesPending = doingMinorUpgrades = hasBought = true;
         minorIncreased++;
         PlaySounds();
         selectedBuilding.OrNull()?.SetDoingMinorUpgrade(true);
-        var price = PlayerWalletData.GetSpecificCost(steps.costData, CurrencyType.SC, defaultAsZero: true)!.price;
+        var price = PlayerWalletData.GetSpecificCost(minorLevels.costData, CurrencyType.SC, defaultAsZero: true)!.price;
         Wallet.AddTemporarySC(-price, doFeedback: false);
         tempCosts += price;
         ShowBenefits(doFeedback: true);
-        bar.SetMinorBar(steps.amount, CurrentMinorLevel);
+        bar.SetMinorBar(minorLevels.amount, CurrentMinorLevel);
         waitMinorUpgrade?.Stop();
-        waitMinorUpgrade = StartRoutine(After(pause, () => doingMinorUpgrades = false));
+        waitMinorUpgrade = StartRoutine(After(delay, () => doingMinorUpgrades = false));
     }
 
     void PlaySounds()
@@ -144,13 +153,13 @@ public partial class MinorUpgradeBuildingView : Component
         StartRoutine(After(upgradeSoundsTimeFeedback, () => doingUpgradeSounds = false));
     }
 
-    static IEnumerator After(float seconds, Action then)
+    static IEnumerator After(float seconds, Action action)
     {
         yield return new WaitSeconds(seconds);
-        then();
+        action();
     }
 
-    /// <summary>Sends the levels that were bought, when the player releases the button or closes the page.</summary>
+    /// <summary>Sends the bought levels to the server. Runs when the player releases the button or closes the page.</summary>
     public void SendDoMinorUpgrade()
     {
         (holdCostMinorButton, doingMinorUpgrades) = (false, false);
@@ -200,8 +209,8 @@ public partial class MinorUpgradeBuildingView : Component
         if (!isOffered)
             return;
         levelDiffToSlot = next - CurrentMinorLevel;
-        var share = Math.Clamp((float)next / Level!.GetLastMinorLevel(), 0, 1);
-        markerTransform.Rect!.AnchorMin = markerTransform.Rect.AnchorMax = new(share, 1);
+        var fraction = Math.Clamp((float)next / Level!.GetLastMinorLevel(), 0, 1);
+        markerTransform.Rect!.AnchorMin = markerTransform.Rect.AnchorMax = new(fraction, 1);
         upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, null, Level.minorLevel!.GetCumulativeCost(levelDiffToSlot));
     }
 

@@ -6,8 +6,8 @@ public class UpgradeBarController : Component
     public FillBar fillBar = null!, underFillBar = null!;
     public Text percentageText = null!;
 
-    /// <summary>A level without minor levels counts as complete.</summary>
-    static float Share(int total, int current) => total == 0 ? 1 : (float)current / total;
+    /// <summary>Returns how much of a level is complete, from 0 to 1. A level without minor levels counts as complete.</summary>
+    static float Share(int totalMinor, int currentMinor) => totalMinor == 0 ? 1 : (float)currentMinor / totalMinor;
 
     public virtual void StartMinorBar(int totalMinor, int currentMinor)
     {
@@ -18,6 +18,7 @@ public class UpgradeBarController : Component
         UpdateText(fill);
     }
 
+    /// <summary>Shows how many minor levels the player has bought.</summary>
     /// <param name="underOnly">True to update only the bar that changes at once.</param>
     public virtual void SetMinorBar(int totalMinor, int currentMinor, bool underOnly = false)
     {

@@ -14,24 +14,24 @@ public partial class UpgradeBuildingView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("upgrade").FillParent();
-        var view = home.Add<UpgradeBuildingView>();
+        var root = canvas.Child("upgrade").FillParent();
+        var view = root.Add<UpgradeBuildingView>();
         // the view must exist before its parts, because they refer to it
-        view.BuildIn(home);
+        view.BuildIn(root);
         return view.page;
     }
 
-    void BuildIn(SceneObject home)
+    void BuildIn(SceneObject parent)
     {
-        var beside = home.Child("beside").FillParent();
-        BuildingMenuParts.CloseOnCityTap(beside, Close);
-        sideViewTransition = beside.AddFadeTransition();
-        var veil = home.Child("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
-        OutsideTapCloser.AddTo(veil, Close);
-        lightBoxTransition = veil.AddFadeTransition();
+        var sideView = parent.Child("beside").FillParent();
+        BuildingMenuParts.CloseOnCityTap(sideView, Close);
+        sideViewTransition = sideView.AddFadeTransition();
+        var background = parent.Child("veil").FillParent();
+        background.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+        OutsideTapCloser.AddTo(background, Close);
+        lightBoxTransition = background.AddFadeTransition();
 
-        var window = home.Child("window").FillParent();
+        var window = parent.Child("window").FillParent();
         panel = window.Panel("", body =>
         {
             minorUpgradeView = body.Column().Add<MinorUpgradeBuildingView>(minor => minor.Build(this));
@@ -41,8 +41,8 @@ public partial class UpgradeBuildingView
         window.GetAllInBranch<Button>(withInactive: true).Find(static button => button.Object.Name == "close")!.Object.Add<TagIgnoreDisableComponent>();
         titleText = FindTitle(window);
         balances = Balances(window);
-        var transition = home.AddWindowTransition(window, panel).AddSounds();
-        page = home.Add<UIPage>(one =>
+        var transition = parent.AddWindowTransition(window, panel).AddSounds();
+        page = parent.Add<UIPage>(one =>
         {
             one.showOn = [POPUP_UPGRADE_PAGE_KEYs];
             one.transitions = [transition];

@@ -27,7 +27,7 @@ public partial class UpgradeBuildingView : Component
 
     static RuntimeCityDoingFeedbackData Doing => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    /// <summary>True if another popup covers this one. This one returns when the other closes.</summary>
+    /// <summary>True if another popup covers this page. The page returns when that popup closes.</summary>
     static bool IsCovered => DataContainers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
 
     public void FillMenu()
@@ -74,18 +74,19 @@ public partial class UpgradeBuildingView : Component
     {
         if (minorUpgradeView.minorUpgradesPending)
             return;
-        var (previous, beside) = (Upgrading.previousPageUpgrade, useSideView ? City.SelectedBuilding : null);
+        var (previous, building) = (Upgrading.previousPageUpgrade, useSideView ? City.SelectedBuilding : null);
         Exit(false);
         if (previous.Length > 0)
         {
-            // Exit has deselected the building, but the previous page needs it
-            if (beside is not null)
-                City.SetSelectedBuilding(beside, true);
+            // selects the building again, because the previous page needs it
+            if (building is not null)
+                City.SetSelectedBuilding(building, true);
             Send(new TriggerChangePage(previous));
         }
         Upgrading.ResetSelected();
     }
 
+    /// <summary>Closes the page without opening the previous one.</summary>
     /// <param name="skipResetCamera">True to leave the camera at the building, because an animation follows there.</param>
     public void Exit(bool skipResetCamera)
     {

@@ -13,25 +13,25 @@ public partial class UpgradeCompletedBuildingView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("upgrade completed").FillParent();
-        var view = home.Add<UpgradeCompletedBuildingView>();
-        var page = home.PlainDialog("", view.Content, Width, view.CloseAndReturnCity).AsPage(CityPages.UpgradeCompleted);
-        view.titleUpgrade = FindTitle(home);
+        var root = canvas.Child("upgrade completed").FillParent();
+        var view = root.Add<UpgradeCompletedBuildingView>();
+        var page = root.PlainDialog("", view.Content, Width, view.CloseAndReturnCity).AsPage(CityPages.UpgradeCompleted);
+        view.titleUpgrade = FindTitle(root);
         page.onEnterPage.Add(view.FillMenu);
         return page;
     }
 
     void Content(SceneObject panel)
     {
-        var stage = panel.Child("stage").SetSize(height: StageHeight);
-        var sky = stage.Child("sky").FillParent();
+        var pictureArea = panel.Child("stage").SetSize(height: StageHeight);
+        var sky = pictureArea.Child("sky").FillParent();
         sky.AddBackground(Theme.SkyBackground);
         sky.Add<Mask>();
         sky.Rays(Colour.White.WithAlpha(0.55f), Width * 1.5f);
-        var picture = stage.Picture(null, StageHeight);
+        var picture = pictureArea.Picture(null, StageHeight);
         picture.Object.PinAt(new(0.5f), new(StageHeight), new(0, Theme.SpacingS));
         currentLevelIcon = picture.Object.Add<BuildingIconView>(emblem => emblem.picture = picture);
-        var ribbon = stage.Child("ribbon").PinAt(new(0.5f, 0), new(150, 38));
+        var ribbon = pictureArea.Child("ribbon").PinAt(new(0.5f, 0), new(150, 38));
         ribbon.AddBackground(Theme.StopReached with { Radius = 19 });
         currentLevel = ribbon.Text("", Theme.TextOnColour(20, Theme.OrangeEdge) with { Wraps = false });
         currentLevel.Object.FillParent(4);

@@ -12,7 +12,7 @@ public partial class UpgradeCompletedBuildingView : Component
 
     public void FillMenu()
     {
-        // the rewards of the upgrade are shown now, together with their reason
+        // adds the rewards of the upgrade to the shown balances only now, so that the player sees where they come from
         Send(new TriggerCheckAndUpdate());
         if (Upgrading.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
             return;
@@ -20,8 +20,8 @@ public partial class UpgradeCompletedBuildingView : Component
         currentLevel.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_KEY_LOCATION), level.level);
         currentLevelIcon.Show(level.addressableId).Forget();
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
-        if (level.GetBeforeLevelBuilding()?.Data is { } before)
-            benefitViews.ShowImprovements((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
+        if (level.GetBeforeLevelBuilding()?.Data is { } previousLevel)
+            benefitViews.ShowImprovements((previousLevel, previousLevel.GetLastMinorLevel()), (level, 0), hideIfZero: true);
         // if the upgrade was started inside a building, the player stays there
         backText.Localized(new(Texts.City, Upgrading.upgradeWithoutFeedback ? "fine" : "trash_back"));
         enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType)

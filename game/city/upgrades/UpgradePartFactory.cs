@@ -3,8 +3,11 @@ namespace Vantor.UI;
 /// <summary>Builds parts of the pages for upgrades.</summary>
 public static class UpgradePartFactory
 {
-    /// <summary>Smaller than elsewhere, because a level may have five benefits, four costs and a requirement.</summary>
-    public const float BenefitHeight = 28, CostHeight = 38;
+    /// <summary>Height of a row with a benefit. A page must have space for five of them.</summary>
+    public const float BenefitHeight = 28;
+
+    /// <summary>Height of a row with a cost or a requirement. A page must have space for five of them.</summary>
+    public const float CostHeight = 38;
 
     const float BarHeight = 26;
 
@@ -14,14 +17,14 @@ public static class UpgradePartFactory
     /// <summary>Builds the picture of a level with its number below.</summary>
     public static BuildingLevelElement LevelElement(this SceneObject parent, float size, float labelHeight = 22)
     {
-        var home = parent.Child("level").SetSize(size + Theme.SpacingL, size + labelHeight);
-        home.Rect!.SizeDelta = new(size + Theme.SpacingL, size + labelHeight);
-        home.Child("disc").PinAt(new(0.5f, 1), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
-        var picture = home.Picture(null, size);
+        var root = parent.Child("level").SetSize(size + Theme.SpacingL, size + labelHeight);
+        root.Rect!.SizeDelta = new(size + Theme.SpacingL, size + labelHeight);
+        root.Child("disc").PinAt(new(0.5f, 1), new(size)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
+        var picture = root.Picture(null, size);
         picture.Object.PinAt(new(0.5f, 1), new(size * 1.06f), new(0, size * 0.03f));
-        var text = home.Text("", Theme.CardName with { Size = 16, Wraps = false });
+        var text = root.Text("", Theme.CardName with { Size = 16, Wraps = false });
         text.Object.PinAt(new(0.5f, 0), new(size + Theme.SpacingL, labelHeight));
-        return home.Add<BuildingLevelElement>(element =>
+        return root.Add<BuildingLevelElement>(element =>
         {
             element.icon = picture;
             element.text = text;
@@ -47,16 +50,16 @@ public static class UpgradePartFactory
     /// <summary>Builds the progress bar for minor levels, with the percentage as text.</summary>
     public static UpgradeBarController UpgradeBar(this SceneObject parent)
     {
-        var home = parent.Child("small steps").SetSize(height: BarHeight);
-        var under = home.AnimatedBar(Theme.Gold, Theme.OrangeBelow, BarHeight);
+        var root = parent.Child("small steps").SetSize(height: BarHeight);
+        var under = root.AnimatedBar(Theme.Gold, Theme.OrangeBelow, BarHeight);
         under.Object.FillParent();
-        var bar = home.AnimatedBar(Theme.Green, Theme.GreenBelow, BarHeight);
+        var bar = root.AnimatedBar(Theme.Green, Theme.GreenBelow, BarHeight);
         bar.Object.Get<BoxGraphic>()!.Style = Theme.Transparent;
         bar.Object.FillParent();
         bar.effectSpeed = 12;
-        var text = home.Text("", Theme.CardName with { Wraps = false });
+        var text = root.Text("", Theme.CardName with { Wraps = false });
         text.Object.FillParent();
-        return home.Add<UpgradeBarController>(one =>
+        return root.Add<UpgradeBarController>(one =>
         {
             one.fillBar = bar;
             one.underFillBar = under;
@@ -65,7 +68,7 @@ public static class UpgradePartFactory
     }
 
     /// <summary>Shows the benefits of a building at one level, and the difference to a later level.</summary>
-    public static void ShowImprovements(this BenefitBuildingView[] rows, (BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to,
+    public static void ShowImprovements(this BenefitBuildingView[] rows, (BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to,
         bool doFeedback = false, bool hideIfZero = false)
     {
         foreach (var (type, now, later, name) in GetImprovements(from, to))
@@ -74,25 +77,26 @@ public static class UpgradePartFactory
     }
 
     /// <summary>Returns the improvements as one line of text. The benefits that are special to the building come first.</summary>
-    public static string GetImprovementText((BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to) =>
+    public static string GetImprovementText((BuildingData Level, int MinorLevel) from, (BuildingData Level, int MinorLevel) to) =>
         string.Join("   ", GetImprovements(from, to).Where(static one => one.Now != one.Later).Take(MaxImprovements).Select(static one =>
-            $"{BenefitBuildingView.GetBenefitName(one.Type, one.Name)} {BenefitBuildingView.FormatIncrease(one.Type, one.Name is not null && one.Type == BenefitType.NW, one.Later - one.Now)}"));
+            $"{BenefitBuildingView.GetBenefitName(one.Type, one.Name)} "
+            + BenefitBuildingView.FormatIncrease(one.Type, one.Name is not null && one.Type == BenefitType.NW, one.Later - one.Now)));
 
-    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int Minor) from,
-        (BuildingData Level, int Minor) to)
+    static IEnumerable<(BenefitType Type, float Now, float Later, string? Name)> GetImprovements((BuildingData Level, int MinorLevel) from,
+        (BuildingData Level, int MinorLevel) to)
     {
         var names = DataContainers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in to.Level.benefitsData)
-            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType),
-                to.Level.GetBenefitValue(to.Minor, benefit.benefitType),
+            yield return (benefit.benefitType, from.Level.GetBenefitValue(from.MinorLevel, benefit.benefitType),
+                to.Level.GetBenefitValue(to.MinorLevel, benefit.benefitType),
                 names.CheckHasExtraFieldBenefits(to.Level.buildingType, benefit.benefitType));
         yield return (BenefitType.NW, Worth(from), Worth(to), null);
-        if (from.Level.GetIncomePerMinute(from.Minor) is not { } income || from.Level.GetCapCollectValue(from.Minor) is not { } cap
-            || to.Level.GetIncomePerMinute(to.Minor) is not { } laterIncome || to.Level.GetCapCollectValue(to.Minor) is not { } laterCap)
+        if (from.Level.GetIncomePerMinute(from.MinorLevel) is not { } income || from.Level.GetCapCollectValue(from.MinorLevel) is not { } cap
+            || to.Level.GetIncomePerMinute(to.MinorLevel) is not { } laterIncome || to.Level.GetCapCollectValue(to.MinorLevel) is not { } laterCap)
             yield break;
         yield return (BenefitType.SC_GENERATION, income, laterIncome, null);
         yield return (BenefitType.SC_CAP, cap, laterCap, null);
 
-        static float Worth((BuildingData Level, int Minor) point) => point.Level.networth + point.Level.GetNwFromMinorLevels(point.Minor);
+        static float Worth((BuildingData Level, int MinorLevel) state) => state.Level.networth + state.Level.GetNwFromMinorLevels(state.MinorLevel);
     }
 }

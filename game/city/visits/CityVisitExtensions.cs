@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>Steps of a visit to another player's city. They continue when the scene in which the visit began is unloaded.</summary>
+/// <summary>Steps of a visit to another player's city. They run on even when the scene in which the visit began is unloaded.</summary>
 public static class CityVisitExtensions
 {
     static PlayerData Player => DataContainers.Get<RuntimePlayerDataScriptable>().Data;

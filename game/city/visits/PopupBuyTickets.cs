@@ -16,9 +16,9 @@ public sealed class PopupBuyTickets : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("tickets").FillParent();
-        var popup = home.Add<PopupBuyTickets>();
-        var page = home.Dialog(CityPanels.CityText("tickets_title"), popup.Content, Width, ReturnToVisitPopup).AsPage(CityPages.PopupBuyTickets);
+        var root = canvas.Child("tickets").FillParent();
+        var popup = root.Add<PopupBuyTickets>();
+        var page = root.Dialog(CityPanels.CityText("tickets_title"), popup.Content, Width, ReturnToVisitPopup).AsPage(CityPages.PopupBuyTickets);
         page.onEnterPage.Add(popup.FillView);
         return page;
     }

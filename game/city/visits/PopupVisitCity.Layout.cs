@@ -13,10 +13,10 @@ public partial class PopupVisitCity
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("visit").FillParent();
-        return home.Add<PopupVisitCity>(popup =>
+        var root = canvas.Child("visit").FillParent();
+        return root.Add<PopupVisitCity>(popup =>
         {
-            popup.page = home.Dialog(CityPanels.CityText("visit_title"), popup.Content, Width, Close).AsPage(CityPages.PopupVisit);
+            popup.page = root.Dialog(CityPanels.CityText("visit_title"), popup.Content, Width, Close).AsPage(CityPages.PopupVisit);
             popup.page.onEnterPage.Add(popup.FillView);
         }).page;
     }

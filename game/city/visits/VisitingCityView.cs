@@ -13,26 +13,26 @@ public class VisitingCityView : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("visiting").FillParent();
-        var view = BuildOwnerCard(home);
-        var buttons = home.Row(row =>
+        var root = canvas.Child("visiting").FillParent();
+        var view = BuildOwnerCard(root);
+        var buttons = root.Row(row =>
         {
             var back = row.ActionButton(ButtonStyle.Go, CityPanels.CityText("visit_home"), view.ReturnToMyCity);
             back.Object.Add<BackButtonUI>(one => one.button = back.button);
             row.ActionButton(ButtonStyle.See, CityPanels.CityText("visit_next"), view.VisitAnotherCity);
         }, Theme.SpacingM, name: "ways").PinAt(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.SpacingL));
-        var fade = home.Add<CanvasGroupTransition>();
-        var page = home.Add<UIPage>(page => page.transitions = [fade]);
+        var fade = root.Add<CanvasGroupTransition>();
+        var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(view.FillView);
         return page;
     }
 
     /// <summary>Builds the card with the name and net worth of the city's owner.</summary>
-    public static VisitingCityView BuildOwnerCard(SceneObject home) => home.Add<VisitingCityView>(view => view.Card(home));
+    public static VisitingCityView BuildOwnerCard(SceneObject parent) => parent.Add<VisitingCityView>(view => view.Card(parent));
 
-    void Card(SceneObject home)
+    void Card(SceneObject parent)
     {
-        var card = home.Child("host").PinAt(new(0, 1), new(370, 92), new(Theme.SpacingL, -Theme.SpacingM));
+        var card = parent.Child("host").PinAt(new(0, 1), new(370, 92), new(Theme.SpacingL, -Theme.SpacingM));
         card.AddBackground(Theme.Pill with { Radius = 26 });
         card.Child("disc").PinAt(new(0, 0.5f), new(80), new(6, 0)).Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
         avatar = card.Picture(null, 76);

@@ -6,8 +6,11 @@ partial class CellCollectionView
 
     const float Metal = 26;
 
-    /// <summary>The sizes of a normal cell and of a Big Five cell, each including the gap to its neighbours.</summary>
-    public static readonly Vector2 Size = new(386, 150), LargeSize = new(579, 330);
+    /// <summary>The size of a normal cell, including the gap to its neighbours.</summary>
+    public static readonly Vector2 Size = new(386, 150);
+
+    /// <summary>The size of a cell for a Big Five collection, including the gap to its neighbours.</summary>
+    public static readonly Vector2 LargeSize = new(579, 330);
 
     static readonly BoxStyle[] windows = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
         .Select(static pair => new BoxStyle
@@ -48,28 +51,28 @@ partial class CellCollectionView
         Cell = new("collection", static parent => Build(parent, Size - new Vector2(CellGap), 118)),
         LargeCell = new("great collection", static parent => Build(parent, LargeSize - new Vector2(CellGap), 290));
 
-    static CellCollectionView Build(SceneObject parent, Vector2 size, float picture)
+    static CellCollectionView Build(SceneObject parent, Vector2 size, float pictureSize)
     {
         var body = parent.Child("collection");
         body.Rect!.SizeDelta = size;
         body.Add<TextureLayer>();
         var card = body.Add<BoxGraphic>(static shape => shape.Style = cards[0]);
-        var window = body.Child("window").PinAt(new(0, 0.5f), new(picture), new(8, 2));
-        var ground = window.AddBackground(windows[0]);
-        var statue = window.Picture(null, picture - 6);
-        statue.Object.PinAt(new(0.5f), new(picture - 6), new(0, 2));
-        var locked = window.Icon("lock", 46);
+        var frame = body.Child("window").PinAt(new(0, 0.5f), new(pictureSize), new(8, 2));
+        var background = frame.AddBackground(windows[0]);
+        var statue = frame.Picture(null, pictureSize - 6);
+        statue.Object.PinAt(new(0.5f), new(pictureSize - 6), new(0, 2));
+        var locked = frame.Icon("lock", 46);
         locked.Object.PinAt(new(1, 0), new(42), new(4, -4));
-        var number = window.Child("number").PinAt(new(0, 1), new(30), new(-4, 4));
+        var number = frame.Child("number").PinAt(new(0, 1), new(30), new(-4, 4));
         number.AddBackground(Theme.Pill);
         var numberText = number.Text("", Theme.TextOnGlass with { Size = 16 });
         numberText.Object.FillParent();
-        var right = new Vector2(size.X - picture - 32, 0);
+        var right = new Vector2(size.X - pictureSize - 32, 0);
         // on a large card, the texts move towards the middle of the picture
-        var spare = (size.Y - Size.Y + CellGap) / 2;
-        var name = body.Text("", Theme.Heading with { Size = spare > 0 ? 24 : 19, MinSize = 13, LineHeight = 1.05f });
-        name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spare * 0.85f));
-        var unlocked = body.Child("progress").PinAt(new(1, 0), new(right.X, 70), new(-12, 10 + spare));
+        var spareHeight = (size.Y - Size.Y + CellGap) / 2;
+        var name = body.Text("", Theme.Heading with { Size = spareHeight > 0 ? 24 : 19, MinSize = 13, LineHeight = 1.05f });
+        name.Object.PinAt(new(1, 1), new(right.X, 50), new(-12, -8 - spareHeight * 0.85f));
+        var unlocked = body.Child("progress").PinAt(new(1, 0), new(right.X, 70), new(-12, 10 + spareHeight));
         var bar = unlocked.AnimatedBar(Theme.Green, Theme.GreenBelow, 24, right.X);
         bar.Object.PinAt(new(0.5f, 1), new(right.X, 24), new(0, -4));
         bar.text = bar.Object.Text("", Theme.CardName with { Wraps = false });
@@ -78,14 +81,14 @@ partial class CellCollectionView
         trail.PinAt(new(0, 0), new(120, Metal), new(0, 4));
         var slots = Array.ConvertAll(metals, metal => Metals(trail, metal));
         var state = body.Text("", Theme.Label with { Size = 15 });
-        state.Object.PinAt(new(1, 0), new(right.X, 24), new(-12, 42 + spare));
+        state.Object.PinAt(new(1, 0), new(right.X, 24), new(-12, 42 + spareHeight));
         var badge = body.Badge("!").Object.Parent!;
         badge.Rect!.AnchoredPosition = new(-6, -6);
         CellCollectionView cell = null!;
         var button = body.Add<Button>(one =>
         {
             one.Clicked.Add(() => cell.OpenCollectionPopup());
-            one.StateChanged = look => card.Tint = Theme.GetTint(look == ControlState.Off ? ControlState.Normal : look);
+            one.StateChanged = controlState => card.Tint = Theme.GetTint(controlState == ControlState.Off ? ControlState.Normal : controlState);
         }).AddClickSound();
         return cell = body.Add<CellCollectionView>(one =>
         {
@@ -99,7 +102,7 @@ partial class CellCollectionView
             one.lockedGroup = locked.Object;
             one.unlockedGroup = unlocked;
             one.notification = badge;
-            one.backgroundGradient = ground;
+            one.backgroundGradient = background;
             one.card = card;
         });
     }

@@ -116,10 +116,11 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         if (!isOpen || collectionItemData?.collectionSaveData is not { } save)
             return;
         collectionBar.SetTargetFillValue(save.GetCurrentProgress());
-        var (placed, all) = (save.GetFilledSlotCount(), save.slotsData.Length);
-        // says that these items are placed, because the map shows how many of them were found
-        var isGreat = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
-        collectionBar.SetText(isGreat ? TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), placed, all) : $"{placed}/{all}");
+        var (placedCount, slotCount) = (save.GetFilledSlotCount(), save.slotsData.Length);
+        // a Big Five collection says that its items are placed, because the map shows another number: how many of them were found
+        var isBigFive = collectionItemData.collectionData.collectionType == CollectionType.BIG_5;
+        collectionBar.SetText(
+            isBigFive ? TextFormat.Fill(StringTables.Get(Texts.Collection, "great_finds_placed"), placedCount, slotCount) : $"{placedCount}/{slotCount}");
     }
 
     void UpdateTrail()
@@ -129,11 +130,11 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
             Array.ForEach(statueTrail, static slot => slot.parent.SetActive(false));
             return;
         }
-        var (most, level) = (collectionItemData!.collectionData.GetMaxCompletionAmount(),
+        var (maxCompletions, level) = (collectionItemData!.collectionData.GetMaxCompletionAmount(),
             (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE));
         for (var index = 0; index < statueTrail.Length; index++)
         {
-            statueTrail[index].parent.SetActive(most + index - statueTrail.Length >= 0);
+            statueTrail[index].parent.SetActive(maxCompletions + index - statueTrail.Length >= 0);
             statueTrail[index].locked.SetActive(level < index);
             statueTrail[index].unlocked.SetActive(level >= index);
         }

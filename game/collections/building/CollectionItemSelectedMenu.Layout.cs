@@ -6,32 +6,32 @@ partial class CollectionItemSelectedMenu
 
     public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
     {
-        var home = parent.Child("one find").FillParent();
-        return home.Add<CollectionItemSelectedMenu>(menu =>
+        var root = parent.Child("one find").FillParent();
+        return root.Add<CollectionItemSelectedMenu>(menu =>
         {
             menu.collection3DController = controller;
-            var back = home.IconButton(ButtonStyle.Go, "back", () => menu.Close(), 56);
+            var back = root.IconButton(ButtonStyle.Go, "back", () => menu.Close(), 56);
             back.Object.PinAt(new(0, 1), new(56), new(Theme.SpacingL, -TopBar - Theme.SpacingS)).Add<BackButtonUI>(one => one.button = back);
             menu.exitButtonTransition = back.Object.Fade();
-            menu.BuildCard(home);
-            menu.BuildLore(home);
-            var tabs = home.Child("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
+            menu.BuildCard(root);
+            menu.BuildLore(root);
+            var tabs = root.Child("finds").PinAt(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.SpacingL));
             menu.tabGroup = tabs.ItemTabs(5);
             menu.tabGroup.Object.FillParent();
             menu.tabGroupTransition = tabs.Fade();
-            var on = home.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
-            on.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
-            // the back key presses this button, because the exit button is hidden meanwhile
-            on.Object.Add<BackButtonUI>(one => one.button = on.button);
-            menu.goCityButtonTransition = on.Object.Fade();
-            menu.placeButton = home.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).PressOnEnter();
+            var continueButton = root.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).PressOnEnter();
+            continueButton.Object.PinAt(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.SpacingXL));
+            // while this button is visible, the back key presses it, because the exit button is hidden
+            continueButton.Object.Add<BackButtonUI>(one => one.button = continueButton.button);
+            menu.goCityButtonTransition = continueButton.Object.Fade();
+            menu.placeButton = root.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Collection, "place_yours"), menu.Place, CardWidth).PressOnEnter();
             menu.placeButton.Object.PinAt(new(1, 0), new(CardWidth, Theme.ButtonHeight), new(-Theme.SpacingL, Theme.SpacingL));
         });
     }
 
-    void BuildCard(SceneObject home)
+    void BuildCard(SceneObject parent)
     {
-        var card = home.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card")
+        var card = parent.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card")
             .PinAt(new(1, 1), new(CardWidth, CardHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS));
         card.Add<TextureLayer>();
         var frame = card.Get<BoxGraphic>()!;
@@ -40,42 +40,42 @@ partial class CollectionItemSelectedMenu
         var rarity = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
         rarity.Object.PinAt(new(0.5f, 1), new(CardWidth - 32, 24), new(0, -74));
         collectionName = Line(card.IconDisc("collection", Theme.Teal, SignSize), 108);
-        var sign = card.Picture(null, SignSize);
-        var category = Line(sign.Object, 142);
+        var categoryPicture = card.Picture(null, SignSize);
+        var category = Line(categoryPicture.Object, 142);
         itemNetworth = card.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
         itemNetworth.Object.PinAt(new(0.5f, 0), new(CardWidth - 32, 40), new(0, Theme.SpacingM));
         itemCard = card.Add<UIItemCard>(one =>
         {
             one.txtName = name;
             one.txtRarity = rarity;
-            one.categoryIcon = sign;
+            one.categoryIcon = categoryPicture;
             one.txtCategory = category;
             one.colorRarity = true;
             one.shapeBackground = frame;
         });
 
-        Text Line(SceneObject mark, float y)
+        Text Line(SceneObject icon, float y)
         {
-            mark.PinAt(new(0, 1), new(SignSize), new(Theme.SpacingL, -y));
+            icon.PinAt(new(0, 1), new(SignSize), new(Theme.SpacingL, -y));
             var text = card.Text("", Theme.Body with { Size = 16, MinSize = 11, Wraps = false });
             text.Object.PinAt(new(1, 1), new(CardWidth - 76, 26), new(-Theme.SpacingM, -y));
             return text;
         }
     }
 
-    void BuildLore(SceneObject home)
+    void BuildLore(SceneObject parent)
     {
-        var card = home.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
+        var card = parent.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore")
             .PinAt(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.SpacingL, -TopBar - Theme.SpacingS - CardHeight - Theme.SpacingS));
         card.Add<TextureLayer>();
         itemLoreView = ItemLoreFactory.Build(card, new(CardWidth, LoreHeight));
-        var pops = card.Add<ScaleTransition>(static one =>
+        var transition = card.Add<ScaleTransition>(static one =>
         {
             one.disableGOWhenDone = true;
             one.movementTime = 0.22f;
             one.tweenType = Ease.BackOut;
         });
-        pops.SetState(false);
-        itemLoreTransition = pops;
+        transition.SetState(false);
+        itemLoreTransition = transition;
     }
 }

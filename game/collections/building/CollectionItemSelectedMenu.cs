@@ -11,7 +11,7 @@ public partial class CollectionItemSelectedMenu : Component
     public ItemLoreView itemLoreView = null!;
     public Text itemNetworth = null!, collectionName = null!;
 
-    /// <summary>One tab for each slot.</summary>
+    /// <summary>The tabs for the items of the collection, one for each slot.</summary>
     public TabGroup tabGroup = null!;
     public CanvasGroupTransition exitButtonTransition = null!, tabGroupTransition = null!, goCityButtonTransition = null!;
 
@@ -109,16 +109,16 @@ public partial class CollectionItemSelectedMenu : Component
         }
     }
 
-    /// <summary>Shows the button that leads on if an item was placed and the collection is complete or belongs to the Big Five.</summary>
+    /// <summary>Shows the "continue" button if an item was placed, and the collection is now complete or belongs to the Big Five.</summary>
     void CheckShowAddItem(CollectionItemData collection)
     {
         if (!addedItem)
             return;
         addedItem = false;
-        var goesOn = collection.collectionSaveData?.CurrentTimeHasCompleted() == true || collection.collectionData.collectionType == CollectionType.BIG_5;
-        ShowGoNextStep(goesOn);
-        HideExit(goesOn);
-        HideTabGroup(goesOn);
+        var canContinue = collection.collectionSaveData?.CurrentTimeHasCompleted() == true || collection.collectionData.collectionType == CollectionType.BIG_5;
+        ShowGoNextStep(canContinue);
+        HideExit(canContinue);
+        HideTabGroup(canContinue);
     }
 
     void OnTabSelectedChange(Tab tab)
@@ -140,7 +140,7 @@ public partial class CollectionItemSelectedMenu : Component
     {
         if (Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
             return;
-        // a Big Five item appears on its monument in the city, where the reward of the complete collection is collected, too
+        // goes to the monument in the city, which shows the placed Big Five items and gives the reward for the complete collection
         if (collection.collectionData.collectionType == CollectionType.BIG_5)
         {
             if (save.CurrentTimeHasCompleted())

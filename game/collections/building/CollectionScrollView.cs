@@ -5,7 +5,7 @@ public class CollectionContext : FancyGridViewContext
 {
     public int SelectedIndex { get; set; } = -1;
 
-    /// <summary>The cell that last showed each collection. Cells are reused.</summary>
+    /// <summary>The cell that showed each collection last. It may show another one by now, because cells are reused.</summary>
     public Dictionary<CollectionItemData, CellCollectionView> cellCollections = [];
     public CollectionScrollView? collectionScrollView;
 }

@@ -14,12 +14,12 @@ partial class CollectionSelectMenu
 
     public static CollectionSelectMenu Build(SceneObject parent, CollectionSelectedMenu selected)
     {
-        var home = parent.Child("all collections").FillParent();
-        home.BackgroundPicture("collections");
-        return home.Add<CollectionSelectMenu>(menu =>
+        var root = parent.Child("all collections").FillParent();
+        root.BackgroundPicture("collections");
+        return root.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;
-            var panel = home.Panel("", menu.Fill, Width, Height, static () => { });
+            var panel = root.Panel("", menu.Fill, Width, Height, static () => { });
             panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
             panel.Get<BoxGraphic>()!.Style = Theme.Transparent;
             panel.Find("paper")!.SetActive(false);
@@ -60,15 +60,15 @@ partial class CollectionSelectMenu
             collectionTabNotices[notice] = tab.Object.Badge("!").Object.Parent!;
             collectionTabRewards[notice] = tab.Object.IconDisc("check", Theme.GreenBelow, 28).PinAt(new(0, 0.5f), new(28), new(Theme.SpacingS, 2));
         }
-        var room = body.Child("grids").SetSize(height: 450);
-        scrollView = Grid(room, "collections", CellCollectionView.Cell, CellCollectionView.Size, 3);
-        big5crollView = Grid(room, "great finds", CellCollectionView.LargeCell, CellCollectionView.LargeSize, 2);
+        var gridArea = body.Child("grids").SetSize(height: 450);
+        scrollView = Grid(gridArea, "collections", CellCollectionView.Cell, CellCollectionView.Size, 3);
+        big5crollView = Grid(gridArea, "great finds", CellCollectionView.LargeCell, CellCollectionView.LargeSize, 2);
     }
 
-    static CollectionScrollView Grid(SceneObject room, string name,
+    static CollectionScrollView Grid(SceneObject parent, string name,
         PooledTemplate<FancyCell<CollectionItemData, CollectionContext>> cell, Vector2 size, int columns)
     {
-        var grid = room.CellList<CollectionScrollView>(450, grid =>
+        var grid = parent.CellList<CollectionScrollView>(450, grid =>
         {
             grid.cellPrefab = cell;
             grid.startAxisCellCount = columns;

@@ -13,7 +13,7 @@ public partial class CollectionSelectMenu : Component
     /// <summary>The badges on tabs where an item can be placed, by collection type and sub type, such as "NORMAL_".</summary>
     public Dictionary<string, SceneObject> collectionTabNotices = [];
 
-    /// <summary>The badges on tabs where a reward can be collected, by the same keys.</summary>
+    /// <summary>The badges on tabs where a reward can be collected, by collection type and sub type.</summary>
     public Dictionary<string, SceneObject> collectionTabRewards = [];
     public CollectionScrollView scrollView = null!, big5crollView = null!;
     public Text completedCollectionsText = null!;
@@ -155,15 +155,15 @@ public partial class CollectionSelectMenu : Component
 
     void UpdateTabNotices()
     {
-        var wanted = PlaceableCollections.Select(GetTabKey).ToHashSet();
-        var complete = Settings.collections
+        var placeableTabs = PlaceableCollections.Select(GetTabKey).ToHashSet();
+        var rewardTabs = Settings.collections
             .Where(static collection => Collections.GetCollectionSaveByCollectionId(collection.collectionId)?.CanReceiveReward() == true)
             .Select(GetTabKey).ToHashSet();
-        greeting.Localized(new(Texts.Collection, wanted.Count > 0 ? "keeper_has_place" : "keeper_greets"));
+        greeting.Localized(new(Texts.Collection, placeableTabs.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
-            notice.SetActive(wanted.Contains(key));
-        foreach (var (key, gift) in collectionTabRewards)
-            gift.SetActive(complete.Contains(key));
+            notice.SetActive(placeableTabs.Contains(key));
+        foreach (var (key, rewardBadge) in collectionTabRewards)
+            rewardBadge.SetActive(rewardTabs.Contains(key));
     }
 
     static string GetTabKey(CollectionData collection) => $"{collection.collectionType}_{collection.collectionSubType}";

@@ -7,10 +7,17 @@ namespace Vantor.UI;
 /// <summary>The page of one collection, shown over its 3D room. The player places items and collects the reward here.</summary>
 public partial class CollectionSelectedMenu : Component
 {
-    /// <summary>
-    /// The seconds that a placed item falls, the same for the last item of a collection, the seconds between two lamps, and the pitch step of their sounds.
-    /// </summary>
-    const float FallSeconds = 0.42f, LastFallSeconds = 1.1f, LampSeconds = 0.22f, PitchStep = 0.12f;
+    /// <summary>The seconds in which a placed item falls onto its stand.</summary>
+    const float FallSeconds = 0.42f;
+
+    /// <summary>The seconds in which the last missing item of a collection falls onto its stand.</summary>
+    const float LastFallSeconds = 1.1f;
+
+    /// <summary>The seconds between two lamps that flash when a collection is complete.</summary>
+    const float LampSeconds = 0.22f;
+
+    /// <summary>The amount by which the pitch of the sound rises with each lamp.</summary>
+    const float PitchStep = 0.12f;
 
     public Text collectionName = null!, rarityText = null!;
     public RarityContent rarityContent = null!;
@@ -27,10 +34,11 @@ public partial class CollectionSelectedMenu : Component
     public CollectionCompletedLoreView loreView = null!;
     public Collection3DController collection3DController = null!;
 
-    /// <summary>
-    /// The seconds for which the room is shown after an item was placed, before the camera moves to the item; then the same for the last item.
-    /// </summary>
-    public float timeAddItemFeedback = 1.2f, timeLastItemFeedback = 3;
+    /// <summary>The seconds for which the whole room is shown after an item was placed, before the camera moves to the item.</summary>
+    public float timeAddItemFeedback = 1.2f;
+
+    /// <summary>The seconds for which the whole room is shown after the last missing item was placed.</summary>
+    public float timeLastItemFeedback = 3;
 
     /// <summary>Offers a scout, who finds auctions with missing items.</summary>
     public ScoutButtonController scoutButton = null!;
@@ -78,7 +86,7 @@ public partial class CollectionSelectedMenu : Component
         var update = collectionItemData?.collectionData == selected.collectionData;
         collectionItemData = selected;
         SetCellStateUI(update);
-        // offers the scout when a single item is missing; the page is filled again after each placed item
+        // offers the scout when only one item is missing
         if (selected.collectionSaveData?.GetAmountEmptySlots() == 1)
             scoutButton.SchedulerCollectorPopup();
         await collection3DController.SetRunningCollection();
@@ -91,7 +99,7 @@ public partial class CollectionSelectedMenu : Component
             OnClickAddItem(pin);
     }
 
-    /// <summary>Places the item of this slot once the room has opened again, as the slot's plus button does.</summary>
+    /// <summary>Remembers a slot. The player's item is placed there as soon as the room has opened again.</summary>
     public void PlaceItemOnReturn(int slotNumber) => slotToFill = slotNumber;
 
     public void SetMenu(bool update)
@@ -117,11 +125,12 @@ public partial class CollectionSelectedMenu : Component
                 milestone.ResetMilestone();
             milestone.SetMilestone(collectionItemData, update);
         }
-        var most = collection.GetMaxPossibleNetworth();
-        foreach (var worth in networthValue)
-            worth.SetValues(save is null ? 0 : save.HasCompletedMaxTimes() ? most : Settings.GetCollectionCurrentSumNW(collection, save), most, force: !update);
-        var again = save is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(save);
-        buttonShowAllItems.DoTween(again);
+        var maxNetworth = collection.GetMaxPossibleNetworth();
+        foreach (var networthBar in networthValue)
+            networthBar.SetValues(save is null ? 0 : save.HasCompletedMaxTimes() ? maxNetworth : Settings.GetCollectionCurrentSumNW(collection, save),
+                maxNetworth, force: !update);
+        var canShowAllItems = save is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+        buttonShowAllItems.DoTween(canShowAllItems);
         buttonResetShowAllItems.DoTween(false);
         storyButton.DoTween(save?.HasCompletedAtLeastOnceTime() == true);
         scoutButton.Fill(ScoutType.COLLECTION, collection.collectionId, ScoutFactory.COLLECTION_POPUP_LOCATION);
@@ -129,7 +138,7 @@ public partial class CollectionSelectedMenu : Component
 
     public void HideExit(bool hide) => exitButton.DoTween(!hide);
 
-    /// <summary>Shows the room with all items, as when it was complete, or with the items that are placed now.</summary>
+    /// <summary>Shows all items of the collection in the room, or only those that are placed now.</summary>
     public void ShowAllItems(bool show)
     {
         buttonShowAllItems.DoTween(!show);
@@ -211,7 +220,7 @@ public partial class CollectionSelectedMenu : Component
             if (fall is not null)
                 yield return fall;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
-            // the celebration of a complete collection always runs to its end
+            // a complete collection is celebrated before the camera moves to the item
             if (isLast)
             {
                 shownSince = World.Time.Now;
@@ -261,7 +270,7 @@ public partial class CollectionSelectedMenu : Component
         HideExit(true);
         if (collectionData.collectionType == CollectionType.BIG_5)
         {
-            // the reward is collected at the monument in the city
+            // only a message is shown here, because the reward is collected at the monument in the city
             collectionCompletedView.Fill(collectionData, completedCollection, () =>
             {
                 openedCollectionReward = null;
@@ -310,10 +319,10 @@ public partial class CollectionSelectedMenu : Component
 
     void OnCloseRewardsAnimation()
     {
-        var paid = openedCollectionReward;
+        var collectedReward = openedCollectionReward;
         openedCollectionReward = null;
         HideExit(false);
-        if (paid is not null)
-            Send(new OnCollectionRewardClosed(paid.collectionId));
+        if (collectedReward is not null)
+            Send(new OnCollectionRewardClosed(collectedReward.collectionId));
     }
 }

@@ -5,20 +5,20 @@ partial class CollectionsBuildingMenu
     /// <param name="controller">The controller of the 3D rooms behind the page.</param>
     public static UIPage Build(SceneObject canvas, Collection3DController controller)
     {
-        var home = canvas.Child("collections").FillParent();
-        var shown = home.Fade();
-        var content = home.Child("content").FillParent();
-        var page = home.Add<UIPage>(page => page.transitions = [shown]);
-        var rewards = CollectionRewardsView.Build(home);
-        var banner = CollectionCompletedView.Build(home);
-        var lore = CollectionCompletedLoreView.Build(home);
+        var root = canvas.Child("collections").FillParent();
+        var fade = root.Fade();
+        var content = root.Child("content").FillParent();
+        var page = root.Add<UIPage>(page => page.transitions = [fade]);
+        var rewards = CollectionRewardsView.Build(root);
+        var banner = CollectionCompletedView.Build(root);
+        var lore = CollectionCompletedLoreView.Build(root);
         var selected = CollectionSelectedMenu.Build(content, controller, rewards, banner, lore);
         var select = CollectionSelectMenu.Build(content, selected);
         var item = CollectionItemSelectedMenu.Build(content, controller);
         controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPages.ItemSelected));
-        var cover = home.Child("cover").FillParent();
+        var cover = root.Child("cover").FillParent();
         cover.Add<BoxGraphic>(static shape => shape.Style = Theme.CurtainTeal);
-        var menu = home.Add<CollectionsBuildingMenu>(menu =>
+        var menu = root.Add<CollectionsBuildingMenu>(menu =>
         {
             menu.buildingType = BuildingType.COLLECTION;
             menu.interactableCanvas = content.Get<CanvasGroup>() ?? content.Add<CanvasGroup>();
@@ -28,7 +28,7 @@ partial class CollectionsBuildingMenu
             menu.collectionItemSelectedMenu = item;
         });
         select.close.Clicked.Add(menu.Close);
-        home.Add<UISubPagesController>(controller =>
+        root.Add<UISubPagesController>(controller =>
         {
             controller.ownerPage = page;
             controller.listenToGlobalEvents = true;

@@ -79,7 +79,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlac
         SetUnload(CollectionPages.Scene);
         initialBg.DoTween(false);
         collectionSelectedMenu.ClearRoom();
-        // shows gains that are still held back, because a reward may have been open when the page was rebuilt
+        // shows rewards that are still held back, because the page may have been rebuilt while a reward popup was open
         Send(new TriggerCheckAndUpdate());
         Send(new TriggerChangeSubPage(CollectionPages.Select));
     }
@@ -96,7 +96,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu, IRestorablePlac
     {
         if (Pages.currentPage == StorePages.Store)
             return;
-        // shows the gains that were held back when a Big Five item was placed
+        // shows the rewards that were held back when a Big Five item was placed
         Send(new TriggerCheckAndUpdate());
         Exit();
         base.Leave();

@@ -12,10 +12,10 @@ public static class ScoutExtensions
                 return;
             try
             {
-                var (wanted, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
-                var auctions = DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(wanted, level, includeFTUE: false);
+                var (missingItemIds, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
+                var auctions = DataContainers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(missingItemIds, level, includeFTUE: false);
                 collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(DataContainers.Get<DatabaseAuctionPoolsScriptable>())
-                    .GetAuctionWithHighestProbabilityForItems(auctions, wanted, level).Auction?.id ?? "";
+                    .GetAuctionWithHighestProbabilityForItems(auctions, missingItemIds, level).Auction?.id ?? "";
             }
             catch (Exception failure)
             {

@@ -7,28 +7,28 @@ partial class SlotCollection
     public static SlotCollection Build(SceneObject parent)
     {
         var size = ItemCardFactory.CellSize;
-        var home = parent.Child("slot").SetSize(size.X, size.Y + Below);
-        home.Add<TextureLayer>();
-        return home.Add<SlotCollection>(slot =>
+        var root = parent.Child("slot").SetSize(size.X, size.Y + Below);
+        root.Add<TextureLayer>();
+        return root.Add<SlotCollection>(slot =>
         {
-            var place = home.Child("place").PinAt(new(0.5f, 1), size);
-            slot.itemCellAdded = Cell(place, isGrey: false);
-            slot.itemCellEmpty = Cell(place, isGrey: true);
-            slot.itemNetworth = home.Text("", Theme.CardName with { Size = 16, Wraps = false });
+            var cellArea = root.Child("place").PinAt(new(0.5f, 1), size);
+            slot.itemCellAdded = Cell(cellArea, isGrey: false);
+            slot.itemCellEmpty = Cell(cellArea, isGrey: true);
+            slot.itemNetworth = root.Text("", Theme.CardName with { Size = 16, Wraps = false });
             slot.itemNetworth.Object.PinAt(new(0.5f, 0), new(size.X, 28));
-            slot.floatingPosition = home.Child("words").PinAt(new(0.5f, 1), default);
-            var balloon = home.Child("missing").PinAt(new(0.5f, 1), new(54), new(0, 40));
+            slot.floatingPosition = root.Child("words").PinAt(new(0.5f, 1), default);
+            var balloon = root.Child("missing").PinAt(new(0.5f, 1), new(54), new(0, 40));
             balloon.Add<BoxGraphic>(static shape => shape.Style = Theme.Disc);
             slot.itemIcon = balloon.Picture(Icons.Get("question"), 36);
             slot.itemIcon.Object.PinAt(new(0.5f), new(36));
             slot.balloonGroup = balloon.AddScaleTransition();
-            slot.addItemObj = home.IconButton(ButtonStyle.Buy, "plus", slot.OnClickToAdd, Button, "add").Object.PinAt(new(1, 1), new(Button), new(10, 10));
+            slot.addItemObj = root.IconButton(ButtonStyle.Buy, "plus", slot.OnClickToAdd, Button, "add").Object.PinAt(new(1, 1), new(Button), new(10, 10));
         });
     }
 
-    static ItemCell Cell(SceneObject place, bool isGrey)
+    static ItemCell Cell(SceneObject parent, bool isGrey)
     {
-        var cell = ItemCell.Create(ItemListFactory.Cell, place);
+        var cell = ItemCell.Create(ItemListFactory.Cell, parent);
         cell.Object.FillParent();
         cell.SetContentVisible(true);
         cell.ToggleMaterialState(!isGrey);

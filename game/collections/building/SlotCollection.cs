@@ -5,8 +5,11 @@ public partial class SlotCollection : Component
 {
     const string NETWORTH_FORMAT = "<sprite=5> {0}";
 
-    /// <summary>The cell that is shown while the slot is empty, and the one for a filled slot.</summary>
-    public ItemCell itemCellEmpty = null!, itemCellAdded = null!;
+    /// <summary>The cell that is shown while the slot is empty.</summary>
+    public ItemCell itemCellEmpty = null!;
+
+    /// <summary>The cell that is shown while the slot is filled.</summary>
+    public ItemCell itemCellAdded = null!;
     public Text itemNetworth = null!;
     public Image itemIcon = null!;
     public Colour enableColor = Colour.White, disableColor = new(0.5f, 0.5f, 0.5f);

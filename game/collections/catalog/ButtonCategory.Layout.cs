@@ -4,11 +4,11 @@ partial class ButtonCategory
 {
     public static readonly PooledTemplate<ButtonCategory> Template = new("category", static parent =>
     {
-        ButtonCategory one = null!;
+        ButtonCategory result = null!;
         SceneObject selected = null!;
         Image icon = null!;
         Text name = null!, count = null!;
-        var button = parent.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 14 }, () => one.OnClickButton(), "category", face =>
+        var button = parent.PressableBox(Theme.GetButtonStyle(ButtonStyle.Secondary).Box with { Radius = 14 }, () => result.OnClickButton(), "category", face =>
         {
             selected = face.Child("selected").FillParent(-3);
             selected.AddBackground(Theme.SelectionFrame with { Radius = 16, Border = 4 });
@@ -21,14 +21,14 @@ partial class ButtonCategory
         }).AddClickSound();
         var notice = button.Object.Badge("!").Object.Parent!.PinAt(Vector2.One, new(24), new(13, 12));
         var done = button.Object.Icon("check_circle", 22).Object.PinAt(new(1, 0), new(22), new(-Theme.SpacingXS, Theme.SpacingXS));
-        return one = button.Object.Add<ButtonCategory>(made =>
+        return result = button.Object.Add<ButtonCategory>(view =>
         {
-            made.icon = icon;
-            made.categoryName = name;
-            made.fiilBarTxt = count;
-            made.notifyObj = notice;
-            made.completedObj = done;
-            made.selectedObj = selected;
+            view.icon = icon;
+            view.categoryName = name;
+            view.fiilBarTxt = count;
+            view.notifyObj = notice;
+            view.completedObj = done;
+            view.selectedObj = selected;
         });
     });
 }

@@ -2,24 +2,24 @@ namespace Vantor.UI;
 
 partial class CatalogCellView
 {
-    public static CatalogCellView Build(SceneObject grid)
+    public static CatalogCellView Build(SceneObject parent)
     {
-        var home = grid.Child("find");
-        var content = home.Child("content").FillParent();
+        var root = parent.Child("find");
+        var content = root.Child("content").FillParent();
         var card = content.ItemCard();
         card.Object.FillParent();
-        var gleam = content.Child("gleam").FillParent(-3);
-        gleam.Add<TextureLayer>();
-        gleam.AddBackground(Theme.SelectionFrame with { Radius = 18, Border = 4 });
-        gleam.Add<AutoScale>(static breath =>
+        var highlight = content.Child("gleam").FillParent(-3);
+        highlight.Add<TextureLayer>();
+        highlight.AddBackground(Theme.SelectionFrame with { Radius = 18, Border = 4 });
+        highlight.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;
             breath.minMaxScale = new(0.98f, 1.01f);
         });
-        return home.Add<CatalogCellView>(cell =>
+        return root.Add<CatalogCellView>(cell =>
         {
             cell.content = content;
-            cell.noticeObj = gleam;
+            cell.noticeObj = highlight;
             cell.itemCell = card;
             card.Object.Add<Button>(button => button.Clicked.Add(cell.OnClickButton)).ScaleWhenTouched().AddClickSound();
         });

@@ -7,26 +7,26 @@ partial class CatalogMenuView
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("album").FillParent();
-        var window = home.Child("window").FillParent();
+        var root = canvas.Child("album").FillParent();
+        var window = root.Child("window").FillParent();
         window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var fade = window.Fade();
-        home.Add<CatalogMenuView>(menu =>
+        root.Add<CatalogMenuView>(menu =>
         {
             var panel = window.Panel("", menu.Fill, Width, Height, () => menu.Close());
             panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Catalog, "album"));
             menu.BuildNextBox(panel.Find("head")!);
             menu.interactableCanvas = window.Get<CanvasGroup>() ?? window.Add<CanvasGroup>();
-            menu.itemFullView = ItemFullView.Build(home);
+            menu.itemFullView = ItemFullView.Build(root);
             menu.itemFullView.itemInfoView.useNWInsteadOfPrice = true;
-            menu.milestonesMenu = CatalogMilestonesMenu.Build(home);
+            menu.milestonesMenu = CatalogMilestonesMenu.Build(root);
         });
-        return home.Add<CustomUIPage>(page =>
+        return root.Add<CustomUIPage>(page =>
         {
             page.fadeTransition = false;
             page.transitions = [fade];
-            page.onExitPage.Add(home.Get<CatalogMenuView>()!.OnExitPage);
+            page.onExitPage.Add(root.Get<CatalogMenuView>()!.OnExitPage);
         });
     }
 
@@ -50,16 +50,16 @@ partial class CatalogMenuView
     void Fill(SceneObject body)
     {
         body.Get<ColumnLayout>()!.Padding = new Insets(Theme.SpacingM, Theme.SpacingS, Theme.SpacingM, Theme.SpacingM);
-        var room = body.Row(null, Theme.SpacingM, name: "room").SetSize(height: 500);
-        contentCategoriesBt = room.Grid(new((SideWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(SideWidth, 500);
+        var content = body.Row(null, Theme.SpacingM, name: "room").SetSize(height: 500);
+        contentCategoriesBt = content.Grid(new((SideWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").SetSize(SideWidth, 500);
         categoryBtPrefab = ButtonCategory.Template;
-        var leaf = room.Child("leaf").SetSize(grow: 1);
-        BuildHead(leaf.Child("category").PinAt(new(0.5f, 1), new(Columns * (ItemCardFactory.CellSize.X + CellGap), 84)));
-        var cells = leaf.Grid(ItemCardFactory.CellSize, Columns, CellGap, name: "finds");
+        var pageArea = content.Child("leaf").SetSize(grow: 1);
+        BuildHead(pageArea.Child("category").PinAt(new(0.5f, 1), new(Columns * (ItemCardFactory.CellSize.X + CellGap), 84)));
+        var cells = pageArea.Grid(ItemCardFactory.CellSize, Columns, CellGap, name: "finds");
         cells.PinAt(new(0.5f, 1), new(Columns * (ItemCardFactory.CellSize.X + CellGap) - CellGap, Rows * (ItemCardFactory.CellSize.Y + CellGap)), new(0, -96));
         Text number = null!;
         Button left = null!, right = null!;
-        leaf.Row(row =>
+        pageArea.Row(row =>
         {
             left = row.IconButton(ButtonStyle.See, "left", () => catalogGrid.ChangePage(false), 52, "previous leaf");
             number = row.Text("", Theme.Number with { Size = 20, Align = TextAlign.Centre });

@@ -66,10 +66,10 @@ public partial class CatalogMenuView : Component, ILoadPage
     {
         if (Catalog.selectedCategory is not { } category || Catalog.GetTotalAmount() == currentAmount)
             return;
-        var leaf = catalogGrid.pageIndex;
+        var pageIndex = catalogGrid.pageIndex;
         CreateCategoryMenu();
         SetCategory(category);
-        catalogGrid.GoTo(leaf);
+        catalogGrid.GoTo(pageIndex);
         milestonesMenu.UpdateProgress();
     }
 
@@ -82,12 +82,12 @@ public partial class CatalogMenuView : Component, ILoadPage
         (currentAmount, totalAmount) = (0, 0);
         foreach (var category in Items.GetCategories())
         {
-            var (found, all) = (Catalog.GetAmountCategoryItem(category), Items.GetAmountCategoryItem(category));
+            var (foundCount, itemCount) = (Catalog.GetAmountCategoryItem(category), Items.GetAmountCategoryItem(category));
             var button = categoryBtPrefab.Take(contentCategoriesBt);
-            button.SetCategory(category, SetCategory, found, all);
+            button.SetCategory(category, SetCategory, foundCount, itemCount);
             buttonsCategories.Add(button);
-            currentAmount += found;
-            totalAmount += all;
+            currentAmount += foundCount;
+            totalAmount += itemCount;
         }
         CheckMilestones();
         UpdateCategoryNotification();
@@ -132,9 +132,9 @@ public partial class CatalogMenuView : Component, ILoadPage
         nextMilestoneCompletedText.SetActive(next is not null);
         rewardToCollectImage.Object.SetActive(next is not null);
         totalItemsCompletedViewText.SetActive(next is null);
-        var waiting = Settings.GetAmountUncollectedMilestones(currentAmount, Catalog.collectedMilestones);
-        amountBoxesToCollect.Content = $"{waiting}";
-        amountBoxesToCollect.Object.Parent!.SetActive(waiting > 0);
+        var collectableBoxes = Settings.GetAmountUncollectedMilestones(currentAmount, Catalog.collectedMilestones);
+        amountBoxesToCollect.Content = $"{collectableBoxes}";
+        amountBoxesToCollect.Object.Parent!.SetActive(collectableBoxes > 0);
         if (next is null)
         {
             ShowCompletion(currentAmount, 0, totalAmount);

@@ -11,8 +11,11 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     public SceneObject rewardObj = null!, checkImage = null!, collectButton = null!;
     public Image collectedRewardImage = null!, toCollectRewardImage = null!;
 
-    /// <summary>The progress bar to the next milestone, and the one that leads to this milestone, which only the first milestone shows.</summary>
-    public FillBar nextStatusBar = null!, beforeStatusBar = null!;
+    /// <summary>The progress bar that leads to the next milestone.</summary>
+    public FillBar nextStatusBar = null!;
+
+    /// <summary>The progress bar that leads to this milestone. Only the first milestone shows it.</summary>
+    public FillBar beforeStatusBar = null!;
 
     CatalogMilestoneData? milestoneData;
     readonly SingleTaskRunner collecting = new();
@@ -27,8 +30,8 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
 
     public override void UpdateContent(CatalogMilestoneData itemData)
     {
-        if (milestoneData is { } before)
-            Context.RemoveIndex(before.milestoneIndex);
+        if (milestoneData is { } previous)
+            Context.RemoveIndex(previous.milestoneIndex);
         milestoneData = itemData;
         Context.AddIndex(itemData.milestoneIndex);
         UpdateView();
@@ -36,7 +39,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         Context.SendDoAction();
     }
 
-    /// <summary>Draws each milestone over the progress bar that leads to it, which belongs to the previous milestone.</summary>
+    /// <summary>Sorts the milestones, so that each is drawn over the progress bar of the previous one.</summary>
     void UpdateOrder()
     {
         foreach (var cell in Object.Parent!.GetAllInBranch<CatalogMilestoneItemView>().OrderBy(static cell => cell.GetMilestoneIndex()))
@@ -46,10 +49,10 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     public override void SetVisible(bool visible)
     {
         base.SetVisible(visible);
-        if (visible || milestoneData is not { } left)
+        if (visible || milestoneData is not { } hiddenMilestone)
             return;
         milestoneData = null;
-        Context.RemoveIndex(left.milestoneIndex);
+        Context.RemoveIndex(hiddenMilestone.milestoneIndex);
         Context.SendDoAction();
     }
 

@@ -4,11 +4,11 @@ partial class CatalogMilestonesMenu
 {
     const float Width = 1040, TrackHeight = 260;
 
-    public static CatalogMilestonesMenu Build(SceneObject layer)
+    public static CatalogMilestonesMenu Build(SceneObject parent)
     {
-        var home = layer.Child("boxes for finds").FillParent();
-        return home.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu =
-            (GroupTransition)home.Dialog(new(Texts.Catalog, "boxes_for_finds"), menu.Fill, Width, menu.CloseMenu));
+        var root = parent.Child("boxes for finds").FillParent();
+        return root.Add<CatalogMilestonesMenu>(menu => menu.milestoneMenu =
+            (GroupTransition)root.Dialog(new(Texts.Catalog, "boxes_for_finds"), menu.Fill, Width, menu.CloseMenu));
     }
 
     void Fill(SceneObject body)
@@ -26,7 +26,7 @@ partial class CatalogMilestonesMenu
 
         SceneObject Arrow(string icon, float side)
         {
-            // the button is in line with those of the boxes, where it covers no text, and has the same label
+            // this button is at the height of the "collect" buttons, where it covers no text, and has the same label
             var button = track.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), () => GoToHiddenBox(isRight: side == 1), 160, 46, icon);
             var arrow = button.Object.Icon(icon);
             button.textButton!.Object.Parent!.Rect!.OffsetMin = new(side == 0 ? 24 : 0, 0);

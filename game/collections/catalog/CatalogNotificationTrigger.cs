@@ -18,12 +18,12 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     protected override int GetNotificationAmount()
     {
         var catalog = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        var known = catalog.catalogSaveData?.Count(static entry => entry.itemConfig is { Data.excludeFromCatalog: false }) ?? 0;
+        var foundItems = catalog.catalogSaveData?.Count(static entry => entry.itemConfig is { Data.excludeFromCatalog: false }) ?? 0;
         return DataContainers.Get<SettingsCatalogScriptable>().Data.milestones
-            .Count(milestone => milestone.collectedAmount <= known && !catalog.collectedMilestones.Contains(milestone.id));
+            .Count(milestone => milestone.collectedAmount <= foundItems && !catalog.collectedMilestones.Contains(milestone.id));
     }
 
-    /// <summary>Returns true once the player has earned a first box. The album's button is hidden before.</summary>
+    /// <summary>Returns true once the player has earned a first box. Until then, the album's button is hidden.</summary>
     public static bool HasEarnedBox(SceneObject button) =>
         button.Get<CatalogNotificationTrigger>() is { isActive: true } || DataContainers.Get<RuntimeCatalogScriptable>().Data.collectedMilestones.Count > 0;
 
@@ -32,13 +32,13 @@ public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
     public static void Build(SceneObject column)
     {
         var button = column.EdgeButton("book", new(Texts.Catalog, "album"), OpenAlbum);
-        var face = button.Object.Child("mission").PinAt(new(1, 0.5f), new(FaceSize), new(FaceSize, -6));
-        AddTo<CatalogNotificationTrigger>(button, badge => badge.missionNotification = face.Add<MissionNotificationComponent>(mission =>
+        var portraitArea = button.Object.Child("mission").PinAt(new(1, 0.5f), new(FaceSize), new(FaceSize, -6));
+        AddTo<CatalogNotificationTrigger>(button, badge => badge.missionNotification = portraitArea.Add<MissionNotificationComponent>(mission =>
         {
             mission.building = MissionNotificationLocation.CATALOG;
             mission.build = _ =>
             {
-                (var pin, mission.centerNotificationIcon) = CityPinBuilder.BuildPortrait(face, OpenAlbum, FaceSize);
+                (var pin, mission.centerNotificationIcon) = CityPinBuilder.BuildPortrait(portraitArea, OpenAlbum, FaceSize);
                 mission.centerNotification = pin.AddPopTransition();
             };
         }));

@@ -33,13 +33,13 @@ public sealed class CityVisitSelectSystem : Component
             return;
         }
         visit.hasVisitedGallery = true;
-        // hides the visit's buttons, because the player could still tap the way home before the loading screen covers it
+        // hides all buttons, because the player could still return home before the loading screen appears
         Send(new TriggerChangePage(CityPages.Transition));
         var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
         Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));
         var load = new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false);
         Send(load);
-        // waits for the scene, because a second tap meanwhile would load it twice and one copy would never be unloaded
+        // waits until the scene is loaded, because a second tap in the meantime would load it twice
         await load.Task;
     }
 }

@@ -5,10 +5,11 @@ public static class GalleryExtensions
 {
     const string GALLERY_NOTIFICATION_DISMISSED_ITEMS = "gallery_notification_dismissed_items";
 
-    /// <summary>
-    /// The random likes of an empty gallery stay below the first value, those of any other gallery below the second value for each of its items.
-    /// </summary>
-    const int MaxLikesWhenEmpty = 10, MaxLikesPerItem = 100;
+    /// <summary>The random number of likes of an empty gallery is lower than this.</summary>
+    const int MaxLikesWhenEmpty = 10;
+
+    /// <summary>The random number of likes for each item in a gallery is lower than this.</summary>
+    const int MaxLikesPerItem = 100;
 
     extension(GalleryData gallery)
     {
@@ -44,13 +45,13 @@ public static class GalleryExtensions
             itemName = "";
             var dismissed = PlayerPrefs.GetObject<List<string>>(GALLERY_NOTIFICATION_DISMISSED_ITEMS, []);
             var rooms = gallery.rooms.FindAll(static room => room.bought);
-            var least = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue
+            var minNetworth = rooms.Count == 0 ? long.MaxValue : gallery.HasSpace ? long.MinValue
                 : rooms.Min(room => room.GetSmallestAmountNWItem(gallery.nwBenefit));
-            var better = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Kind.itemType == ItemType.NORMAL
+            var betterItem = rooms.Count == 0 ? null : inventory.itemsData.Find(item => item.state == ItemState.NORMAL && item.Kind.itemType == ItemType.NORMAL
                 && !dismissed.Contains(item.playerItemId) && seen?.Contains(item.playerItemId) != true
-                && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > least);
-            itemName = better?.playerItemId ?? "";
-            return better is not null;
+                && GalleryData.IsItemAllowed(item) && rooms[0].CalculateItemNetworth(item, gallery.nwBenefit) > minNetworth);
+            itemName = betterItem?.playerItemId ?? "";
+            return betterItem is not null;
         }
 
         /// <summary>Makes later checks ignore all items that are in the storage now.</summary>

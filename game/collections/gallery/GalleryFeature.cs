@@ -10,11 +10,11 @@ public sealed class GalleryFeature : IFeature
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
         ScenePages.Add(world, new(BuildingInteriors.GetPageName(BuildingType.GALLERY), static canvas =>
         {
-            var way = Rooms.AddEntrancePage(canvas, GalleryPages.Scene, "");
+            var page = Rooms.AddEntrancePage(canvas, GalleryPages.Scene, "");
             // the scene opens its first page itself, once the rooms are loaded
-            way.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
-            way.Object.Add<LoadGalleryPlayer>();
-            return way;
+            page.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
+            page.Object.Add<LoadGalleryPlayer>();
+            return page;
         }));
         Page(GalleryPages.Visualization, GalleryVisualizationMenu.BuildOwn, keepsTopBar: true);
         Page(GalleryPages.Visit, GalleryVisualizationMenu.BuildVisit);
@@ -31,10 +31,11 @@ public sealed class GalleryFeature : IFeature
         world.GetSingleton<PreloadScriptablesController.PreloadPlan>().Endpoints
             .Add(new(DataContainers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
-        void Page(string name, Func<SceneObject, UIBasePage> build, bool keepsTopBar = false) =>
-            ScenePages.Add(world, new(name, build) { Scene = GalleryPages.Scene, KeepsTopBar = keepsTopBar });
+        void Page(string name, Func<SceneObject, UIBasePage> buildPage, bool keepsTopBar = false) =>
+            ScenePages.Add(world, new(name, buildPage) { Scene = GalleryPages.Scene, KeepsTopBar = keepsTopBar });
 
-        void Popup(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = GalleryPages.Scene, IsPopup = true });
+        void Popup(string name, Func<SceneObject, UIBasePage> buildPage) =>
+            ScenePages.Add(world, new(name, buildPage) { Scene = GalleryPages.Scene, IsPopup = true });
     }
 
     static UIPage BuildCancelConfirmation(SceneObject canvas) => canvas.Child("cancel").FillParent().Dialog(new(Texts.Gallery, "cancel_title"), static panel =>

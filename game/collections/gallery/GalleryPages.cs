@@ -6,14 +6,22 @@ public static class GalleryPages
     public const string
         Scene = "GalleryScene",
 
-        // the player's own gallery, a visited one, a room that isn't bought yet, and one that was just bought
+        // the page of the player's own gallery
         Visualization = "IN_GALLERY_VISUALIZATION",
+
+        // the page of another player's gallery
         Visit = "IN_GALLERY_VISIT",
+
+        // the page of a room that isn't bought yet
         Locked = "IN_GALLERY_LOCKED",
+
+        // the page that appears after a room was bought
         Unlocked = "IN_GALLERY_UNLOCKED",
 
-        // a room is edited; ItemEdit is open while an item is selected
+        // the page for editing a room, while no item is selected
         Edit = "IN_GALLERY_EDIT",
+
+        // the page for editing a room, while an item is selected
         ItemEdit = "IN_ITEM_EDIT",
         Photo = "IN_GALLERY_PHOTO",
         Skins = "IN_SKINS_MENU",

@@ -17,6 +17,7 @@ public static class GalleryRequests
     public static Task<WebResult<GalleryResponse>> UpdateGallery(string playerBuildingId, List<GalleryItemData> galleryItems, int roomNumber) =>
         new PutAPIWebRequest(EndpointType.PutGallery) { Body = Content(playerBuildingId, galleryItems, roomNumber) }.Request<GalleryResponse>();
 
+    /// <summary>Loads the galleries of another player.</summary>
     /// <param name="playerId">The player whose galleries are asked for. An empty string lets the server choose.</param>
     /// <param name="isArrival">True if the player has only arrived in the city. The gallery then doesn't count as visited.</param>
     public static Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId, bool canFail, bool isArrival = false)

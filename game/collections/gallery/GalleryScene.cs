@@ -21,25 +21,25 @@ static class GalleryScene
 
     public static List<ParticleEffect> Confetti => State.Confetti;
 
-    public static void Build(SceneObject home)
+    public static void Build(SceneObject parent)
     {
-        GalleryRoomFactory.Register(home.World.Assets);
-        var labels = Canvas.Create("labels", LabelsOrder, home).Object;
-        State.Skins = home.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
-        State.View = home.Add<GalleryView>(view => view.tooltipParent = labels);
-        home.Add<GallerySkinController>(skins =>
+        GalleryRoomFactory.Register(parent.World.Assets);
+        var labels = Canvas.Create("labels", LabelsOrder, parent).Object;
+        State.Skins = parent.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
+        State.View = parent.Add<GalleryView>(view => view.tooltipParent = labels);
+        parent.Add<GallerySkinController>(skins =>
         {
             skins.view = View;
             skins.skinsMenu = Skins;
-            skins.air = home.Get<SceneLighting>()!;
+            skins.air = parent.Get<SceneLighting>()!;
         });
         State.Confetti = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray()
-            .Select(x => new SceneObject("confetti", home) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<ParticleEffect>(static particles =>
+            .Select(x => new SceneObject("confetti", parent) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<ParticleEffect>(static particles =>
             {
                 particles.PlaysOnEnable = false;
                 particles.Style = ParticleStyle.Confetti with { Rate = 14, Size = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
             }))];
-        home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
+        parent.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
             [new()
             {
                 pages = [GalleryPages.Visualization, GalleryPages.Visit, GalleryPages.Locked],

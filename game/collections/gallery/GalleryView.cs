@@ -160,8 +160,8 @@ public class GalleryView : Component
     }
 
     /// <summary>
-    /// Opens the current page again after a change of language or a refused request, because both rebuild all pages. The main page opens first, since it also
-    /// leads to the city.
+    /// Opens the current page again after a change of language or a refused request, because both rebuild all pages. The main page of the gallery opens before
+    /// it, because the way back to the city begins there.
     /// </summary>
     void ReopenPage()
     {
@@ -196,7 +196,7 @@ public class GalleryView : Component
             ReloadPage();
     }
 
-    /// <summary>Hides the labels in photos and while skins are chosen. Swiping changes the room only on the pages that show a gallery.</summary>
+    /// <summary>Adapts the gallery to the page that opens: shows or hides the net worth labels, and allows or prevents swiping to another room.</summary>
     void ChangePage(string page)
     {
         tooltipParent.SetActive(page is not (GalleryPages.Photo or GalleryPages.Skins));
@@ -206,8 +206,8 @@ public class GalleryView : Component
     /// <summary>Reports a tap on an item. The end of a swipe doesn't count.</summary>
     void OnTap(OnTap tap)
     {
-        var slip = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
-        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.Visualization or GalleryPages.Visit) || slip.Length() > MaxTapDistance)
+        var movement = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
+        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.Visualization or GalleryPages.Visit) || movement.Length() > MaxTapDistance)
             return;
         if (HelperRaycast.GetVisibleObject(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?.GetInParents<ItemView>() is { } item)
@@ -230,12 +230,12 @@ public class GalleryView : Component
 
     public void ChangeEditCamera() => GetCurrentRoomView()?.ChangeEditCamera();
 
-    void SwitchCamera(Action<GalleryRoomView> show)
+    void SwitchCamera(Action<GalleryRoomView> selectCamera)
     {
         if (GetCurrentRoomView() is not { } room)
             return;
         DisableOtherCameras(room);
-        show(room);
+        selectCamera(room);
     }
 
     public void DisableOtherCameras(GalleryRoomView exceptRoom)

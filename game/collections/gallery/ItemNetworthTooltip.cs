@@ -46,7 +46,7 @@ public class ItemNetworthTooltip : Component
     public void Initialize(ItemView itemView, GalleryRoomData roomData)
     {
         this.itemView = itemView;
-        // at the side that faces the camera
+        // the label is at the side of the item that faces the camera
         worldOffset = new(0, 0, (itemView.GetCollider()?.Bounds.Size.Z ?? 0) / 2);
         networthText.Content = HelperConvertAndFormat.FormatNumber(
             roomData.CalculateItemNetworth(itemView.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
@@ -61,15 +61,15 @@ public class ItemNetworthTooltip : Component
 
     public void UpdatePosition()
     {
-        var place = World.Cameras.ToScreen(itemView!.Object.Position + worldOffset);
-        Object.Position = place with { Z = 0 };
+        var screenPosition = World.Cameras.ToScreen(itemView!.Object.Position + worldOffset);
+        Object.Position = screenPosition with { Z = 0 };
         var size = Rect.Size * (Object.Parent?.WorldScale.X ?? 1);
         var scale = 1f;
         foreach (var other in activeTooltipsPerRoom[roomNumber])
         {
-            var apart = Vector3.Abs(place - other.Object.Position);
-            if (other != this && apart.X < size.X && apart.Y < size.Y)
-                scale = MathF.Min(scale, MathF.Max(apart.X / size.X, apart.Y / size.Y));
+            var distance = Vector3.Abs(screenPosition - other.Object.Position);
+            if (other != this && distance.X < size.X && distance.Y < size.Y)
+                scale = MathF.Min(scale, MathF.Max(distance.X / size.X, distance.Y / size.Y));
         }
         Object.LocalScale = new(MathF.Max(scale, minScale));
     }

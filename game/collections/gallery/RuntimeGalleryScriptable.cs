@@ -7,7 +7,7 @@ public class RuntimeGalleryData
 
     const string MIGRATION_KEY = "gallery_migrated_1_12";
 
-    // smaller differences come from rounding, which the server does in another way
+    // smaller differences from the server's net worth are ignored, because the server rounds in another way
     const long MaxRoundingError = 2;
 
     public GalleryData? playerGalleryData;

@@ -4,17 +4,17 @@ partial class CollectionCompletedLoreView
 {
     const float Width = 800;
 
-    public static CollectionCompletedLoreView Build(SceneObject layer)
+    public static CollectionCompletedLoreView Build(SceneObject parent)
     {
-        var home = layer.Child("story of a collection").FillParent();
-        return home.Add<CollectionCompletedLoreView>(view =>
+        var root = parent.Child("story of a collection").FillParent();
+        return root.Add<CollectionCompletedLoreView>(view =>
         {
-            view.groupTransition = (GroupTransition)home.PlainDialog("", view.Fill, Width, view.Close);
-            view.collectionName = home.Find("title")!.Get<Text>()!;
+            view.groupTransition = (GroupTransition)root.PlainDialog("", view.BuildContent, Width, view.Close);
+            view.collectionName = root.Find("title")!.Get<Text>()!;
         });
     }
 
-    void Fill(SceneObject body)
+    void BuildContent(SceneObject body)
     {
         Text lore = null!;
         body.Row(row =>
@@ -23,15 +23,15 @@ partial class CollectionCompletedLoreView
             lore = row.Text("", Theme.Body with { Size = 22, LineHeight = 1.35f });
             lore.Object.SetSize(grow: 1);
         }, Theme.SpacingL).CentreChildren();
-        var finds = body.Row(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.CellSize.Y);
-        finds.Get<RowLayout>()!.Alignment = new(0.5f);
-        finds.Get<RowLayout>()!.StretchesChildren = false;
-        var worth = body.ValueBar(Theme.Green, Theme.GreenBelow);
+        var items = body.Row(null, Theme.SpacingS, name: "finds").SetSize(height: ItemCardFactory.CellSize.Y);
+        items.Get<RowLayout>()!.Alignment = new(0.5f);
+        items.Get<RowLayout>()!.StretchesChildren = false;
+        var networthBar = body.ValueBar(Theme.Green, Theme.GreenBelow);
         collectionPanelLoreComponent = body.Add<CollectionPanelLoreComponent>(panel =>
         {
-            panel.networthBar = worth;
+            panel.networthBar = networthBar;
             panel.collectionLoreText = lore;
-            panel.contentItems = finds;
+            panel.contentItems = items;
             panel.itemCellPrefab = ItemListFactory.Cell;
         });
     }

@@ -2,12 +2,12 @@ namespace Vantor.UI;
 
 partial class CollectionCompletedView
 {
-    public static CollectionCompletedView Build(SceneObject layer)
+    public static CollectionCompletedView Build(SceneObject parent)
     {
-        var home = layer.Child("great collection").FillParent();
-        return home.Add<CollectionCompletedView>(view =>
+        var root = parent.Child("great collection").FillParent();
+        return root.Add<CollectionCompletedView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             window.Child("veil").FillParent().Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
             var banner = window.Child("banner").PinAt(new(0.5f), new(900, 300));
             banner.Add<TextureLayer>();
@@ -21,7 +21,7 @@ partial class CollectionCompletedView
             view.collectionName.Object.PinAt(new(1, 0.5f), new(560, 110), new(-30, 0));
             view.collectionNetworthText = banner.Text("", Theme.TextOnColour(28, Theme.GreenEdge));
             view.collectionNetworthText.Object.PinAt(new(1, 0), new(560, 40), new(-30, 40));
-            view.groupTransition = home.AddWindowTransition(window, banner);
+            view.groupTransition = root.AddWindowTransition(window, banner);
         });
     }
 }

@@ -5,8 +5,11 @@ public class CollectionIcon : Component
 {
     public Image rarityBgImage = null!, rarityIconImage = null!;
 
-    /// <summary>The pictures of the rarities, indexed by <see cref="Rarity"/>.</summary>
-    public Picture?[] raritiesBgImages = [], raritiesIconImages = [];
+    /// <summary>The background pictures of the rarities, indexed by <see cref="Rarity"/>.</summary>
+    public Picture?[] raritiesBgImages = [];
+
+    /// <summary>The icons of the rarities, indexed by <see cref="Rarity"/>.</summary>
+    public Picture?[] raritiesIconImages = [];
 
     public void Fill(Rarity collectionRarity)
     {

@@ -35,11 +35,11 @@ public partial class CollectionItemView : Component
     {
         this.onCloseCallback = onCloseCallback;
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
-        var known = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId);
-        item.acquisitionDate = known?.addedDate ?? default;
-        var isTold = known is not null && item.Kind.HasLore();
-        lorePanel?.SetActive(isTold);
-        if (isTold)
+        var catalogEntry = DataContainers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(itemConfigId);
+        item.acquisitionDate = catalogEntry?.addedDate ?? default;
+        var hasKnownLore = catalogEntry is not null && item.Kind.HasLore();
+        lorePanel?.SetActive(hasKnownLore);
+        if (hasKnownLore)
             loreText.Content = item.Kind.GetLore(1);
         itemNetworth.Content = TextFormat.Fill(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
         await itemCard.Fill(item, useFullPrice: true);

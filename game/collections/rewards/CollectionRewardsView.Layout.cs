@@ -6,19 +6,19 @@ partial class CollectionRewardsView
 
     RewardsGridView rewardsGrid = null!;
 
-    public static CollectionRewardsView Build(SceneObject layer)
+    public static CollectionRewardsView Build(SceneObject parent)
     {
-        var home = layer.Child("reward of a collection").FillParent();
-        return home.Add<CollectionRewardsView>(view =>
+        var root = parent.Child("reward of a collection").FillParent();
+        return root.Add<CollectionRewardsView>(view =>
         {
-            view.collectRewardGroup = (GroupTransition)home.PlainDialog("", view.FillPanel, Width);
+            view.collectRewardGroup = (GroupTransition)root.PlainDialog("", view.FillPanel, Width);
             view.rewardViewTransition = view.collectRewardGroup;
             // moves the panel below the top bar, to which the rewards fly
-            home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
-            view.statueUnlockedText = home.Find("title")!.Get<Text>()!;
+            root.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
+            view.statueUnlockedText = root.Find("title")!.Get<Text>()!;
             view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
             view.statueUnlockedText.Rect.OffsetMax = new(-30, 0);
-            var boxes = home.Child("boxes").FillParent();
+            var boxes = root.Child("boxes").FillParent();
             boxes.AddBackground(Theme.Night);
             view.FillBoxes(boxes);
         });
@@ -44,8 +44,8 @@ partial class CollectionRewardsView
         openButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
         collectButton = buttons.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "collect"), Close, 280).PressOnEnter();
         collectButton.Object.PinAt(new(0.5f), new(280, Theme.ButtonHeight));
-        foreach (var way in (ButtonUI[])[openButton, collectButton])
-            way.Object.Add<BackButtonUI>(back => back.button = way.button);
+        foreach (var button in (ButtonUI[])[openButton, collectButton])
+            button.Object.Add<BackButtonUI>(back => back.button = button.button);
     }
 
     void BuildBar(SceneObject body)

@@ -15,11 +15,17 @@ public partial class CollectionRewardsView : RewardsView
     public Image statueImage = null!;
     public CollectionBar collectionBar = null!;
 
-    /// <summary>The button that opens the box, and the one that closes the view afterwards.</summary>
-    public ButtonUI openButton = null!, collectButton = null!;
+    /// <summary>The button that opens the reward box.</summary>
+    public ButtonUI openButton = null!;
 
-    /// <summary>The parent of the rewards, and the parent of the closed box.</summary>
-    public SceneObject rewardsHolder = null!, boxHolder = null!;
+    /// <summary>The button that closes the view after the box was opened.</summary>
+    public ButtonUI collectButton = null!;
+
+    /// <summary>The parent of the rewards that were in the box.</summary>
+    public SceneObject rewardsHolder = null!;
+
+    /// <summary>The parent of the closed box.</summary>
+    public SceneObject boxHolder = null!;
 
     AddressableAsset<Picture>? loadedIcon;
     Action? onBoxOpened, onCloseCallback;
@@ -37,9 +43,9 @@ public partial class CollectionRewardsView : RewardsView
             return;
         statueLevel = collectionSaveData.GetInProgressStatueLevel();
         LoadStatue(collection).Forget();
-        var metal = statueLevel.ToString().ToLowerInvariant();
-        statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(Texts.Collection, $"{metal}_statue_title");
-        // the player's net worth rises by less than this, because the placed items have already counted
+        var levelName = statueLevel.ToString().ToLowerInvariant();
+        statueUnlockedText.Content = statueLevel < 0 ? "" : StringTables.Get(Texts.Collection, $"{levelName}_statue_title");
+        // shows the net worth of the new statue; the player's net worth rises by less, because the placed items already count
         networthText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, "statue_worth_added"), HelperConvertAndFormat.FormatNumber(
             collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1)
                 - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
@@ -57,6 +63,7 @@ public partial class CollectionRewardsView : RewardsView
         loadedIcon = await HelperCity.LoadStatueIcon(collection.collectionId, statueImage, statueLevel, collection.collectionType, false);
     }
 
+    /// <summary>Shows the completed collection and the closed box.</summary>
     /// <param name="callback">Called when the player has opened the box.</param>
     public override void OpenAnimateRewardPage(Action? callback)
     {
@@ -93,7 +100,7 @@ public partial class CollectionRewardsView : RewardsView
 
     protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(BoxId, out animator);
 
-    /// <summary>Shows the rewards from the box. Only now can the player close the view, because the server has granted all of them.</summary>
+    /// <summary>Shows the rewards from the box. The player can close the view only now, because the server has granted all rewards.</summary>
     public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;

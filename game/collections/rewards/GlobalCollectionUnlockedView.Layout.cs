@@ -28,17 +28,17 @@ partial class GlobalCollectionUnlockedView
     /// <summary>The text that names the rewards for the complete collection.</summary>
     Text rewardsText = null!;
 
-    public static GlobalCollectionUnlockedView Build(SceneObject layer)
+    public static GlobalCollectionUnlockedView Build(SceneObject parent)
     {
-        var home = layer.Child("new collections").FillParent();
-        return home.Add<GlobalCollectionUnlockedView>(view =>
+        var root = parent.Child("new collections").FillParent();
+        return root.Add<GlobalCollectionUnlockedView>(view =>
         {
-            var window = home.Child("window").FillParent();
+            var window = root.Child("window").FillParent();
             window.BackgroundPicture("collections");
             // the background takes all taps, so that none reaches the page below
-            var night = window.Child("night").FillParent();
-            night.Add<BoxGraphic>(static shape => shape.Style = evening);
-            night.Add<Button>(button => button.Clicked.Add(view.OnBackgroundTap));
+            var background = window.Child("night").FillParent();
+            background.Add<BoxGraphic>(static shape => shape.Style = evening);
+            background.Add<Button>(button => button.Clicked.Add(view.OnBackgroundTap));
             window.Rays(new(1, 0.86f, 0.5f, 0.3f));
             var content = window.Child("content").FillParent();
             content.Add<TextureLayer>();
@@ -47,9 +47,9 @@ partial class GlobalCollectionUnlockedView
             var sign = content.Child("sign").PinAt(new(0.5f), new(620, 84), new(0, 176));
             view.rarityContent = sign.Add<RarityContent>(rarity => rarity.rarityBackground = [.. signs.Select(style =>
             {
-                var ground = sign.Child("ground").FillParent();
-                ground.Add<BoxGraphic>(shape => shape.Style = style);
-                return ground;
+                var signBackground = sign.Child("ground").FillParent();
+                signBackground.Add<BoxGraphic>(shape => shape.Style = style);
+                return signBackground;
             })]);
             view.colectionNameText = sign.Text("", Theme.TextOnColour(38, Theme.Ink) with { Wraps = false });
             view.colectionNameText.Object.FillParent(Theme.SpacingM);
@@ -69,7 +69,7 @@ partial class GlobalCollectionUnlockedView
                 row.ActionButton(ButtonStyle.Secondary, new LocalizedText(Texts.Gallery, "not_now"), view.AddLater, name: "later");
                 row.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Collection, "collections"), view.GoToCollections);
             }, Theme.SpacingM, name: "ways").PinAt(new(0.5f), new(540, 64), new(0, -232));
-            view.groupTransition = home.AddWindowTransition(window, content);
+            view.groupTransition = root.AddWindowTransition(window, content);
         });
     }
 
@@ -81,16 +81,16 @@ partial class GlobalCollectionUnlockedView
         rewardsText.Content = collectionData!.HasReward()
             ? TextFormat.Fill(StringTables.Get(Texts.Collection, "new_collection_prize"), HelperCore.GetRewardsText(collectionData.rewardsData)) : "";
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;
-        var step = ItemCardFactory.CellSize.X * CardScale + Gap;
+        var cardDistance = ItemCardFactory.CellSize.X * CardScale + Gap;
         for (var index = 0; index < Cards.Count; index++)
         {
-            var one = Cards[index].Object.PinAt(new(0.5f), ItemCardFactory.CellSize, new(step * (index - (Cards.Count - 1) / 2f), 0));
-            one.Get<CanvasGroup>()!.Alpha = IsOwned(collectionData!.slotsData[index].itemConfigId) ? 1 : Missing;
-            World.Tweens.Kill(one);
-            one.LocalScale = new(0.01f);
-            one.TweenScale(new(CardScale), 0.4f, Ease.BackOut, FirstCard + index * NextCard);
+            var cardObject = Cards[index].Object.PinAt(new(0.5f), ItemCardFactory.CellSize, new(cardDistance * (index - (Cards.Count - 1) / 2f), 0));
+            cardObject.Get<CanvasGroup>()!.Alpha = IsOwned(collectionData!.slotsData[index].itemConfigId) ? 1 : Missing;
+            World.Tweens.Kill(cardObject);
+            cardObject.LocalScale = new(0.01f);
+            cardObject.TweenScale(new(CardScale), 0.4f, Ease.BackOut, FirstCard + index * NextCard);
         }
 
-        bool IsOwned(string kind) => newItemIds.Contains(kind) || inventory.GetByItemConfigId(kind) is not null;
+        bool IsOwned(string itemId) => newItemIds.Contains(itemId) || inventory.GetByItemConfigId(itemId) is not null;
     }
 }

@@ -10,7 +10,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     /// <summary>The button that skips all further collections.</summary>
     public SceneObject skipButton = null!;
 
-    /// <summary>The seconds for which nothing else may be open before new collections are presented. Other windows follow each other faster.</summary>
+    /// <summary>The seconds for which no other window may be open before new collections are presented.</summary>
     const float QuietSeconds = 0.3f;
 
     /// <summary>The number of presentations that close only by a button. All later ones close at any tap.</summary>
@@ -93,7 +93,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
             await Wait.NextFrame();
             while (!IsDestroyed && IsBusy())
             {
-                for (var quiet = 0f; !IsDestroyed && quiet < QuietSeconds; quiet = IsBusy() ? 0 : quiet + World.Time.Delta)
+                for (var quietSeconds = 0f; !IsDestroyed && quietSeconds < QuietSeconds; quietSeconds = IsBusy() ? 0 : quietSeconds + World.Time.Delta)
                     await Wait.NextFrame();
             }
             if (IsDestroyed)
@@ -108,9 +108,9 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
                 isLastCollection = queuedCollections.Count == 0;
                 FillCollection(collectionId);
                 UpdateButtons();
-                var shown = PlayerPrefs.GetInt(ShownCountKey);
-                PlayerPrefs.SetInt(ShownCountKey, shown + 1);
-                closesByAnyTap = shown >= FullPresentations;
+                var shownCount = PlayerPrefs.GetInt(ShownCountKey);
+                PlayerPrefs.SetInt(ShownCountKey, shownCount + 1);
+                closesByAnyTap = shownCount >= FullPresentations;
                 await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
                 if (IsDestroyed)
                     return;

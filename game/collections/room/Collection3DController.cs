@@ -5,7 +5,7 @@ namespace Vantor;
 /// <summary>Shows the 3D room of the selected collection, and lets the player look at single items from close by and turn them.</summary>
 public class Collection3DController : Component
 {
-    // an item with a greater radius than this is framed by its size, a smaller one is seen from a fixed distance
+    // the camera adjusts its distance to items with a greater radius than this; it sees smaller ones from a fixed distance
     const float MinFramedRadius = 0.8f;
 
     // the distance from an item's lower edge down to the centre of its pin, in metres
@@ -21,8 +21,11 @@ public class Collection3DController : Component
     /// <summary>Opens the page of the selected item.</summary>
     public Action triggerItemSelectedPage = static () => { };
 
-    /// <summary>The degrees per second for each pixel of a drag, and how fast the rotation slows down after the drag.</summary>
-    public float speedRotate = 22, speedDeceleration = 3.2f;
+    /// <summary>The speed at which a drag turns the selected item, in degrees per second for each pixel.</summary>
+    public float speedRotate = 22;
+
+    /// <summary>How fast the rotation slows down after the drag. Greater values stop it sooner.</summary>
+    public float speedDeceleration = 3.2f;
 
     readonly Listeners listeners = new();
     AddressableInstanceAsset? collection3DInstance;
@@ -43,7 +46,7 @@ public class Collection3DController : Component
     protected override void OnCreated() =>
         listeners.Add<OnWorldTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false).Add<OnPlayerDataChanged>(_ =>
         {
-            // a box that was opened here may have contained a missing item
+            // updates the pins, because a mystery box that was opened here may have contained a missing item
             if (arePinsShown)
                 UpdateSlots();
         });
@@ -100,18 +103,18 @@ public class Collection3DController : Component
             ResetSlots();
             DespawnCollection();
         }
-        var load = ++loads;
+        var loadNumber = ++loads;
         collection3DInstance = new(address, collectiond3DContainer);
         // prepares the models in the background, so that no frame has to wait for them
         await BackgroundWork.Run(() => ModelLibrary.Content
             .BuildMeshes([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();
-        if (spawned is null || load != loads || IsDestroyed)
+        if (spawned is null || loadNumber != loads || IsDestroyed)
             return false;
         spawnedCollection3D = spawned.Get<Collection3DView>()!;
         SetCollectionCamera();
         await spawnedCollection3D.LoadAllCollectionItems(selected);
-        return load == loads && !IsDestroyed;
+        return loadNumber == loads && !IsDestroyed;
     }
 
     async Task ShowSpawnedCollection(CollectionItemData selected)
@@ -160,7 +163,7 @@ public class Collection3DController : Component
 
     public void SendUpdateCollection3D() => UpdateCollection3D(true);
 
-    /// <summary>Shows all items, as when the collection was complete.</summary>
+    /// <summary>Shows all items that were ever placed in the collection, not only those that are placed now.</summary>
     public void ShowAllCollection()
     {
         spawnedCollection3D?.ShowAllItemsState();

@@ -3,10 +3,15 @@ namespace Vantor;
 /// <summary>A pedestal in the 3D room of a collection, and the item on it.</summary>
 public class CollectionPositionComponent : Component
 {
-    /// <summary>
-    /// The height from which an item falls, the height and the seconds of its bounce, and the height of the pedestal's top. Heights are in metres.
-    /// </summary>
-    const float DropHeight = 3.4f, BounceHeight = 0.28f, BounceSeconds = 0.3f, PedestalHeight = 0.6f;
+    /// <summary>The height in metres from which a placed item falls.</summary>
+    const float DropHeight = 3.4f;
+
+    /// <summary>The height in metres to which the item bounces after its fall.</summary>
+    const float BounceHeight = 0.28f;
+    const float BounceSeconds = 0.3f;
+
+    /// <summary>The height of the pedestal's top in metres.</summary>
+    const float PedestalHeight = 0.6f;
 
     static readonly ParticleStyle dust =
         ParticleStyle.Dust with { Burst = 16, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };

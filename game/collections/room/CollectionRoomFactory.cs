@@ -23,18 +23,18 @@ static class CollectionRoomFactory
 
     static SceneObject Build(SceneObject? parent, CollectionData collection)
     {
-        var home = new SceneObject(GetAddress(collection.collectionId), parent);
-        return home.Add<Collection3DView>(room =>
+        var root = new SceneObject(GetAddress(collection.collectionId), parent);
+        return root.Add<Collection3DView>(room =>
         {
-            var around = new SceneObject("around", home);
-            var model = around.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
-            room.sceneryObjs = [around.Add<ScaleTransition>(static one => one.disableGOWhenDone = true)];
-            room.life = home.Add<RoomPartAnimator>(life => life.AddParts(model));
-            var middle = new SceneObject("middle", home) { LocalPosition = centre };
+            var scenery = new SceneObject("around", root);
+            var model = scenery.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
+            room.sceneryObjs = [scenery.Add<ScaleTransition>(static one => one.disableGOWhenDone = true)];
+            room.life = root.Add<RoomPartAnimator>(life => life.AddParts(model));
+            var middle = new SceneObject("middle", root) { LocalPosition = centre };
             for (var slot = 1; slot <= collection.slotsData.Length; slot++)
-                room.itemsPositions.Add(BuildPedestal(home, middle, slot,
+                room.itemsPositions.Add(BuildPedestal(root, middle, slot,
                     model.GetPoint($"slot{slot}")?.Translation ?? defaultPositions[(slot - 1) % defaultPositions.Length]));
-            var camera = new SceneObject("camera", home) { LocalPosition = cameraPosition, LocalRotation = Maths.LookAlong(cameraTarget - cameraPosition) };
+            var camera = new SceneObject("camera", root) { LocalPosition = cameraPosition, LocalRotation = Maths.LookAlong(cameraTarget - cameraPosition) };
             room.camera = camera.Add<VirtualCamera>(static one =>
             {
                 one.FieldOfView = 34;
@@ -45,10 +45,10 @@ static class CollectionRoomFactory
         }).Object;
     }
 
-    static CollectionPositionComponent BuildPedestal(SceneObject home, SceneObject middle, int slot, Vector3 place)
+    static CollectionPositionComponent BuildPedestal(SceneObject parent, SceneObject middle, int slot, Vector3 pedestalPosition)
     {
-        var mark = new SceneObject($"place {slot}", home) { LocalPosition = place };
-        var stand = new SceneObject($"pedestal {slot}", home) { LocalPosition = place };
+        var originalPlace = new SceneObject($"place {slot}", parent) { LocalPosition = pedestalPosition };
+        var stand = new SceneObject($"pedestal {slot}", parent) { LocalPosition = pedestalPosition };
         return stand.Add<CollectionPositionComponent>(position =>
         {
             position.index = slot;
@@ -56,7 +56,7 @@ static class CollectionRoomFactory
             position.scaleTransition = stand.Add<ScaleTransition>(static one => one.tweenType = Ease.QuadInOut);
             position.moveTransition = stand.Add<MoveTransition>(move =>
             {
-                move.moveRefs = [mark, middle];
+                move.moveRefs = [originalPlace, middle];
                 move.hasEntered = false;
                 move.tweenType = Ease.QuadInOut;
             });
@@ -64,16 +64,16 @@ static class CollectionRoomFactory
     }
 
     /// <summary>Builds the backdrops of the five rarities, all hidden.</summary>
-    public static CollectionSceneryView[] BuildSceneries(SceneObject parent) => [.. lights.Select(light =>
+    public static CollectionSceneryView[] BuildSceneries(SceneObject parent) => [.. lights.Select(entry =>
     {
-        var shell = new SceneObject($"{light.Rarity}", parent);
-        shell.ActiveSelf = false;
-        shell.Add<ModelView>(model => model.ModelName = $"backdrop_{light.Rarity}".ToLowerInvariant());
-        return shell.Add<CollectionSceneryView>(one =>
+        var backdrop = new SceneObject($"{entry.Rarity}", parent);
+        backdrop.ActiveSelf = false;
+        backdrop.Add<ModelView>(model => model.ModelName = $"backdrop_{entry.Rarity}".ToLowerInvariant());
+        return backdrop.Add<CollectionSceneryView>(one =>
         {
-            one.rarityScenery = light.Rarity;
-            one.collectionsSpots = light.Room;
-            one.itemSpot = light.Room with { SunStrength = light.Room.SunStrength * 1.04f, SkyStrength = light.Room.SkyStrength * (1 - ItemViewDimming) };
+            one.rarityScenery = entry.Rarity;
+            one.collectionsSpots = entry.Room;
+            one.itemSpot = entry.Room with { SunStrength = entry.Room.SunStrength * 1.04f, SkyStrength = entry.Room.SkyStrength * (1 - ItemViewDimming) };
         });
     })];
 
@@ -87,15 +87,15 @@ static class CollectionRoomFactory
     ];
 
     /// <summary>Creates the light of a room without windows. The background has one colour.</summary>
-    public static Lighting CreateLight(string sun, float strength, string sky, float open, string behind) => new()
+    public static Lighting CreateLight(string sunColour, float sunStrength, string skyColour, float skyStrength, string backgroundColour) => new()
     {
         SunDirection = Vector3.Normalize(new(-0.42f, 1, 0.95f)),
-        SunColour = Colour.FromHex(sun),
-        SunStrength = strength,
-        SkyColour = Colour.FromHex(sky),
+        SunColour = Colour.FromHex(sunColour),
+        SunStrength = sunStrength,
+        SkyColour = Colour.FromHex(skyColour),
         GroundColour = Colour.FromHex("E8CDA6"),
-        SkyStrength = open,
-        Zenith = Colour.FromHex(behind),
-        Horizon = Colour.FromHex(behind),
+        SkyStrength = skyStrength,
+        Zenith = Colour.FromHex(backgroundColour),
+        Horizon = Colour.FromHex(backgroundColour),
     };
 }

@@ -7,8 +7,11 @@ public class CollectionSceneryView : Component
 
     public Rarity rarityScenery = Rarity.NONE;
 
-    /// <summary>The light of the whole room, and the light while a single item is selected.</summary>
-    public Lighting? collectionsSpots, itemSpot;
+    /// <summary>The light while the whole room is shown.</summary>
+    public Lighting? collectionsSpots;
+
+    /// <summary>The light while a single item is selected.</summary>
+    public Lighting? itemSpot;
 
     public Rarity GetRarity() => rarityScenery;
 
@@ -28,9 +31,9 @@ public class CollectionSceneryView : Component
     {
         if (light is null)
             return;
-        var from = World.Stage.Lighting;
+        var previous = World.Stage.Lighting;
         World.Tweens.Kill(this);
-        World.Stage.Lighting = light with { SunStrength = from.SunStrength, SkyStrength = from.SkyStrength };
+        World.Stage.Lighting = light with { SunStrength = previous.SunStrength, SkyStrength = previous.SkyStrength };
         this.TweenValue(static () => World.Current.Stage.Lighting.SunStrength, light.SunStrength,
             static strength => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { SunStrength = strength }, FadeSeconds);
         this.TweenValue(static () => World.Current.Stage.Lighting.SkyStrength, light.SkyStrength,

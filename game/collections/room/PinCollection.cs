@@ -5,8 +5,17 @@ public class PinCollection : Component
 {
     public SceneObject addGroup = null!;
 
-    /// <summary>The button's scale far from the camera and near it, and the distances (near, then far) between which it changes, in metres.</summary>
-    public float maxSizeUi = 1.1f, minSizeUi = 0.5f, minCameraDis = 3, maxCameraDis = 15;
+    /// <summary>The scale of the button when its item is far from the camera.</summary>
+    public float maxSizeUi = 1.1f;
+
+    /// <summary>The scale of the button when its item is near the camera.</summary>
+    public float minSizeUi = 0.5f;
+
+    /// <summary>The distance in metres up to which an item counts as near.</summary>
+    public float minCameraDis = 3;
+
+    /// <summary>The distance in metres from which an item counts as far.</summary>
+    public float maxCameraDis = 15;
 
     VirtualCamera? collectionCamera;
     Action<PinCollection>? callbackAddItem;
@@ -31,6 +40,7 @@ public class PinCollection : Component
 
     public void SetAddItemCallback(Action<PinCollection> callback) => callbackAddItem = callback;
 
+    /// <summary>Links the button with a slot of the collection.</summary>
     /// <param name="centerItem">The centre of the item in the world.</param>
     public void SetSlotCollection(string collectionId, CollectionSlotData collectionSlotData,
         bool addedItem, Vector3 centerItem, VirtualCamera collectionCamera)
@@ -74,8 +84,8 @@ public class PinCollection : Component
     {
         if (!updateSize || collectionCamera.OrNull() is not { } camera)
             return;
-        var pixel = World.Cameras.ToScreen(centre);
-        Object.Position = new(pixel.X, pixel.Y, 0);
+        var screenPosition = World.Cameras.ToScreen(centre);
+        Object.Position = new(screenPosition.X, screenPosition.Y, 0);
         var distance = Vector3.Distance(centre, camera.Object.Position);
         Object.LocalScale = new(GetSize(distance));
     }
@@ -83,7 +93,7 @@ public class PinCollection : Component
     /// <summary>Returns the button's scale at a distance from the camera.</summary>
     public float GetSize(float distance)
     {
-        var share = maxCameraDis == minCameraDis ? 0 : Math.Clamp((distance - minCameraDis) / (maxCameraDis - minCameraDis), 0, 1);
-        return minSizeUi + share * (maxSizeUi - minSizeUi);
+        var fraction = maxCameraDis == minCameraDis ? 0 : Math.Clamp((distance - minCameraDis) / (maxCameraDis - minCameraDis), 0, 1);
+        return minSizeUi + fraction * (maxSizeUi - minSizeUi);
     }
 }

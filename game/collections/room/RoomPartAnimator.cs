@@ -25,22 +25,23 @@ public sealed class RoomPartAnimator : Component
         ("flicker", static (part, _, time) => part.LocalScale = new(1, 1 + 0.16f * MathF.Sin(time * 11) + 0.1f * MathF.Sin(time * 17), 1)),
     ];
 
-    readonly List<(SceneObject Part, Vector3 Home, Quaternion Turn, Action<SceneObject, Vector3, float> Move)> parts = [];
+    readonly List<(SceneObject Part, Vector3 Position, Quaternion Rotation, Action<SceneObject, Vector3, float> Move)> parts = [];
     double startTime = -1;
 
     public bool IsRunning => startTime >= 0;
 
     /// <summary>Returns the height of a jump, which rises from 0 to 1 and falls back to 0 while the argument goes from 0 to 1.</summary>
-    static float GetJumpHeight(float share) => share >= 1 ? 0 : 4 * share * (1 - share);
+    static float GetJumpHeight(float progress) => progress >= 1 ? 0 : 4 * progress * (1 - progress);
 
-    /// <param name="only">Animates only the parts whose names begin with this text. An empty string animates all.</param>
-    public void AddParts(ModelView room, string only = "")
+    /// <summary>Adds the parts of a model that can move.</summary>
+    /// <param name="namePrefix">Animates only the parts whose names begin with this text. An empty string animates all.</param>
+    public void AddParts(ModelView room, string namePrefix = "")
     {
         foreach (var part in room.Model.Parts)
-            if (part.Name.StartsWith(only, StringComparison.Ordinal)
+            if (part.Name.StartsWith(namePrefix, StringComparison.Ordinal)
                 && Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move }
-                && room.GetPart(part.Name) is { } found)
-                parts.Add((found, found.LocalPosition, found.LocalRotation, move));
+                && room.GetPart(part.Name) is { } partObject)
+                parts.Add((partObject, partObject.LocalPosition, partObject.LocalRotation, move));
     }
 
     public void StartAnimation()
@@ -53,8 +54,8 @@ public sealed class RoomPartAnimator : Component
     public void StopAnimation()
     {
         startTime = -1;
-        foreach (var (part, home, turn, _) in parts)
-            (part.LocalPosition, part.LocalRotation) = (home, turn);
+        foreach (var (part, position, rotation, _) in parts)
+            (part.LocalPosition, part.LocalRotation) = (position, rotation);
     }
 
     protected override void OnStep()

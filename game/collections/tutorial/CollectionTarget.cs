@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Points a tutorial at a collection in the list, or at the plus button of a slot.</summary>
+/// <summary>A target at which tutorials can point: a collection in the list, or the plus button of a slot.</summary>
 public class CollectionTarget : TargetObject
 {
     public enum TargetType

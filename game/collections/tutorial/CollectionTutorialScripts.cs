@@ -15,7 +15,7 @@ public sealed class CollectionTutorialScripts : TutorialScript
             OpenPlace = static () => PageRoute.Open(BuildingInteriors.GetPageName(BuildingType.COLLECTION)),
             IsHere = static () => Pages.currentPage == CollectionPages.Building && !Pages.HasPopupOpen,
             Target = new LocalTarget { find = static () => CollectionsNextStepTip.PlaceableCollectionButton },
-            // the tutorial's speech bubble takes the place of her usual one
+            // places the tutorial's speech bubble where the same character's greeting usually is
             BalloonTarget = new LocalTarget { find = static () => World.Current.Scenes.Find<CollectionSelectMenu>()?.characterPainel.Parent },
             BalloonPlacement = new() { anchor = new(0, 0.5f), pivot = new(0, 0.5f), offset = 2 * new Vector2(KeepersPlace, AboveTabs) },
             // explains why items are placed here, before the player gives one away

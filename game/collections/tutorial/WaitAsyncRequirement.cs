@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Repeats a check that takes time, such as a request to the server, until it succeeds.</summary>
+/// <summary>Tutorial condition: a check that takes time, such as a request to the server, has succeeded. It is repeated until then.</summary>
 public class WaitAsyncRequirement : WaitRequirementsBase
 {
     Task<bool>? check;
@@ -13,9 +13,9 @@ public class WaitAsyncRequirement : WaitRequirementsBase
     {
         if (check is { IsCompleted: false })
             return false;
-        var answer = check is { IsCompletedSuccessfully: true, Result: true };
+        var hasSucceeded = check is { IsCompletedSuccessfully: true, Result: true };
         check = Ask();
-        return answer;
+        return hasSucceeded;
     }
 
     async Task<bool> Ask()

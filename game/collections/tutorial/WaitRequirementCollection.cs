@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until the player owns an undamaged item that belongs to a collection.</summary>
+/// <summary>Tutorial condition: the player owns an undamaged item that belongs to a collection.</summary>
 public class WaitRequirementCollection : WaitRequirementsBase
 {
     HashSet<string>? pieces;

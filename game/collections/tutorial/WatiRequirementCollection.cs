@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial.Requirements;
 
-/// <summary>Waits until a certain item, or any item in the storage, can be placed in a collection.</summary>
+/// <summary>Tutorial condition: a certain item, or any item in the storage, can be placed in a collection.</summary>
 public class WatiRequirementCollection : WaitRequirementsBase
 {
     public ItemTargetType itemTargetType;
@@ -16,9 +16,9 @@ public class WatiRequirementCollection : WaitRequirementsBase
         if (itemTargetType == ItemTargetType.ANY_ITEM)
             return NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => collectionType == CollectionType.NONE
                 || item.Kind.GetCollection()?.collectionType == collectionType);
-        var kind = itemTargetType == ItemTargetType.LOCAL_ITEM ? checkItemCollections : Settings.tutorialValues.GetItem(itemTargetType);
-        return DataContainers.Get<DatabaseItemsScriptable>().GetItemById(kind) is { } settings
+        var itemId = itemTargetType == ItemTargetType.LOCAL_ITEM ? checkItemCollections : Settings.tutorialValues.GetItem(itemTargetType);
+        return DataContainers.Get<DatabaseItemsScriptable>().GetItemById(itemId) is { } settings
             && DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData
-                .CanPlaceOnCollections(new() { itemConfigId = kind, itemConfig = settings, state = ItemState.NORMAL });
+                .CanPlaceOnCollections(new() { itemConfigId = itemId, itemConfig = settings, state = ItemState.NORMAL });
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>A container for slots whose items belong to the same collection or category. Its colour says which of both.</summary>
+/// <summary>A container for slots whose items belong to the same collection or to the same category. Its colour shows which of the two they share.</summary>
 public class ContainerAffinitie : Component
 {
     public enum AffinitiesType
@@ -18,7 +18,7 @@ public class ContainerAffinitie : Component
 
     public AffinitiesType affinitiesType { get; private set; }
 
-    /// <param name="previousParent">The parent to which the slots return.</param>
+    /// <param name="previousParent">The object to which the slots return when they leave the container.</param>
     public void Initialize(SceneObject previousParent, AffinitiesType type)
     {
         (this.previousParent, affinitiesType) = (previousParent, type);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>A cell of the storage from which an item is dragged into the gallery. The cell itself doesn't move.</summary>
 public class GalleryDraggableItem : DraggableItem
 {
-    /// <summary>True once the current touch has added the item to the room. It may have scrolled the list before.</summary>
+    /// <summary>True once the current drag has added the item to the room.</summary>
     bool hasAddedItem;
 
     protected override void DoBeginDrag(Pointer pointer)

@@ -6,7 +6,7 @@ partial class GalleryEditMenu
 
     static readonly PooledTemplate<ItemCell> cell = ItemListFactory.CreateDraggableCell<GalleryDraggableItem>(ItemListFactory.NetworthContent);
 
-    /// <summary>Undamaged items except vehicles, the most valuable first.</summary>
+    /// <summary>The filter and order of the shown storage: undamaged items that aren't vehicles, the most valuable first.</summary>
     static SorterItemsSettings StorageFilter => new()
     {
         possibleItemStates = ItemStateFlag.NORMAL,
@@ -16,14 +16,14 @@ partial class GalleryEditMenu
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("furnishing").FillParent();
-        var content = home.Child("content").FillParent();
-        var menu = home.Add<GalleryEditMenu>(menu =>
+        var root = canvas.Child("furnishing").FillParent();
+        var content = root.Child("content").FillParent();
+        var menu = root.Add<GalleryEditMenu>(menu =>
         {
             menu.galleryView = GalleryScene.View;
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
-            menu.inventory = NewInventory.Build(content, home, StorageFilter, new(Texts.Gallery, "nothing_to_show"), cell);
+            menu.inventory = NewInventory.Build(content, root, StorageFilter, new(Texts.Gallery, "nothing_to_show"), cell);
             if (menu.inventory.uiBasePage is UIPage drawer)
             {
                 // the back key closes the storage before anything else
@@ -34,9 +34,9 @@ partial class GalleryEditMenu
                 drawer.onExitPage.Add(() => back.Enabled = false);
             }
             var publish = menu.BuildHead(content);
-            menu.itemInfoView = ItemFullView.Build(home);
+            menu.itemInfoView = ItemFullView.Build(root);
             menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;
-            menu.galleryEditingView = home.Add<GalleryEditingView>(one =>
+            menu.galleryEditingView = root.Add<GalleryEditingView>(one =>
             {
                 one.Enabled = false;
                 one.editItemMenu = menu.itemEditMenu;
@@ -45,10 +45,10 @@ partial class GalleryEditMenu
                 one.publishButton = publish;
             });
         });
-        var shown = content.Fade();
-        var page = home.Add<UIPage>(page =>
+        var fade = content.Fade();
+        var page = root.Add<UIPage>(page =>
         {
-            page.transitions = [shown];
+            page.transitions = [fade];
             // the page stays open whether an item is selected or not
             page.showOn = [GalleryPages.Edit, GalleryPages.ItemEdit];
         });
@@ -85,11 +85,11 @@ partial class GalleryEditMenu
         });
         panel.Add<AutoSize>(static fit => fit.Height = true);
         var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryPageParts.RarityRows(panel));
-        var shown = panel.AddScaleTransition();
+        var transition = panel.AddScaleTransition();
         var button = content.IconButton(ButtonStyle.See, "info", () =>
         {
             benefits.FillMenu();
-            shown.DoTween(!shown.hasEntered);
+            transition.DoTween(!transition.hasEntered);
         }, 60, "benefits");
         button.Object.PinAt(new(1, 1), new(60), new(-Theme.SpacingL, -176));
     }
@@ -98,12 +98,12 @@ partial class GalleryEditMenu
     void BuildSelection(SceneObject content)
     {
         var tools = content.Child("selection").FillParent();
-        var (turn, away) = (Group("turn", "rotate", ButtonStyle.See, 1, () => galleryEditingView.RotateItem()),
+        var (rotateButton, storeButton) = (Group("turn", "rotate", ButtonStyle.See, 1, () => galleryEditingView.RotateItem()),
             Group("away", "inventory", ButtonStyle.Close, 0, () => galleryEditingView.DeleteItem()));
         itemEditMenu = tools.Add<GalleryItemEditMenu>(one =>
         {
-            one.leftGroup = turn;
-            one.rightGroup = away;
+            one.leftGroup = rotateButton;
+            one.rightGroup = storeButton;
         });
         selectionButtons = tools.Fade(0.12f);
 

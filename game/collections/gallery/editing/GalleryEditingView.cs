@@ -97,9 +97,9 @@ public class GalleryEditingView : Component
     }
 
     /// <summary>Returns the item under the finger, or an item that covers the grid cell there.</summary>
-    ItemView? FindTarget(Vector2 pixel)
+    ItemView? FindTarget(Vector2 screenPosition)
     {
-        if (World.Colliders.Cast(World.Cameras.GetRay(pixel), touched) is not { } hit)
+        if (World.Colliders.Cast(World.Cameras.GetRay(screenPosition), touched) is not { } hit)
             return null;
         if (hit.Object.Layer == (int)LayerType.ITEM)
             return hit.Find<ItemView>();
@@ -131,8 +131,8 @@ public class GalleryEditingView : Component
         if (Current is not { } item)
             return;
         draggingItem = true;
-        var place = World.Cameras.ToScreen(item.transform.Position);
-        initialTouchDiff = World.Input.PointerPosition - new Vector2(place.X, place.Y);
+        var screenPosition = World.Cameras.ToScreen(item.transform.Position);
+        initialTouchDiff = World.Input.PointerPosition - new Vector2(screenPosition.X, screenPosition.Y);
     }
 
     public void HandleDrag()
@@ -145,10 +145,10 @@ public class GalleryEditingView : Component
         var point = Vector3.Zero;
         if (World.Colliders.Cast(ray, ground) is { } hit)
         {
-            if (!spaces.TryGetValue(hit.Collider, out var met))
+            if (!spaces.TryGetValue(hit.Collider, out var hitSpace))
                 return;
             point = hit.Point;
-            space = met.DoesItemFit(item) ? met : null;
+            space = hitSpace.DoesItemFit(item) ? hitSpace : null;
         }
         space ??= FindNearest(item, spaces.Values, ray, ref point);
         if (space is null)
@@ -160,7 +160,9 @@ public class GalleryEditingView : Component
         UpdateGridAndUI();
     }
 
-    /// <summary>Returns the space that can hold the item and is nearest to where the finger points. Sets the nearest point in it.</summary>
+    /// <summary>
+    /// Returns the space that is nearest to the pointer and large enough for the item. Sets <paramref name="point"/> to the nearest position in it.
+    /// </summary>
     static SpaceGridObject? FindNearest(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray, ref Vector3 point)
     {
         SpaceGridObject? found = null;

@@ -12,6 +12,7 @@ public class GalleryItemEditMenu : Component
     Vector2 window;
     double autoUpdateUntil;
 
+    /// <summary>Moves the buttons to the lower corners of the selected item.</summary>
     /// <param name="bottomZ">The Z coordinate of the item's front side.</param>
     public void UpdatePosition(float leftX, float rightX, float bottomY, float bottomZ)
     {
@@ -28,18 +29,18 @@ public class GalleryItemEditMenu : Component
     }
 
     /// <summary>Moves a group of buttons to a point of the room, but keeps it on the screen.</summary>
-    void PlaceOnScreen(SceneObject group, Vector3 place)
+    void PlaceOnScreen(SceneObject group, Vector3 worldPosition)
     {
-        var pixel = World.Cameras.ToScreen(place);
+        var screenPosition = World.Cameras.ToScreen(worldPosition);
         var margin = new Vector2(Margin) * (Object.GetInParents<Engine.Canvas>()?.ScaleFactor ?? 1);
-        group.Position = new(Vector2.Clamp(new(pixel.X, pixel.Y), margin, World.Ui.ScreenSize - margin), 0);
+        group.Position = new(Vector2.Clamp(new(screenPosition.X, screenPosition.Y), margin, World.Ui.ScreenSize - margin), 0);
     }
 
     public void AutoUpdateForSeconds(float seconds) => autoUpdateUntil = World.Time.Now + seconds;
 
     protected override void OnStep()
     {
-        // when the window's size changes, the item appears at another position
+        // when the window's size changes, the item moves on the screen, and the buttons have to follow it
         if (window != World.Ui.ScreenSize)
         {
             window = World.Ui.ScreenSize;

@@ -41,8 +41,8 @@ public class GridDrawer : Component
         Line(new(-size.X / 2, 0, 0), 90, size.Y);
         Line(new(size.X / 2, 0, 0), 90, size.Y);
 
-        void Line(Vector3 offset, float turn, float length) =>
-            new SceneObject("outline", gridHolder) { LocalPosition = middle + offset, LocalAngles = new(0, turn, 0), LocalScale = new(length, 1, 1) }
+        void Line(Vector3 offset, float angle, float length) =>
+            new SceneObject("outline", gridHolder) { LocalPosition = middle + offset, LocalAngles = new(0, angle, 0), LocalScale = new(length, 1, 1) }
                 .Add<ModelView>(static view =>
                 {
                     view.ModelName = Dash;
@@ -118,8 +118,8 @@ public class GridDrawer : Component
 
     public GridCell? GetCellAtPosition(SpaceGridObject space, Vector3 worldPosition)
     {
-        var place = (worldPosition - space.parent.Position) / GridRange.CellSize;
-        return gridSpaces.matrices.GetValueOrDefault(space)?[(int)MathF.Round(place.X), (int)MathF.Round(place.Z)];
+        var cellPosition = (worldPosition - space.parent.Position) / GridRange.CellSize;
+        return gridSpaces.matrices.GetValueOrDefault(space)?[(int)MathF.Round(cellPosition.X), (int)MathF.Round(cellPosition.Z)];
     }
 
     public List<ItemGridObject>? GetItemsAtPosition(SpaceGridObject space, Vector3 worldPosition) => GetCellAtPosition(space, worldPosition)?.items;

@@ -16,10 +16,16 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     /// <summary>The size in metres. Width and depth are those of the covered cells.</summary>
     public Vector3 gridSize { get; private set; }
 
-    /// <summary>The distances from the object's position to the centres of its outermost cells, in metres.</summary>
+    /// <summary>The distance in metres from the object's position to the centre of its leftmost cells.</summary>
     public float leftSize { get; private set; }
+
+    /// <summary>The distance in metres from the object's position to the centre of its rightmost cells.</summary>
     public float rightSize { get; private set; }
+
+    /// <summary>The distance in metres from the object's position to the centre of its frontmost cells.</summary>
     public float upSize { get; private set; }
+
+    /// <summary>The distance in metres from the object's position to the centre of its rearmost cells.</summary>
     public float downSize { get; private set; }
 
     public virtual void UpdateGridRange() => gridRange = new(GetGridBounds(), parent);
@@ -36,11 +42,11 @@ public abstract class GridObject(SceneObject transform, BoxCollider collider, Sc
     public void CacheSizes()
     {
         UpdateGridRange();
-        var (place, range) = (transform.LocalPosition, gridRange);
-        leftSize = place.X - range.minRealCenterX;
-        downSize = place.Z - range.minRealCenterZ;
-        rightSize = range.maxRealCenterX - place.X;
-        upSize = range.maxRealCenterZ - place.Z;
+        var (position, range) = (transform.LocalPosition, gridRange);
+        leftSize = position.X - range.minRealCenterX;
+        downSize = position.Z - range.minRealCenterZ;
+        rightSize = range.maxRealCenterX - position.X;
+        upSize = range.maxRealCenterZ - position.Z;
         gridSize = new(range.maxRealBoundX - range.minRealBoundX, collider.Bounds.Size.Y, range.maxRealBoundZ - range.minRealBoundZ);
     }
 }

@@ -9,7 +9,8 @@ public readonly struct GridRange
     public readonly float y;
     public readonly int minCellX, minCellZ, maxCellX, maxCellZ;
 
-    /// <param name="parent">The room.</param>
+    /// <summary>Finds the cells that a box covers.</summary>
+    /// <param name="parent">The room to which the cells are relative.</param>
     public GridRange(in Box3 box, SceneObject parent)
     {
         var (min, max) = (box.Min - parent.Position, box.Max - parent.Position);
@@ -20,13 +21,13 @@ public readonly struct GridRange
         maxCellZ = (int)MathF.Round(max.Z / CellSize - 0.5f);
     }
 
-    /// <summary>The centres of the outermost cells, in metres.</summary>
+    /// <summary>The X coordinate at the centre of the first column of cells, in metres.</summary>
     public float minRealCenterX => minCellX * CellSize;
     public float minRealCenterZ => minCellZ * CellSize;
     public float maxRealCenterX => maxCellX * CellSize;
     public float maxRealCenterZ => maxCellZ * CellSize;
 
-    /// <summary>The outer edges of the outermost cells, in metres.</summary>
+    /// <summary>The X coordinate at the outer edge of the first column of cells, in metres.</summary>
     public float minRealBoundX => minRealCenterX - HalfCell;
     public float minRealBoundZ => minRealCenterZ - HalfCell;
     public float maxRealBoundX => maxRealCenterX + HalfCell;
@@ -35,5 +36,5 @@ public readonly struct GridRange
     /// <summary>Returns the centre of the nearest cell.</summary>
     public static float RoundToGrid(float value) => MathF.Round(value / CellSize) * CellSize;
 
-    public static Vector3 RoundToGrid(Vector3 place) => new(RoundToGrid(place.X), place.Y, RoundToGrid(place.Z));
+    public static Vector3 RoundToGrid(Vector3 position) => new(RoundToGrid(position.X), position.Y, RoundToGrid(position.Z));
 }

@@ -1,6 +1,8 @@
 namespace Vantor.GalleryGrid;
 
-/// <summary>An item in a gallery room. It is moved by a parent object, the holder, over which it is centred so that it covers whole cells.</summary>
+/// <summary>
+/// An item in a gallery room. To move the item, its parent object is moved. The item is centred over this parent so that it covers whole cells.
+/// </summary>
 public class ItemGridObject : GridObject
 {
     const string HolderName = "ItemHolder";
@@ -50,14 +52,14 @@ public class ItemGridObject : GridObject
             position.X = Clamp(position.X, space.gridRange.minRealCenterX + leftSize, space.gridRange.maxRealCenterX - rightSize);
             position.Z = Clamp(position.Z, space.gridRange.minRealCenterZ + downSize, space.gridRange.maxRealCenterZ - upSize);
         }
-        var before = transform.LocalPosition;
+        var previousPosition = transform.LocalPosition;
         transform.LocalPosition = position;
         spaceGridObject = space;
-        return Vector3.DistanceSquared(before, position) >= MinMoveSquared;
+        return Vector3.DistanceSquared(previousPosition, position) >= MinMoveSquared;
     }
 
     /// <summary>Limits a value. Unlike Math.Clamp, it accepts a lower limit above the upper one.</summary>
-    static float Clamp(float value, float least, float most) => value < least ? least : value > most ? most : value;
+    static float Clamp(float value, float min, float max) => value < min ? min : value > max ? max : value;
 
     public void SetRotation(float degrees, bool isInitialRotation)
     {

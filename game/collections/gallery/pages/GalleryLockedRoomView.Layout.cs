@@ -7,9 +7,9 @@ partial class GalleryLockedRoomView
     public static UIPage Build(SceneObject canvas)
     {
         var view = GalleryScene.View;
-        var home = canvas.Child("locked room").FillParent();
-        var content = home.Child("content").FillParent();
-        var locked = home.Add<GalleryLockedRoomView>(one =>
+        var root = canvas.Child("locked room").FillParent();
+        var content = root.Child("content").FillParent();
+        var locked = root.Add<GalleryLockedRoomView>(one =>
         {
             one.galleryView = view;
             one.triggerUpgrade = static () =>
@@ -23,8 +23,8 @@ partial class GalleryLockedRoomView
         GalleryPageParts.RoomBar(content, view).Object.Name = "room";
         var back = content.IconButton(ButtonStyle.Go, "back", GalleryScene.LeaveForCity, RoomHeader.Height);
         back.Object.PinAt(new(0, 1), new(RoomHeader.Height), new(Theme.SpacingL, -RoomHeader.Top)).Add<BackButtonUI>(one => one.button = back);
-        var shown = content.Fade();
-        var page = home.Add<UIPage>(page => page.transitions = [shown]);
+        var fade = content.Fade();
+        var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onExitPage.Add(locked.OnExitPage);
         return page;
     }
@@ -32,13 +32,13 @@ partial class GalleryLockedRoomView
     PurchasableSlot BuildOffer(SceneObject parent)
     {
         var card = Card(parent, "offer", "lock_white", "room_for_sale");
-        var buy = card.CostButton("", width: ButtonWidth, name: "buy room");
-        buy.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 64), new(0, Theme.SpacingL));
-        var shown = card.AddScaleTransition();
+        var buyButton = card.CostButton("", width: ButtonWidth, name: "buy room");
+        buyButton.Object.PinAt(new(0.5f, 0), new(ButtonWidth, 64), new(0, Theme.SpacingL));
+        var transition = card.AddScaleTransition();
         return card.Add<PurchasableSlot>(one =>
         {
-            one.buySlotButton = buy;
-            one.slotTransition = shown;
+            one.buySlotButton = buyButton;
+            one.slotTransition = transition;
         });
     }
 
@@ -47,11 +47,11 @@ partial class GalleryLockedRoomView
         var card = Card(parent, "locked", "lock", null);
         var text = card.Text("", Theme.Message);
         text.Object.PinAt(new(0.5f, 0), new(Width - 2 * Theme.SpacingL, 60), new(0, 88));
-        var shown = card.AddScaleTransition();
+        var transition = card.AddScaleTransition();
         var slot = card.Add<LockedSlot>(one =>
         {
             one.informationTxt = text;
-            one.slotTransition = shown;
+            one.slotTransition = transition;
         });
         levelUpButton = card.ActionButton(ButtonStyle.Go,
             new LocalizedText(Texts.Base, "upgrade_button"), slot.ClickLockedSlot, ButtonWidth, name: "upgrade").Object

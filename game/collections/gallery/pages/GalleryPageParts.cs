@@ -20,21 +20,21 @@ static class GalleryPageParts
         var items = bar.Text("", Theme.TextOnGlass with { Align = TextAlign.Left });
         items.Object.PinAt(new(0.5f, 0), new(70, 26), new(-60, 8));
         bar.Icon("net_worth", 28).Object.PinAt(new(0.5f, 0), new(28), new(26, 7));
-        var worth = bar.Text("", Theme.TextOnGlass with { Align = TextAlign.Left });
-        worth.Object.PinAt(new(0.5f, 0), new(84, 26));
+        var networthText = bar.Text("", Theme.TextOnGlass with { Align = TextAlign.Left });
+        networthText.Object.PinAt(new(0.5f, 0), new(84, 26));
         // the number grows to the right while it counts up
-        worth.Rect.Pivot = new(0, 0.5f);
-        worth.Rect.AnchoredPosition = new(46, 21);
-        var up = Mark("up");
-        var down = Mark("down");
-        var value = worth.Object.Add<UpdatableValue>(one => one.valueText = worth);
+        networthText.Rect.Pivot = new(0, 0.5f);
+        networthText.Rect.AnchoredPosition = new(46, 21);
+        var upArrow = Mark("up");
+        var downArrow = Mark("down");
+        var value = networthText.Object.Add<UpdatableValue>(one => one.valueText = networthText);
         return bar.Add<UIGallery>(one =>
         {
             one.itemAmountText = items;
             one.roomNameText = name;
             one.networthValue = value;
-            one.networthUpArrow = up;
-            one.networthDownArrow = down;
+            one.networthUpArrow = upArrow;
+            one.networthDownArrow = downArrow;
             one.roomControls = [left.Object, right.Object];
         });
 
@@ -112,13 +112,13 @@ static class GalleryPageParts
     }
 
     /// <summary>Builds a popup with a message and an OK button.</summary>
-    public static UIPage MessagePopup(SceneObject canvas, string page, string key, string icon) =>
-        canvas.Child(key).FillParent().Dialog(new(Texts.Gallery, $"{key}_title"), panel =>
+    public static UIPage MessagePopup(SceneObject canvas, string pageName, string textKey, string icon) =>
+        canvas.Child(textKey).FillParent().Dialog(new(Texts.Gallery, $"{textKey}_title"), panel =>
         {
             panel.Emblem(Icons.Get(icon));
-            panel.Message(new LocalizedText(Texts.Gallery, $"{key}_text"));
+            panel.Message(new LocalizedText(Texts.Gallery, $"{textKey}_text"));
             panel.ActionButton(ButtonStyle.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).PressOnEnter();
-        }, 480, ClosePopup).AsPage(page);
+        }, 480, ClosePopup).AsPage(pageName);
 
     public static void ClosePopup() => Send(new TriggerClosePopup());
 }

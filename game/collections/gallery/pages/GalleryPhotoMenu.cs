@@ -3,8 +3,9 @@ namespace Vantor;
 /// <summary>The photo mode, which shows the room without any buttons. A tap leads back.</summary>
 public class GalleryPhotoMenu : Component
 {
-    // the page takes no taps at first, because the tap that opened it may be the first half of a double tap
-    const float IgnoredTapSeconds = ButtonFactory.DoubleTapSeconds, MaxTapDistance = 0.1f;
+    // the page takes no taps for this time, because the tap that opened it may be the first half of a double tap
+    const float IgnoredTapSeconds = ButtonFactory.DoubleTapSeconds;
+    const float MaxTapDistance = 0.1f;
 
     public UIPage uiPage = null!;
 
@@ -13,13 +14,13 @@ public class GalleryPhotoMenu : Component
 
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("photo").FillParent();
-        var page = home.Add<UIPage>();
-        var menu = home.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
+        var root = canvas.Child("photo").FillParent();
+        var page = root.Add<UIPage>();
+        var menu = root.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
         // an invisible button for the back key, which presses only buttons that a finger could reach
-        var place = home.Child("back").PinAt(Vector2.Zero, new(2));
-        place.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
-        var back = place.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
+        var backArea = root.Child("back").PinAt(Vector2.Zero, new(2));
+        backArea.Add<BoxGraphic>(static shape => shape.Style = Theme.Transparent);
+        var back = backArea.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
         back.Object.Add<BackButtonUI>(one => one.button = back);
         back.Object.ActiveSelf = false;
         page.onEnterPage.Add(() => back.Object.SetActive(true));

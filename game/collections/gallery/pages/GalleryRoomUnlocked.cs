@@ -10,9 +10,9 @@ public class GalleryRoomUnlocked : Component
     public static UIPage Build(SceneObject canvas)
     {
         const float width = 520;
-        var home = canvas.Child("unlocked room").FillParent();
-        var content = home.Child("content").FillParent();
-        var unlocked = home.Add<GalleryRoomUnlocked>(static one =>
+        var root = canvas.Child("unlocked room").FillParent();
+        var content = root.Child("content").FillParent();
+        var unlocked = root.Add<GalleryRoomUnlocked>(static one =>
         {
             one.galleryView = GalleryScene.View;
             one.particleSystems = GalleryScene.Confetti;
@@ -20,10 +20,11 @@ public class GalleryRoomUnlocked : Component
         var sign = content.Child("sign").PinAt(new(0.5f, 1), new(width, 84), new(0, -110));
         sign.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
         sign.Text(new LocalizedText(Texts.Gallery, "room_is_yours"), Theme.TextOnGlass with { Size = 32 }).Object.FillParent(Theme.SpacingM);
-        var next = content.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gains, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnter();
-        next.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = next.button);
-        var shown = content.Fade(0.4f);
-        var page = home.Add<UIPage>(page => page.transitions = [shown]);
+        var continueButton = content.ActionButton(ButtonStyle.Go,
+            new LocalizedText(Texts.Gains, "continue"), unlocked.Continue, 260, 64, "continue").PressOnEnter();
+        continueButton.Object.PinAt(new(0.5f, 0), new(260, 64), new(0, Theme.SpacingXL)).Add<BackButtonUI>(back => back.button = continueButton.button);
+        var fade = content.Fade(0.4f);
+        var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(unlocked.OnEnterPage);
         return page;
     }

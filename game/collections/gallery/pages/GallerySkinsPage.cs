@@ -5,11 +5,12 @@ static class GallerySkinsPage
 {
     public static UIPage Build(SceneObject canvas)
     {
-        var home = canvas.Child("skins of a room").FillParent();
+        var root = canvas.Child("skins of a room").FillParent();
         var menu = GalleryScene.Skins;
-        var transition = home.SidePanel(menu.BuildIn, static () => Send(new TriggerChangePage(GalleryPages.Visualization)), growsDownwards: true, closesOnOutsideTap: false);
-        home.Find("title")!.Get<Text>()!.Localized(DecorationTexts.Of("restyle_room"));
-        return home.Add<UIPage>(page =>
+        var transition = root.SidePanel(menu.BuildIn, static () => Send(new TriggerChangePage(GalleryPages.Visualization)),
+            growsDownwards: true, closesOnOutsideTap: false);
+        root.Find("title")!.Get<Text>()!.Localized(DecorationTexts.Of("restyle_room"));
+        return root.Add<UIPage>(page =>
         {
             page.transitions = [transition];
             page.onEnterPage.Add(() => Open(menu).Forget());

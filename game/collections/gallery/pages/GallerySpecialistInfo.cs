@@ -13,8 +13,11 @@ public partial class GallerySpecialistInfo : Component
     public SceneObject contentVerticalGroup = null!;
     public UICharacter uiCharacter = null!;
 
-    /// <summary>The list of all multipliers, and the button that opens the panel.</summary>
-    public SceneObject infoHolder = null!, infoButton = null!;
+    /// <summary>The list of all multipliers.</summary>
+    public SceneObject infoHolder = null!;
+
+    /// <summary>The button that opens the panel.</summary>
+    public SceneObject infoButton = null!;
 
     readonly Listeners listeners = new();
     bool hideInfo, shouldShow;

@@ -9,28 +9,28 @@ partial class GalleryVisualizationMenu
     static UIPage Build(SceneObject canvas, bool isVisit)
     {
         var view = GalleryScene.View;
-        var home = canvas.Child(isVisit ? "visited gallery" : "gallery").FillParent();
-        var content = home.Child("content").FillParent();
-        var menu = home.Add<GalleryVisualizationMenu>(menu =>
+        var root = canvas.Child(isVisit ? "visited gallery" : "gallery").FillParent();
+        var content = root.Child("content").FillParent();
+        var menu = root.Add<GalleryVisualizationMenu>(menu =>
         {
             menu.buildingType = BuildingType.GALLERY;
             menu.fromOutCity = true;
             menu.SetUnload(GalleryPages.Scene);
-            menu.BuildCard(home);
+            menu.BuildCard(root);
             if (isVisit)
                 menu.visitingCityView = VisitingCityView.BuildOwnerCard(content);
             else
                 menu.BuildHeader(content, new(Texts.Buildings, "gallery_building_name"));
             menu.header = GalleryPageParts.RoomBar(content, view);
         });
-        var top = isVisit ? Theme.SpacingM : RoomHeader.Top;
-        var tools = content.Column(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -top));
+        var topOffset = isVisit ? Theme.SpacingM : RoomHeader.Top;
+        var tools = content.Column(null, Theme.SpacingS, name: "tools").PinAt(new(1, 1), new(60, 280), new(-Theme.SpacingL, -topOffset));
         tools.IconButton(ButtonStyle.See, "photo", GoToPhotoGallery, 60, "photo");
         GalleryPageParts.NetworthButton(tools, view);
         if (isVisit)
         {
             menu.header.toggleLike = GalleryPageParts.LikeButton(content, menu.header);
-            home.Add<GalleryVisitView>();
+            root.Add<GalleryVisitView>();
             var back = content.IconButton(ButtonStyle.Go, "back", menu.OnBackButtonClicked, 64);
             back.Object.PinAt(Vector2.Zero, new(64), new(Theme.SpacingL)).Add<BackButtonUI>(one => one.button = back);
         }
@@ -42,27 +42,27 @@ partial class GalleryVisualizationMenu
                 .Badge("!").Object.Parent!;
             GallerySpecialistInfo.Build(content, RoomHeader.Top + 228);
         }
-        var shown = content.Fade();
-        var page = home.Add<UIPage>(page => page.transitions = [shown]);
+        var fade = content.Fade();
+        var page = root.Add<UIPage>(page => page.transitions = [fade]);
         page.onEnterPage.Add(menu.FillMenu);
         page.onExitPage.Add(menu.OnExitPage);
         return page;
     }
 
-    void BuildCard(SceneObject home)
+    void BuildCard(SceneObject parent)
     {
-        var window = home.Child("find").FillParent();
-        var veil = window.Child("veil").FillParent();
-        veil.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
+        var window = parent.Child("find").FillParent();
+        var background = window.Child("veil").FillParent();
+        background.Add<BoxGraphic>(static shape => shape.Style = Theme.Veil);
         var card = window.LargeItemCard();
         card.Object.PinAt(new(0.5f), ItemCardFactory.LargeSize);
         // the item's net worth in this room takes the place of its price
         card.txtPrice = null;
-        var worth = card.Object.Child("worth").PinAt(new(0.5f, 0), new(ItemCardFactory.LargeSize.X - 28, 42), new(0, Theme.SpacingM));
-        worth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 16, Fill = Theme.Glass.WithAlpha(1) });
-        var number = worth.Text("", Theme.TextOnGlass with { Size = 19 });
+        var networth = card.Object.Child("worth").PinAt(new(0.5f, 0), new(ItemCardFactory.LargeSize.X - 28, 42), new(0, Theme.SpacingM));
+        networth.Add<BoxGraphic>(static shape => shape.Style = Theme.Pill with { Radius = 16, Fill = Theme.Glass.WithAlpha(1) });
+        var number = networth.Text("", Theme.TextOnGlass with { Size = 19 });
         number.Object.FillParent(2);
-        var bonus = worth.Child("bonus").PinAt(new(1, 1), new(74, 30), new(10, 14));
+        var bonus = networth.Child("bonus").PinAt(new(1, 1), new(74, 30), new(10, 14));
         bonus.Add<BoxGraphic>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow });
         var percent = bonus.Text("", Theme.TextOnGlass with { Size = 15 });
         percent.Object.FillParent(4);
@@ -72,15 +72,15 @@ partial class GalleryVisualizationMenu
             one.bonusObject = bonus;
             one.bonusText = percent;
         });
-        var shown = home.AddWindowTransition(window, card.Object).AddSounds();
-        var page = window.Add<UIPage>(page => page.transitions = [shown]);
-        popupItemCardView = home.Add<PopupItemCardView>(popup =>
+        var transition = parent.AddWindowTransition(window, card.Object).AddSounds();
+        var page = window.Add<UIPage>(page => page.transitions = [transition]);
+        popupItemCardView = parent.Add<PopupItemCardView>(popup =>
         {
             popup.uiItemCard = card;
             popup.page = page;
         });
         var close = card.Object.CloseButton(popupItemCardView.ClosePopup);
         close.Object.PinAt(Vector2.One, new(50, 52), new(12, 12));
-        OutsideTapCloser.AddTo(veil, close.Click);
+        OutsideTapCloser.AddTo(background, close.Click);
     }
 }

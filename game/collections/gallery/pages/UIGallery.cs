@@ -10,14 +10,17 @@ public class UIGallery : Component
     public ToggleButtonUIBase? toggleLike;
     public UpdatableValue? networthValue;
 
-    /// <summary>The arrows that appear when the unsaved changes raise or lower the room's net worth.</summary>
-    public SceneObject? networthUpArrow, networthDownArrow;
+    /// <summary>The arrow that appears when unsaved changes raise the room's net worth.</summary>
+    public SceneObject? networthUpArrow;
+
+    /// <summary>The arrow that appears when unsaved changes lower the room's net worth.</summary>
+    public SceneObject? networthDownArrow;
 
     /// <summary>The buttons that lead to other rooms. Hidden if there is only one room.</summary>
     public List<SceneObject> roomControls = [];
 
-    // the values that are shown; the texts are only rewritten when these change
-    (int Count, int Most) shownItems = (-1, -1);
+    // the numbers of items and slots that the text shows; it is only written again when they change
+    (int ItemCount, int SlotCount) shownItems = (-1, -1);
     int shownRoom = -1, shownLikes = -1;
 
     static GalleryData? Gallery => DataContainers.Get<RuntimeGalleryScriptable>().Data.selectedGallery;
@@ -59,10 +62,10 @@ public class UIGallery : Component
     {
         if (Gallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
             return;
-        var (own, known) = (room.lastCalculatedNetworth, room.roomNetworth);
-        networthValue?.SetValue(gallery.galleryType == GalleryType.Visit ? known : own, doFeedback: true);
-        networthUpArrow?.SetActive(known < own && gallery.galleryType != GalleryType.Visit);
-        networthDownArrow?.SetActive(own < known && gallery.galleryType != GalleryType.Visit);
+        var (currentNetworth, savedNetworth) = (room.lastCalculatedNetworth, room.roomNetworth);
+        networthValue?.SetValue(gallery.galleryType == GalleryType.Visit ? savedNetworth : currentNetworth, doFeedback: true);
+        networthUpArrow?.SetActive(savedNetworth < currentNetworth && gallery.galleryType != GalleryType.Visit);
+        networthDownArrow?.SetActive(currentNetworth < savedNetworth && gallery.galleryType != GalleryType.Visit);
     }
 
     public void UpdateItemAmountText()

@@ -10,8 +10,16 @@ static class GalleryRoomFactory
 
     const int PinOrder = 60;
 
-    // the displayed size of an item, in metres: small items are enlarged, but stay smaller than large ones
-    const float MinItemSize = 0.78f, SizeStep = 0.07f, LargeItemBonus = 0.7f;
+    // the length in metres to which the smallest items are enlarged
+    const float MinItemSize = 0.78f;
+
+    // the length in metres by which an item is longer than one that is a size smaller
+    const float SizeStep = 0.07f;
+
+    // the length in metres that is added to large items
+    const float LargeItemBonus = 0.7f;
+
+    // the size from which an item counts as large
     const int LargeItemsFrom = 11;
 
     /// <summary>The spaces on which items can stand: the centre of the surface, and the size of the free space above it.</summary>
@@ -27,7 +35,7 @@ static class GalleryRoomFactory
     ];
 
     /// <summary>The views for editing: from above, the left side, the whole room (for skins), and the right side.</summary>
-    static readonly (Vector3 Eye, Vector3 At)[] editViews =
+    static readonly (Vector3 Position, Vector3 Target)[] editViews =
     [
         (new(0, 4.7f, 9.6f), new(0, 0.7f, -1.1f)),
         (new(-2.6f, 3.5f, 4.6f), new(-3.7f, 1, -2.6f)),
@@ -35,7 +43,7 @@ static class GalleryRoomFactory
         (new(2.6f, 3.5f, 4.6f), new(3.7f, 1, -2.6f)),
     ];
 
-    static readonly (SkinSubType Part, Vector3 At)[] pinPlaces =
+    static readonly (SkinSubType Part, Vector3 Position)[] pinPlaces =
     [
         (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.1f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)),
         (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
@@ -80,50 +88,50 @@ static class GalleryRoomFactory
     ];
 
     /// <summary>Builds the component that applies skins to a room, with a pin at each part for which there are skins.</summary>
-    static GallerySkinSpawner BuildSkins(SceneObject home)
+    static GallerySkinSpawner BuildSkins(SceneObject parent)
     {
         var skins = DataContainers.Get<SettingsSkinsScriptable>().Data.skins;
-        return home.Add<GallerySkinSpawner>(spawner => spawner.pins =
+        return parent.Add<GallerySkinSpawner>(spawner => spawner.pins =
         [
             .. pinPlaces.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part))
-                .Select(place => SkinPin.Build(home, place.Part, place.At)),
+                .Select(place => SkinPin.Build(parent, place.Part, place.Position)),
         ]);
     }
 
     static SceneObject Build(SceneObject? parent, SettingsGalleryRoomData settings)
     {
-        var home = new SceneObject(settings.prefabId, parent);
-        return home.Add<GalleryRoomView>(room =>
+        var root = new SceneObject(settings.prefabId, parent);
+        return root.Add<GalleryRoomView>(room =>
         {
             room.style = GalleryRoomStyle.GetStyle(settings.roomNumber);
-            room.skinSpawner = BuildSkins(new SceneObject("skins", home));
-            var showpiece = new SceneObject("showpiece", home).Add<ModelView>(model => model.ModelName = settings.prefabId);
-            var life = showpiece.Object.Add<RoomPartAnimator>(life => life.AddParts(showpiece));
-            life.StartAnimation();
-            room.auctionSpaces = new SceneObject("spaces", home);
+            room.skinSpawner = BuildSkins(new SceneObject("skins", root));
+            var roomModel = new SceneObject("showpiece", root).Add<ModelView>(model => model.ModelName = settings.prefabId);
+            var animator = roomModel.Object.Add<RoomPartAnimator>(animator => animator.AddParts(roomModel));
+            animator.StartAnimation();
+            room.auctionSpaces = new SceneObject("spaces", root);
             foreach (var (name, ground, size) in spaces)
                 new SceneObject(name, room.auctionSpaces) { LocalPosition = ground, Layer = (int)LayerType.AUCTION_SPACE }.Add<BoxCollider>(box =>
                 {
                     box.Size = size;
                     box.Centre = new(0, size.Y / 2, 0);
                 });
-            room.offScreenTransform = new SceneObject("arriving", home) { ActiveSelf = false };
-            var grid = new SceneObject("grid", home) { ActiveSelf = false };
-            room.gridDrawer = home.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
-            room.viewCamera = Camera(home, room.style.CameraPosition, room.style.CameraTarget, 35);
-            room.editCameras = [.. editViews.Select(view => Camera(home, view.Eye, view.At, 36))];
-            room.sheets = new SceneObject("sheets", home).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
-            room.pinButton = BuildPin(home, room);
-            var motes = new SceneObject("dust", home) { LocalPosition = new(0, 2.2f, -1) };
-            motes.Add<ParticleEffect>(static air => air.Style = dust);
-            room.disableDuringEditing = [motes];
+            room.offScreenTransform = new SceneObject("arriving", root) { ActiveSelf = false };
+            var grid = new SceneObject("grid", root) { ActiveSelf = false };
+            room.gridDrawer = root.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
+            room.viewCamera = Camera(root, room.style.CameraPosition, room.style.CameraTarget, 35);
+            room.editCameras = [.. editViews.Select(view => Camera(root, view.Position, view.Target, 36))];
+            room.sheets = new SceneObject("sheets", root).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
+            room.pinButton = BuildPin(root, room);
+            var dustObject = new SceneObject("dust", root) { LocalPosition = new(0, 2.2f, -1) };
+            dustObject.Add<ParticleEffect>(static effect => effect.Style = dust);
+            room.disableDuringEditing = [dustObject];
         }).Object;
     }
 
-    static VirtualCamera Camera(SceneObject room, Vector3 eye, Vector3 at, float fieldOfView)
+    static VirtualCamera Camera(SceneObject room, Vector3 position, Vector3 target, float fieldOfView)
     {
-        var place = new SceneObject("camera", room) { LocalPosition = eye, LocalRotation = Maths.LookAlong(at - eye), ActiveSelf = false };
-        return place.Add<GalleryCamera>(camera =>
+        var cameraObject = new SceneObject("camera", room) { LocalPosition = position, LocalRotation = Maths.LookAlong(target - position), ActiveSelf = false };
+        return cameraObject.Add<GalleryCamera>(camera =>
         {
             camera.room = room;
             camera.FieldOfView = fieldOfView;
@@ -133,15 +141,15 @@ static class GalleryRoomFactory
     }
 
     /// <summary>Builds the button over an empty room, which starts the editing.</summary>
-    static SceneObject BuildPin(SceneObject home, GalleryRoomView room)
+    static SceneObject BuildPin(SceneObject parent, GalleryRoomView room)
     {
         const float width = 250;
-        var pins = Engine.Canvas.Create("pin", PinOrder, home).Object;
-        var place = new SceneObject("pin place", home) { LocalPosition = new(0, 1.5f, -0.25f) };
+        var pins = Engine.Canvas.Create("pin", PinOrder, parent).Object;
+        var pinTarget = new SceneObject("pin place", parent) { LocalPosition = new(0, 1.5f, -0.25f) };
         var pin = pins.Child("furnish").PinAt(Vector2.Zero, new(width, 64));
         pin.Rect!.Pivot = new(0.5f);
         pin.Add<TextureLayer>();
-        pin.Add<WorldPositionFollower>(one => one.target = place);
+        pin.Add<WorldPositionFollower>(one => one.target = pinTarget);
         pin.ActionButton(ButtonStyle.Go, new LocalizedText(Texts.Gallery, "show_first_find"), room.GoToEditMode, width).Object.FillParent();
         return pins;
     }
@@ -157,9 +165,9 @@ static class GalleryRoomFactory
     /// <summary>Scales an item to its displayed size, and turns it to the front.</summary>
     public static void ScaleItem(ItemView item)
     {
-        var (sides, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
-        var metres = MinItemSize + SizeStep * size + (size >= LargeItemsFrom ? LargeItemBonus : 0);
-        item.Object.LocalScale = new(metres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        var (modelSize, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
+        var itemLength = MinItemSize + SizeStep * size + (size >= LargeItemsFrom ? LargeItemBonus : 0);
+        item.Object.LocalScale = new(itemLength / MathF.Max(modelSize.X, MathF.Max(modelSize.Y, modelSize.Z)));
         item.Object.LocalAngles = Vector3.Zero;
     }
 }

@@ -20,12 +20,12 @@ public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRo
     async Task InstantiateGalleryRoom(GalleryRoomData room)
     {
         Release();
-        var prefab = DataContainers.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
-        var loading = roomAddressableInstance = new(GalleryRoomFactory.GetAddress(prefab), roomParent);
-        if ((await loading.Load())?.Get<GalleryRoomView>() is not { } view)
+        var prefabId = DataContainers.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
+        var requestedRoom = roomAddressableInstance = new(GalleryRoomFactory.GetAddress(prefabId), roomParent);
+        if ((await requestedRoom.Load())?.Get<GalleryRoomView>() is not { } view)
             return;
         await view.Initialize(room.roomNumber);
-        if (loading == roomAddressableInstance && !view.IsDestroyed)
+        if (requestedRoom == roomAddressableInstance && !view.IsDestroyed)
             galleryRoomView = view;
     }
 

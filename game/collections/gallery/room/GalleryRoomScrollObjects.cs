@@ -24,7 +24,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     {
         if (items.Count > 0)
             base.OnStep();
-        // ends the movement shortly before its end, because it gets slower and slower and the shadows are redrawn until it stops
+        // stops a slow movement early, because the shadows are redrawn as long as the rooms move
         var end = new Vector3(-spacing * Index, 0, 0);
         if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < SnapDistanceSquared)
             container.LocalPosition = end;
@@ -32,12 +32,12 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
             cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * VisibleShare);
     }
 
-    public static GalleryRoomScrollObjects Build(SceneObject home) => home.Add<GalleryRoomScrollObjects>(scroll =>
+    public static GalleryRoomScrollObjects Build(SceneObject parent) => parent.Add<GalleryRoomScrollObjects>(scroll =>
     {
-        scroll.container = new SceneObject("rooms", home);
-        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", static parent =>
+        scroll.container = new SceneObject("rooms", parent);
+        scroll.cellPrefab = new PooledTemplate<GalleryRoomScrollCell>("room", static container =>
         {
-            var cell = new SceneObject("room", parent);
+            var cell = new SceneObject("room", container);
             return cell.Add<GalleryRoomScrollCell>(one => one.roomParent = new SceneObject("place", cell));
         });
         scroll.spacing = GalleryRoomFactory.Spacing;

@@ -25,6 +25,9 @@ sealed record GalleryRoomStyle(Vector3 CameraPosition, Vector3 CameraTarget, Lig
         SkyStrength = 0.98f,
     };
 
-    static Lighting CreateLight(string sun, float strength, string sky, float open, string behind) =>
-        CollectionRoomFactory.CreateLight(sun, strength, sky, open, behind) with { SunDirection = Vector3.Normalize(new(-0.32f, 1, 0.8f)) };
+    static Lighting CreateLight(string sunColour, float sunStrength, string skyColour, float skyStrength, string backgroundColour) =>
+        CollectionRoomFactory.CreateLight(sunColour, sunStrength, skyColour, skyStrength, backgroundColour) with
+        {
+            SunDirection = Vector3.Normalize(new(-0.32f, 1, 0.8f)),
+        };
 }

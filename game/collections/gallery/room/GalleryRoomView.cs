@@ -73,9 +73,9 @@ public class GalleryRoomView : Component
         itemSpawner = new();
         gridDrawer.SetGridEnabled(false);
         skinSpawner.LampColour = style.LampColour;
-        foreach (var place in auctionSpaces.Children)
-            foreach (var box in place.GetAllInBranch<BoxCollider>(withInactive: true))
-                spaceGridObjects[box] = new(place, box, Object);
+        foreach (var spaceObject in auctionSpaces.Children)
+            foreach (var box in spaceObject.GetAllInBranch<BoxCollider>(withInactive: true))
+                spaceGridObjects[box] = new(spaceObject, box, Object);
         foreach (var space in spaceGridObjects.Values)
         {
             gridDrawer.SpawnGridForSpace(space);
@@ -255,8 +255,8 @@ public class GalleryRoomView : Component
         foreach (var part in sheets.Model.Parts)
             if (sheets.GetPart(part.Name) is { } sheet && sheet != sheets.Object)
             {
-                var way = new Vector3(sheet.LocalPosition.X * 0.4f, UnveilHeight, 1.5f);
-                sheet.TweenLocalPosition(sheet.LocalPosition + way, UnveilSeconds, Ease.QuadIn);
+                var movement = new Vector3(sheet.LocalPosition.X * 0.4f, UnveilHeight, 1.5f);
+                sheet.TweenLocalPosition(sheet.LocalPosition + movement, UnveilSeconds, Ease.QuadIn);
                 sheet.TweenScale(new(0.3f, 1.3f, 0.3f), UnveilSeconds, Ease.QuadIn);
                 yield return new WaitSeconds(UnveilDelay);
             }

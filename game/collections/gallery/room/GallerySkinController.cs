@@ -86,12 +86,12 @@ public class GallerySkinController : Component
             return;
         var (from, to) = (air.Lighting, isEditing ? currentRoom.style.WorkLight : currentRoom.style.Light);
         World.Tweens.Kill(this);
-        this.TweenValue(static () => 0, 1, share => air.Lighting = to with
+        this.TweenValue(static () => 0, 1, progress => air.Lighting = to with
         {
-            SunColour = Colour.Lerp(from.SunColour, to.SunColour, share),
-            SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, share),
-            SkyColour = Colour.Lerp(from.SkyColour, to.SkyColour, share),
-            SkyStrength = Maths.Lerp(from.SkyStrength, to.SkyStrength, share),
+            SunColour = Colour.Lerp(from.SunColour, to.SunColour, progress),
+            SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, progress),
+            SkyColour = Colour.Lerp(from.SkyColour, to.SkyColour, progress),
+            SkyStrength = Maths.Lerp(from.SkyStrength, to.SkyStrength, progress),
         }, LightSeconds);
     }
 }

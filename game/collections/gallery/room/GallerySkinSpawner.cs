@@ -26,21 +26,21 @@ public class GallerySkinSpawner : Component
     protected override void OnCreated() => EnablePins(false);
 
     /// <summary>Returns the asset address of a part's model.</summary>
-    public static string ConvertToPath(SkinSubType place, string type) => $"{place}_{type}".ToLowerInvariant();
+    public static string ConvertToPath(SkinSubType subType, string type) => $"{subType}_{type}".ToLowerInvariant();
 
-    public async Task Spawn(string type, SkinSubType place)
+    public async Task Spawn(string type, SkinSubType subType)
     {
-        var path = ConvertToPath(place, type);
-        if (skins[place]?.Name == path)
+        var path = ConvertToPath(subType, type);
+        if (skins[subType]?.Name == path)
             return;
         // prepares the model in the background, so that no frame has to wait for it
         if (ModelLibrary.Content.Exists(path))
             await BackgroundWork.Run(() => ModelLibrary.Content.BuildMeshes([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
             return;
-        TryUnspawn(place);
-        skins[place] = part;
-        if (place == SkinSubType.UPPER_BACKGROUND)
+        TryUnspawn(subType);
+        skins[subType] = part;
+        if (subType == SkinSubType.UPPER_BACKGROUND)
             AddLamps(part);
         SetLayer(part);
     }
@@ -50,8 +50,8 @@ public class GallerySkinSpawner : Component
         lights = part.Children.FirstOrDefault(static child => child.Name == LightsName);
         if (lights is null)
             return;
-        foreach (var place in lampPlaces)
-            new SceneObject("lamp", lights) { LocalPosition = place }.Add<Lamp>(lamp =>
+        foreach (var position in lampPlaces)
+            new SceneObject("lamp", lights) { LocalPosition = position }.Add<Lamp>(lamp =>
             {
                 lamp.Colour = LampColour;
                 lamp.Reach = LampReach;
@@ -67,23 +67,24 @@ public class GallerySkinSpawner : Component
             SetLayer(child);
     }
 
+    /// <summary>Shows a skin on the part of the room for which it is made.</summary>
     /// <param name="configId">The id of the skin. Its last two parts are the place and the type, such as in "skin_gallery-shelves-gold".</param>
     public Task Spawn(string configId)
     {
-        if (configId.Split('-') is not [.., var part, var type])
+        if (configId.Split('-') is not [.., var partName, var type])
             Log.Error("Unexpected skin id format: " + configId);
-        else if (!Enum.TryParse<SkinSubType>(part, ignoreCase: true, out var place) || !skins.ContainsKey(place))
-            Log.Error("Unexpected SkinSubType: " + part);
+        else if (!Enum.TryParse<SkinSubType>(partName, ignoreCase: true, out var subType) || !skins.ContainsKey(subType))
+            Log.Error("Unexpected SkinSubType: " + partName);
         else
-            return Spawn(type, place);
+            return Spawn(type, subType);
         return Task.CompletedTask;
     }
 
     public async Task SpawnMissingAsBasics()
     {
-        foreach (var place in SkinPlaces)
-            if (skins[place] is null)
-                await Spawn(Basic, place);
+        foreach (var subType in SkinPlaces)
+            if (skins[subType] is null)
+                await Spawn(Basic, subType);
     }
 
     /// <summary>Shows the applied skins, and the basic look on all other parts. This also removes skins that were only previewed.</summary>
@@ -91,16 +92,16 @@ public class GallerySkinSpawner : Component
     {
         foreach (var skin in applied)
             await Spawn(skin.skinConfigId);
-        foreach (var place in SkinPlaces)
-            if (!applied.Exists(skin => skin.skinConfigId.Contains($"-{place}-", StringComparison.OrdinalIgnoreCase)))
-                await Spawn(Basic, place);
+        foreach (var subType in SkinPlaces)
+            if (!applied.Exists(skin => skin.skinConfigId.Contains($"-{subType}-", StringComparison.OrdinalIgnoreCase)))
+                await Spawn(Basic, subType);
         await SpawnMissingAsBasics();
     }
 
-    public void TryUnspawn(SkinSubType place)
+    public void TryUnspawn(SkinSubType subType)
     {
-        skins[place]?.Destroy();
-        skins[place] = null;
+        skins[subType]?.Destroy();
+        skins[subType] = null;
     }
 
     public void EnablePins(bool enabled)
@@ -112,7 +113,7 @@ public class GallerySkinSpawner : Component
         }
     }
 
-    public void SelectPin(SkinSubType place) => Array.ForEach(pins, pin => pin.SetSelect(pin.subType == place));
+    public void SelectPin(SkinSubType subType) => Array.ForEach(pins, pin => pin.SetSelect(pin.subType == subType));
 
     public void TryEnableLights(bool enabled)
     {
