@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Checks every building, level and lot, and the city of a new player.</summary>
+/// <summary>Checks the settings, models and texts of every building, level and lot, and the city of a new player.</summary>
 public sealed class CityContentTests
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("settings"))!;
@@ -72,7 +72,7 @@ public sealed class CityContentTests
     [Fact]
     public void Ids_and_kinds_fit_together()
     {
-        // a path could be defined twice, because several files make up one section
+        // no building path may be defined twice, as several files make up this section
         Assert.Equal(paths.Length, settings.Folder!.Read("BuildingsConfig", static json => json.GetArrayLength()));
         Assert.Distinct(paths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
         foreach (var path in paths)
@@ -81,7 +81,7 @@ public sealed class CityContentTests
             Check(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
             Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
             Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
-            // otherwise the card would show a lower level than the one that is actually required
+            // if building needed a higher level than owning, the building's card would show a level that is too low
             Check(path.buildingLimits[0].requirementsData is not [var limit]
                 || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
         }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Checks that the settings, texts and models of all items match, as they are stored in different files.</summary>
+/// <summary>Checks that the settings, texts and models of all items match, because they are stored in different files.</summary>
 public sealed class ItemContentTests : IDisposable
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
@@ -116,7 +116,7 @@ public sealed class ItemContentTests : IDisposable
             Check(!string.IsNullOrWhiteSpace((string?)tables[table][key]), $"{language}: {table} lacks \"{key}\"");
     }
 
-    // loading a model reports an error if it is missing or damaged
+    // reports an error through the log if the model is missing or damaged
     void CheckModel(string name) => models.Get(name);
 
     void Note(LogLevel level, string message, Exception? failure)

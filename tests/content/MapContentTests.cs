@@ -1,6 +1,6 @@
 namespace Tests.Content;
 
-/// <summary>Checks every pin of the map and its auctions.</summary>
+/// <summary>Checks the settings of every pin on the map, and of the auctions at these pins.</summary>
 public sealed class MapContentTests
 {
     static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.Find("settings")));
@@ -24,12 +24,12 @@ public sealed class MapContentTests
             Assert.InRange(auction.GetLevel(), level, 60);
             level = auction.GetLevel();
             Assert.True(trail[stop].levelGoal!.GetIntValue() > 0);
-            // the pin is visible before it can be unlocked
+            // the map must show the pin before the player can unlock it
             Assert.All(trail[stop].showWhen, one => Assert.True(one.GetIntValue() <= auction.GetLevel()));
         }
     }
 
-    /// <summary>The auction is available for an hour, and the map opens at the player's latest stop.</summary>
+    /// <summary>A secret auction is only open for an hour. The map opens at the player's latest stop, so the auction's pin must lie near that stop.</summary>
     [Fact]
     public void A_secret_auction_opens_in_sight_of_the_stop_that_its_level_allows()
     {
@@ -56,7 +56,9 @@ public sealed class MapContentTests
         }
     }
 
-    /// <summary>Vaults don't count, because they close for good. Relics and vehicles do, because seasons and assembly halls bring them.</summary>
+    /// <summary>
+    /// Every item of the album must come from an auction that stays open, from a season, or from an assembly hall. Vaults close for good, so they are left out.
+    /// </summary>
     [Fact]
     public void Whoever_has_reached_the_last_level_can_still_win_every_find()
     {

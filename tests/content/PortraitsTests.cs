@@ -51,7 +51,7 @@ public class PortraitsTests : WorldTest
         ];
         Assert.DoesNotContain(pictures, picture => !World.Assets.Exists(picture));
 
-        // a place's photo must show the building in the same colours as on the map
+        // the photo of a building must show the same colours as the building on the map
         var models = ModelLibrary.Content;
         Assert.All(settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Where(static pin => pin.cityLocation != default && pin.cityPlace != default), pin =>

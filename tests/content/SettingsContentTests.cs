@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Content;
 
-/// <summary>Checks that the stored settings match their C# types and each other.</summary>
+/// <summary>Checks that the stored settings match the C# types that they are read into, and that their references exist.</summary>
 public sealed class SettingsContentTests
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
@@ -31,7 +31,7 @@ public sealed class SettingsContentTests
 
     public static TheoryData<string> Sections => [.. folder.Sections];
 
-    /// <summary>A misspelled key, name or number would get lost when the section is read.</summary>
+    /// <summary>Checks that each value of a section is still there after reading. A misspelt key, name or number would get lost.</summary>
     [Theory, MemberData(nameof(Sections))]
     public void All_that_a_section_says_reaches_its_record(string section)
     {
@@ -63,7 +63,7 @@ public sealed class SettingsContentTests
     static bool IsSame(JsonNode? stored, JsonNode? read) => (stored?.GetValueKind(), read?.GetValueKind()) switch
     {
         (JsonValueKind.Number, JsonValueKind.Number) => (float)stored! == (float)read!,
-        // enumerations that are sent as numbers may be stored as names
+        // an enumeration value may be stored by its name although it is sent as a number
         (JsonValueKind.String, JsonValueKind.Number) => true,
         _ => stored?.ToJsonString() == read?.ToJsonString(),
     };

@@ -5,8 +5,8 @@ public static class BackgroundTaskExtensions
     const int LongestWait = 120_000;
 
     /// <summary>
-    /// Waits for all background tasks that the world expects, while its time stands still. Their continuations run together, so their order doesn't depend on
-    /// thread speed.
+    /// Waits for all background tasks that the world expects, without advancing its time. The code that awaits them continues in the same order on every
+    /// machine.
     /// </summary>
     /// <param name="countHeld">Returns the number of expected tasks that can't finish yet, because the test holds them back.</param>
     public static void WaitForBackgroundTasks(this World world, Func<bool> isSomethingComing, Func<int>? countHeld = null)

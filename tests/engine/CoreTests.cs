@@ -48,7 +48,9 @@ public sealed class CoreTests : WorldTest
         Assert.DoesNotContain("step", calls);
     }
 
-    /// <summary>Using a world on two threads breaks it only rarely and much later, so the first step on a wrong thread throws an exception.</summary>
+    /// <summary>
+    /// A step on the wrong thread must throw an exception at once, because sharing a world between threads causes errors that are rare and hard to find.
+    /// </summary>
     [Fact]
     public void Only_its_own_thread_touches_a_world_and_gets_what_others_work_out()
     {
@@ -270,7 +272,8 @@ public sealed class CoreTests : WorldTest
     }
 
     /// <summary>
-    /// A test runner, for example, sets its own synchronization context. Tasks that continue there never finish, because no step of the world runs them.
+    /// A test runner may set its own synchronization context, in which awaiting code would never continue. Using the world must replace it by the world's
+    /// context.
     /// </summary>
     [Fact]
     public void Whoever_touches_a_world_awaits_in_it()

@@ -9,7 +9,7 @@ public sealed class PickingTests : WorldTest
     [InlineData(6, null)]
     public void A_ray_hits_the_nearest_box_as_it_stands(float x, string? expected)
     {
-        // a box with edges of length 2 reaches 1.41 to each side when turned by 45 degrees
+        // turns a box with edges of length 2 by 45 degrees, so that it reaches 1.41 to each side
         Put("near", new(0, 0, 0), 1, new(2)).LocalAngles = new(0, 45, 0);
         Put("far", new(0, 0, -10), 1, new(8, 8, 0));
         Assert.Equal(expected, World.Colliders.Cast(new Ray(new(x, 0, 20), -Vector3.UnitZ))?.Object.Name);

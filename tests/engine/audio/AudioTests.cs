@@ -14,7 +14,7 @@ public sealed class AudioTests : WorldTest
         set?.Invoke(source);
     });
 
-    /// <summary>Mixes one step and returns the volume of its loudest sample.</summary>
+    /// <summary>Mixes the sound of one step and returns the volume of its loudest sample, from 0 to 1.</summary>
     float Hear()
     {
         var piece = new float[StepSamples * 2];
@@ -119,7 +119,7 @@ public sealed class AudioTests : WorldTest
             Source(coin).Play();
         var one = Hear();
         Assert.Equal(3000 / 32768f, one, 1e-3f);
-        // a sound that starts later is mixed with them
+        // starts one more sound, which must be added to those that already play
         Source(coin).Play();
         Assert.Equal(2 * one, Hear(), 1e-3f);
     }
@@ -130,7 +130,7 @@ public sealed class AudioTests : WorldTest
         var path = Path.GetTempFileName();
         try
         {
-            // two tones that are longer than one frame of the file, and not a multiple of it
+            // creates two tones that are longer than one frame of the sound file, and not a multiple of it
             var wave = new Wave([.. Enumerable.Range(0, 2 * 7777).Select(static at => (short)(20000 * MathF.Sin(at / 2 * (at % 2 == 0 ? 0.05f : 0.11f))))], 2);
             wave.SaveAsQoa(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);

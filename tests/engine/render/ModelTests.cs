@@ -122,7 +122,7 @@ public sealed class ModelTests : IDisposable
               box #00FF00 1 at 2 1 0 bevel 0
             """);
         Assert.Equal(12, library.Get("plain").GetMesh().TriangleCount);
-        // the green box only loses the face that lies inside another box
+        // the white box keeps its 12 triangles, and the green one only loses the face that lies inside it; the red box is hidden completely
         Assert.Equal(12 + 10, library.Get("stuffed").GetMesh().TriangleCount);
     }
 

@@ -58,7 +58,7 @@ public sealed class PictureTests : WorldTest
             window.Quality = Quality.High;
             var memory = new HeadlessDevice(window.Width, window.Height);
             new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
-            // a second object stands far away, on a layer that only another camera draws
+            // adds a second object far away, on a layer that only another camera draws
             new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view =>
                 (view.Library, view.ModelName, view.Skin) = (library, "block", "red"));
             var eye = new View(new(3, 1, 510), -Vector3.UnitZ);

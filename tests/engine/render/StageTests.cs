@@ -68,7 +68,7 @@ public sealed class StageTests : WorldTest
             Prepare();
         Assert.Equal(version + 1, World.Stage.ShadowVersion);
 
-        // in a small picture of a single object, the shadow of its lid follows each movement
+        // draws a small picture of a single object, in which the shadow of its lid must follow each movement
         var small = new Stage { HasSky = false };
         var lid = small.Add(library.Get("block").GetDetailLevels(), library.Get("block").GetPalette());
         small.Prepare(view, 1, 720, Quality.High);

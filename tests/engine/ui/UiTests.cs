@@ -1,6 +1,6 @@
 namespace Tests.Engine.Ui;
 
-/// <summary>Base class for tests of the user interface. It taps objects by name and draws without a window.</summary>
+/// <summary>Base class for tests of the user interface. Tests tap objects by name, and everything is drawn without a window.</summary>
 public abstract class UiTest : WorldTest
 {
     protected HeadlessDevice Device { get; } = new();
@@ -162,7 +162,7 @@ public sealed class TouchTests : UiTest
         Assert.Equal(0, scroll.Offset.Y);
         Tap("cell 1");
         Assert.Equal(1, clicks);
-        // a TapBlocker only blocks taps, so dragging on it still scrolls the list
+        // adds a TapBlocker, which blocks taps but not dragging, so the list can still be scrolled there
         Box(Screen, "stop", new(20)).Add<TapBlocker>();
         Tap("stop");
         Drag(PlaceOf("stop"), PlaceOf("stop") + new Vector2(0, 90));
@@ -468,7 +468,7 @@ public sealed class ComposerTests : UiTest
         public void SetClip(Box2? area) { }
     }
 
-    /// <summary>An icon tag with an unknown name has index -1. Other unknown tags stay in the text.</summary>
+    /// <summary>Checks the text that players see. An icon tag with an unknown name has index -1 and is left out, other unknown tags stay in the text.</summary>
     [Theory]
     [InlineData("<sprite=-1>5", "5")]
     [InlineData("a <b>bold</b> <x>", "a bold <x>")]

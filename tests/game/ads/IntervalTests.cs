@@ -18,7 +18,7 @@ public sealed class IntervalTests : CityGameTest
         Pass();
         Pass();
         Assert.Equal(1, asked);
-        // an ad between screens can be closed after a short time
+        // waits for the short time after which an ad between two screens can be closed, and closes it
         WatchAd();
 
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));

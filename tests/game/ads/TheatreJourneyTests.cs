@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests the theater, in which the player watches ads to shorten waiting times.</summary>
+/// <summary>Tests the theatre, the screen on which players watch ads to shorten waiting times.</summary>
 public sealed class TheatreJourneyTests : WorkshopJourneyTest
 {
     static RewardedAdState? StateOf(string location) => DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(location);
@@ -46,12 +46,12 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         var end = EndOf(machine);
 
-        // leaving an ad early needs a confirmation, and brings no reward
+        // starts an ad on a tall screen and leaves it early, which needs a confirmation and brings no reward
         World.Ui.ScreenSize = new(1024, 768);
         RunSteps(30);
         var stage = Open(machine.adWatchButton);
         RunSteps(90);
-        // on a tall screen there must be no gap between the stage and the first row of heads
+        // checks that there is no gap between the theatre's stage and the first row of spectators
         Assert.True(stage.spectators[0].Rect!.WorldBounds.Max.Y > stage.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
         GoBack();
         Assert.True(stage.leavePopup.hasEntered);
@@ -80,7 +80,7 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
             DataContainers.Get<RuntimeCleaningScriptable>().Data.slots.Find(slot => slot.slotNumber == machine.slotNumber)!.endTime;
     }
 
-    /// <summary>Fast repeated taps must start only one ad and bring only one reward.</summary>
+    /// <summary>Fast repeated taps must start only one ad, and bring only one reward.</summary>
     [Fact]
     public void Wild_taps_leave_no_stage_behind_and_gain_nothing_without_a_play()
     {

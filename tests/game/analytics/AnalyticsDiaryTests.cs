@@ -11,7 +11,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Writes the events of one session with the given names.</summary>
+    /// <summary>Writes one session with an event for each of the given names.</summary>
     void Write(bool isAllowed, params string[] names)
     {
         using var diary = new AnalyticsFileWriter(Place, TimeProvider.System, static () => "s1");

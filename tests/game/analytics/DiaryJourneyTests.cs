@@ -8,7 +8,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.Analytics;
 
-/// <summary>Tests the analytics file that the game writes during one session.</summary>
+/// <summary>Tests the analytics file that the game writes while a player uses many features in one session.</summary>
 public sealed class DiaryJourneyTests : AuctionGameTest
 {
     readonly AnalyticsFileWriter diary;
@@ -16,7 +16,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
 
     string Place => Path.Combine(Folder, "analytics.jsonl");
 
-    /// <summary>A player account with an unusual name, so that the test can search the file for it.</summary>
+    /// <summary>A player account with an unusual name, so that the test can check that the name isn't in the analytics file.</summary>
     sealed class Somebody(IGamesService account) : IGamesService
     {
         public bool IsAuthenticated => account.IsAuthenticated;
@@ -47,7 +47,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
             .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)]).ToDictionary(static one => one.Item1.ToString(), static one => one.Item2);
     }
 
-    /// <summary>Returns the balance of each currency according to the events: everything received minus everything spent.</summary>
+    /// <summary>Returns the balance of each currency according to the analytics events: everything received minus everything spent.</summary>
     static Dictionary<string, long> Sum(IEnumerable<JsonObject> lines)
     {
         var sums = new Dictionary<string, long>();
@@ -61,7 +61,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         return sums;
     }
 
-    /// <summary>Reads the terms for a while before accepting them. The game waits in the background.</summary>
+    /// <summary>Waits for a while before accepting the terms. Until then, the game must not write any analytics.</summary>
     protected override void AnswerTerms() => ReadAndAgree().Forget();
 
     async Task ReadAndAgree()
@@ -87,7 +87,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         RunUntil(() => IsCityFree && Player.playerInfo.username == name);
     }
 
-    /// <summary>Shortens the wait in the laundry with an ad, and ends it with gems.</summary>
+    /// <summary>Cleans an item in the laundry: an ad shortens the waiting time, and gems end it.</summary>
     void Clean()
     {
         HelperCity.GoDirectlyTo(BuildingType.CLEANING, true, true);
@@ -156,7 +156,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Collects twice, because the response to the first request is lost.</summary>
+    /// <summary>Collects the income of a building twice, because the response to the first request is lost.</summary>
     void CollectTwice()
     {
         var shop = City.BuildingsView.Where(static view => view.GetCollectData()?.collectType == CurrencyType.SC)
@@ -214,7 +214,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         World.Quit();
         diary.Dispose();
 
-        // the file must contain nothing about the player's identity, computer or account
+        // the file must contain nothing that identifies the player, the computer or the account
         var text = File.ReadAllText(Place);
         var identity = JsonNode.Parse(File.ReadAllText(Path.Combine(Folder, "identity.json")))!.AsObject();
         string[] secrets =
@@ -246,7 +246,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         File.ReadLines(Path.Combine(Path.GetDirectoryName(here)!, "../../../game/analytics/README.md"))
             .Where(static line => line.StartsWith("    jq", StringComparison.Ordinal));
 
-    /// <summary>Runs a shell command from the documentation and returns its output. Reports if jq isn't installed.</summary>
+    /// <summary>Runs a shell command from the analytics documentation and returns its output. Returns "no jq" if the jq program isn't installed.</summary>
     string Ask(string question)
     {
         using var shell = Process.Start(new ProcessStartInfo("sh",

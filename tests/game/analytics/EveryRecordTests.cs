@@ -11,7 +11,7 @@ public sealed class EveryRecordTests : CityGameTest
 {
     public EveryRecordTests() : base(SampleProgress.Full) { }
 
-    /// <summary>Creates an object of a type and fills all its fields, down to a limited depth. Events must not depend on how much is filled.</summary>
+    /// <summary>Creates an object of any type and fills all its fields, down to a limited depth, so that game events can be sent with values.</summary>
     object? Fill(Type type, string name = "", int depth = 0)
     {
         if (Nullable.GetUnderlyingType(type) is { } inner)
@@ -120,7 +120,7 @@ public sealed class EveryRecordTests : CityGameTest
         """;
 
     /// <summary>
-    /// Sends every game event that the analytics listen for, and returns the resulting analytics events, with their values or only with their keys.
+    /// Sends every game event that the analytics listen for. Returns the resulting analytics events, once with their keys and once with their values.
     /// </summary>
     List<(string Keys, string Values)> SendAll(string language)
     {
@@ -131,7 +131,7 @@ public sealed class EveryRecordTests : CityGameTest
         foreach (var name in expected.Split('\n').Select(static line => line[..line.IndexOf(':')]))
         {
             records.Clear();
-            // the quiz has its own results event
+            // selects an auction of the matching type, because the price quiz has its own event for its results
             DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction =
                 new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)Fill(events[name])!);
@@ -154,7 +154,7 @@ public sealed class EveryRecordTests : CityGameTest
     {
         StartInCity();
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
-        // removes all other listeners, because these events didn't really happen
+        // removes all other listeners, because the game must not react to these invented events
         EventManager.Instance.RemoveAll();
         EventManager.Instance.AddListener<TriggerAnalytics>(command => records.Add(command.analyticsData));
         EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });

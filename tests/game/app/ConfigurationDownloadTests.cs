@@ -39,7 +39,7 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
         Assert.Equal("sent", DataContainers.Get<SettingsVisitCityScriptable>().Data.id);
         Assert.NotNull(DataContainers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
         Assert.NotNull(DataContainers.Get<DatabaseItemsScriptable>().GetItemById("sent"));
-        // stored settings replace sections that are broken or missing
+        // the game must have loaded its own stored settings for the sections that were broken or missing in the download
         Assert.NotEmpty(DataContainers.Get<DatabaseAuctionsScriptable>().auctions);
         Assert.NotNull(DataContainers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("gallery_path"));
         Assert.NotEmpty(DataContainers.Get<DatabaseLotsScriptable>().Containers);

@@ -2,7 +2,7 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>Starts the game with a data folder in which one file has been damaged or deleted.</summary>
+/// <summary>Starts the game with a data folder in which one random file has been damaged, locked or deleted.</summary>
 public sealed class DamageTests : DataFolderTest
 {
     public static IEnumerable<object[]> Starts() =>
@@ -16,7 +16,7 @@ public sealed class DamageTests : DataFolderTest
         var player = StartAndClose(SignOnType.ANONYMOUS).Player;
         Assert.NotEmpty(player);
         var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Order().ToArray();
-        // lock files have no content that could be damaged
+        // leaves out lock files, because they have no content that could be damaged
         files = [.. files.Where(static file => Path.GetFileName(file) is not ("lock" or "open"))];
         var file = files[chance.Next(files.Length)];
         var kinds = new[] { "changed", "cut short", "emptied", "deleted", "held" };
@@ -49,7 +49,7 @@ public sealed class DamageTests : DataFolderTest
         var outcome = StartAndClose();
         held?.Dispose();
         Assert.True(outcome.Player == player || outcome.Named == file, $"{what}: {outcome}");
-        // the second start must still find everything that the first one could read
+        // starts the game again, which must find the player even if the first start has reported the damaged file
         Assert.True(StartAndClose().Player == player, $"{what}, second start");
     }
 }

@@ -2,7 +2,9 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>Base class for tests that start the game several times with the same data folder, each time with its own server, as a player does.</summary>
+/// <summary>
+/// Base class for tests that start the game several times with the same data folder. Each start has its own server, as on a player's computer.
+/// </summary>
 public abstract class DataFolderTest : IDisposable
 {
     const int mostSteps = 10_000;
@@ -11,11 +13,11 @@ public abstract class DataFolderTest : IDisposable
 
     public void Dispose() => Directory.Delete(Folder, recursive: true);
 
-    /// <summary>The player whose city is open at the end, or the name that the screen shows if no city is open.</summary>
+    /// <summary>How a start ended: the id of the player whose city has opened, or the problem that the screen shows instead.</summary>
     protected readonly record struct StartResult(string Player, string Named);
 
-    /// <summary>Starts the game, plays until a city or a message is open, and closes the game normally.</summary>
-    /// <param name="newcomer">How to sign in as a new player whenever the game offers that. If null, the test only reads the messages.</param>
+    /// <summary>Starts the game, plays until a city or an error message appears, and closes the game normally.</summary>
+    /// <param name="newcomer">How to sign in as a new player whenever the game offers that. If null, the start ends with the message.</param>
     /// <param name="progress">The progress with which a new player begins.</param>
     protected StartResult StartAndClose(SignOnType? newcomer = null, SampleProgress progress = SampleProgress.New)
     {

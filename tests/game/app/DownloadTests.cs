@@ -2,7 +2,7 @@ namespace Tests.Game.App;
 
 public sealed class DownloadTests : StartScreenTest
 {
-    /// <summary>A set of assets that aren't on this device yet. Each download takes a few frames and may fail.</summary>
+    /// <summary>Simulates game files that still have to be downloaded. Each download takes a few frames and may fail.</summary>
     sealed class Missing : IRemoteAssets
     {
         public long Size = 85_000_000;

@@ -1,6 +1,6 @@
 namespace Tests.Game.App;
 
-/// <summary>Checks every start screen in every language, on screens of several shapes.</summary>
+/// <summary>Checks that the texts and panels of every start screen fit, in every language and on screens of several shapes.</summary>
 public sealed class FittingTests : StartScreenTest
 {
     const float LeastScale = 0.8f;

@@ -64,7 +64,7 @@ public sealed class LocalSaveTests : WorldTest
             DataContainers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
     }
 
-    /// <summary>Writes in an endless loop. Runs in the process that the test kills.</summary>
+    /// <summary>Saves in an endless loop. The test runs this in a second process and kills it.</summary>
     internal static void WriteForEver(string folder)
     {
         using var world = new World();

@@ -2,7 +2,7 @@ namespace Tests.Game.App;
 
 public sealed class PrivacyTests : StartScreenTest
 {
-    /// <summary>A consent service that returns a fixed result and records its calls.</summary>
+    /// <summary>A consent service for tests, which returns fixed results and counts its calls.</summary>
     sealed class Service(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
     {
         public int Updates, Forms;
@@ -51,7 +51,7 @@ public sealed class PrivacyTests : StartScreenTest
         var system = StartSystem();
         Assert.True(IsSeen("privacy_continue") && !IsSeen("privacy_agree") && !IsSeen("close"));
         Step(200);
-        // a popup without a close button doesn't close by a tap outside either
+        // taps outside the popup, which must not close it, because it has no close button either
         Tap(new Vector2(20, 360));
         Step(30);
         Assert.True(IsSeen("privacy_continue") && !system.hasCompletedInitialization);

@@ -2,12 +2,14 @@ using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
 
-/// <summary>Tests that players get their own city back after files were lost, and that no new player is created without asking.</summary>
+/// <summary>Tests that players get their own city back after files were lost, and that the game never creates a new player without asking.</summary>
 public sealed class SignOnTests : DataFolderTest
 {
     const string Guest = "identity.json identity.json.copy";
 
-    /// <summary>Lost files for each way to sign in, with the expected message. Only the first two are tested unless LONG_CHECK is set.</summary>
+    /// <summary>
+    /// The files to delete for each way to sign in, with the message that must appear. Only the first two cases run unless LONG_CHECK is set.
+    /// </summary>
     public static TheoryData<SignOnType, string, string> Losses => [.. new TheoryData<SignOnType, string, string>
     {
         { SignOnType.GOOGLE_PLAY, "account preferences.json", "" },
@@ -32,7 +34,7 @@ public sealed class SignOnTests : DataFolderTest
                 File.Delete(Path.Combine(Folder, name));
 
         Assert.Equal(new StartResult(named.Length == 0 ? player : "", named), StartAndClose());
-        // Files that were lost are restored if possible. The others haven't been changed.
+        // after a successful start, the lost files are restored; otherwise they stay lost, and the other files are unchanged
         foreach (var (file, text) in before)
             if (named.Length == 0)
                 Assert.Equal(text, File.ReadAllText(file));
@@ -43,7 +45,7 @@ public sealed class SignOnTests : DataFolderTest
         Assert.NotEqual(player, StartAndClose(type).Player);
         if (lost != "server")
             return;
-        // restores the old files, which identify a player that the new server doesn't know
+        // restores the old files, which belong to a player that the new server doesn't know
         foreach (var (file, text) in before)
             File.WriteAllText(file, text);
         Assert.Equal(new StartResult("", named), StartAndClose());

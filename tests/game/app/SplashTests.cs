@@ -16,7 +16,7 @@ public sealed class SplashTests : WorldTest
         var steps = 0;
         for (; loads == 0 && steps < 1000; steps++)
         {
-            // touches the screen without lifting the finger
+            // touches the screen at the given time, without lifting the finger
             if (steps == (int)(touchAt * 60))
                 World.Input.Add(new InputEvent(InputKind.PointerDown, Vector2.One));
             Step();

@@ -4,10 +4,10 @@ using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.App;
 
-/// <summary>Tests the whole start with a failing connection. The simulated player answers every question.</summary>
+/// <summary>Tests the whole start of the game while its requests fail in different ways.</summary>
 public sealed class StartTests : GameTest
 {
-    /// <summary>Number of requests that the game sends during the start.</summary>
+    /// <summary>Number of requests that the game sends during a start.</summary>
     const int requests = 12;
 
     public static IEnumerable<object[]> Faults()
@@ -15,7 +15,7 @@ public sealed class StartTests : GameTest
         var faults = Enum.GetValues<Fault>();
         for (var request = 0; request < requests; request++)
             foreach (var fault in faults)
-                // unless LONG_CHECK is set, each request is tested with only one type of fault
+                // tests each request with only one type of fault, unless LONG_CHECK is set
                 if (fault != Fault.None && (Environment.GetEnvironmentVariable("LONG_CHECK") is not null || (int)fault == request % (faults.Length - 1) + 1))
                     yield return [request, fault];
     }
@@ -51,7 +51,7 @@ public sealed class StartTests : GameTest
             HelperCore.ResetGame();
             RunUntilCity();
             Step(240);
-            // objects that show items from boxes must still have the containers for their models
+            // the objects that show items from boxes must still have the containers for their 3D models
             Assert.DoesNotContain(World.Scenes.FindAll<Item3DUI>(withInactive: true), static view => view.container3DItem.IsDestroyed);
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.UnreleasedCount));
         }
@@ -62,7 +62,9 @@ public sealed class StartTests : GameTest
         Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
     }
 
-    /// <summary>The game restarts by itself after a long break, and the player may press "start again" at the same moment.</summary>
+    /// <summary>
+    /// Tests two restarts at almost the same time: the game restarts by itself after a long break, just when the player presses "start again".
+    /// </summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(45, false)]
@@ -121,7 +123,7 @@ public sealed class StartTests : GameTest
         Step(1);
         var isHeard = false;
         World.StepEnds += () => isHeard |= World.Audio.GetVolume("BGMVolume") > -60;
-        // one fault hits the request for a new token, which the first repeated request needs
+        // lets the first request fail with all its repetitions, and also the request for a new token that they need
         for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
             Proxy.Faults.Enqueue(Fault.Status500);
         HelperCore.ResetGame();

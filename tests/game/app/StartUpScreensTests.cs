@@ -141,7 +141,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Press("copy");
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
         Press("support");
-        // the Enter key first closes the paper that covers the screen
+        // the Enter key must first close the document that covers the screen
         Assert.True(World.Scenes.Find<DocumentPopup>()!.IsOpen);
         Press(Key.Enter);
         Assert.Empty(resets);

@@ -33,7 +33,7 @@ public sealed class AuctionDoorTests : WorldTest
         var (gameplay, quiz) = (DataContainers.Get<RuntimeGameplayScriptable>().Data, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data);
         RunUntil(() => gameplay.finishedPositioningItems);
         var doors = World.Scenes.Find<AuctionGenerator>()!.auctionSpaces;
-        // moves the second unit to another door, so that the camera leaves the first door and returns to it
+        // moves the second unit behind another door, so that the camera leaves the first door and comes back to it
         gameplay.auctionUnitModels[1].SetAuctionSpace(4, doors[4]);
         for (var round = 1; round <= 3; round++)
         {

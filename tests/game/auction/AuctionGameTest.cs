@@ -3,23 +3,23 @@ using Tests.Game.City;
 namespace Tests.Game.Auction;
 
 /// <summary>
-/// Base class for tests with whole auctions. The simulated player bids for chosen units, loads the items and presses every button that leads on.
+/// Base class for tests that play whole auctions. A test says for which units the player bids, and everything else that leads on is pressed automatically.
 /// </summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
 {
     static readonly string[] continueButtons = ["stay", "skip", "collect all", "skip collect", "skip all",
         "go on", "continue", "confirm", "normal", "leave", "collect", "take", "letter_open", "letter_later"];
 
-    /// <summary>True if the player never skips an animation.</summary>
+    /// <summary>Set this to wait for every animation instead of skipping it.</summary>
     protected bool neverSkips;
 
-    /// <summary>The number of different buttons that the player has pressed to go on.</summary>
+    /// <summary>Number of taps that an auction has needed so far. Repeated taps on the same button count once.</summary>
     protected int tapCount;
     Component? tapped;
 
     protected static RuntimeGameplayData Auction => DataContainers.Get<RuntimeGameplayScriptable>().Data;
 
-    /// <summary>True if the player is back in the city, and no popup about the auction's results is open or waiting.</summary>
+    /// <summary>True if the player is back in the city after an auction, and no popup about its results is open or still to come.</summary>
     protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction
         && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !DataContainers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
 
@@ -27,7 +27,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     protected PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
 
-    /// <summary>Gives the player enough money and energy to enter every auction and win every unit.</summary>
+    /// <summary>Gives the player enough money and energy to enter every auction and win every unit, on the server and in the game.</summary>
     protected void GiveMoneyAndEnergy()
     {
         var state = ReadServer();
@@ -36,7 +36,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
     }
 
-    /// <summary>Runs the auction until the player can bid, and gives all rivals unlimited money.</summary>
+    /// <summary>Runs the auction until the player can bid. All rivals get unlimited money, so they answer every bid.</summary>
     protected ClassicAuctionUnitModel StartBiddingWithRichRivals()
     {
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
@@ -48,7 +48,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         return unit;
     }
 
-    /// <summary>Changes the player's data on the server and in the game.</summary>
+    /// <summary>Changes the player's data on the server, and in the running game, too, unless <paramref name="alsoHere"/> is false.</summary>
     protected void ChangePlayer(Action<PlayerData> change, bool alsoHere = true)
     {
         var state = ReadServer();
@@ -58,6 +58,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
     }
 
+    /// <summary>Skips everything that comes before the bidding for the current unit.</summary>
     protected void RunUntilBidding()
     {
         for (var looks = 0; Pages.currentPage is not (AuctionPages.Auction or QuizPages.Game) || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
@@ -70,30 +71,32 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         RunSteps(100);
     }
 
+    /// <summary>Enters an auction from the city, and waits until it has opened.</summary>
     protected void Enter(string id = "coast_1")
     {
         GoTo(id);
         RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
+    /// <summary>Sends the event of the button that enters an auction, without waiting for the result.</summary>
     protected void GoTo(string id)
     {
         var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
         if (auction.gameplayType == GameplayType.BIG_5)
         {
-            // the player already owns the first relics
+            // completes the tasks that unlock an auction in a vault, and uses that auction
             ChangePlayer(state => id = AuctionTutorialScripts.UnlockBig5Auction(state));
             auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
         }
         Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
-    /// <summary>Does what the tutorial's glove shows: taps or drags the object that it points at.</summary>
+    /// <summary>Does what the tutorial's pointing hand shows: taps the object that it points at, or drags it to its destination.</summary>
     protected void FollowTutorialGlove(HandObjectEffect glove)
     {
         if (glove.effectSettings.handEffectType == HandEffectType.CLICK)
         {
-            // the glove must cover neither its target nor any other button beside it
+            // checks that the hand covers neither its target nor another button beside it
             if (glove.effectReferences.targetObject.Rect is { WorldBounds: var shown })
                 Assert.False(shown.Contains(glove.hand.Rect.WorldBounds.Centre), $"the glove lies on {glove.effectReferences.targetObject}");
             if (glove.effectReferences.targetObject is { Rect.WorldBounds: var target, Parent: { } row })
@@ -115,6 +118,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         PlayHome(wants);
     }
 
+    /// <summary>Plays the current auction to its end and returns to the city.</summary>
     protected void PlayHome(Func<int, bool> wants)
     {
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
@@ -126,7 +130,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         static bool Stops() => IsHome || Pages.HasPopupOpen || Pages.currentPage == MapPages.Invitation;
     }
 
-    /// <param name="wants">Returns whether the player bids for the unit with this index. The others are left to the rivals.</param>
+    /// <summary>Plays auctions until the condition is true, by pressing the button that leads on again and again.</summary>
+    /// <param name="wants">Returns whether the player bids for the unit with this index. The rivals get all other units.</param>
     protected void PlayUntil(Func<bool> isDone, Func<int, bool> wants)
     {
         for (var looks = 0; !isDone(); looks++)
@@ -148,7 +153,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             """;
     }
 
-    /// <summary>Returns the names of the buttons that win or leave a unit, for all types of auctions.</summary>
+    /// <summary>Returns the names of the buttons that win the current unit or leave it to the rivals, for all types of auctions.</summary>
     static string[] GetChoices(bool wantsUnit)
     {
         var quiz = DataContainers.Get<RuntimeGuessThePriceScriptable>().Data;
@@ -163,7 +168,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null);
     }
 
-    /// <param name="answer">The key to press when a popup has none of the usual buttons.</param>
+    /// <summary>Presses the button that leads on, or loads the next item onto the car.</summary>
+    /// <param name="answer">The key to press if a popup has none of the known buttons.</param>
     protected void PressContinueButton(bool wantsUnit, Key answer)
     {
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
@@ -185,7 +191,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     void TapOn(Component button)
     {
-        // a tapped button may stay visible for a moment, so it counts only once
+        // counts repeated taps on the same button only once, because a tapped button may stay visible for a moment
         tapCount += button == tapped ? 0 : 1;
         Press(tapped = button);
     }

@@ -2,7 +2,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests whole auctions from the city and back, with a failing connection or a restart of the game in between.</summary>
+/// <summary>Tests whole auctions, from the city and back, with a failing connection or a restart of the game in between.</summary>
 public sealed class AuctionJourneyTests : AuctionGameTest
 {
     [Fact]
@@ -104,21 +104,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, unit => unit == 0 || page == "a loaded car");
             if (page == "a loaded car")
             {
-                // the player has just paid for another slot on the car
+                // buys another slot on the car, which the player pays just before the game restarts
                 var (shop, purse) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
                 Run(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
                 RunSteps(2);
                 coins -= purse - Player.playerWallet.sc;
             }
             var (won, paid) = (haul.Data.allItems, -Player.playerWallet.tempSC);
-            // the report is stored but not due yet; otherwise the next power-up purchase would send it and end the auction
+            // the game must have stored its report about the auction, but not send it yet, because the report would end the auction on the server
             Assert.Equal((won.Count > 0, null), (AuctionReportSender.HasUnsent, AuctionReportSender.CreateUnsentRequest()));
             var expected = haul.Data.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
             Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
             var left = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
-            // if the player hasn't won anything, a popup says that the auction has ended
+            // waits for the popup that says that the auction has ended; it only appears if the player hasn't won anything
             if (won.Count == 0)
                 RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
             PlayUntil(static () => IsHome && !AuctionReportSender.HasUnsent, static _ => false);
@@ -144,7 +144,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         for (var times = 0; times < 12; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
-        // The items already take up slots in the storage. The server must receive the report before the player can fill these slots with other items.
+        // The items won already take up slots in the storage. The report about them must arrive before the player can use these slots for other items.
         var room = Player.playerInventory.GetEmptySpaces();
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
@@ -160,7 +160,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
 
-    /// <param name="quits">True if the player quits the game before the results, false if the connection fails there.</param>
+    /// <param name="quits">True if the player quits the game before the results appear, false if the connection fails at that moment.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -198,7 +198,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
         Assert.Equal(haul.carItems, haul.GetItemsToTakeHome());
         Assert.Equal(StringTables.Get(Texts.Haul, "storage_is_full"), World.Scenes.Find<HaulView>()!.fullText.Content);
-        // the dealer's offer for more car slots doesn't help when the storage is full
+        // the offer must be about the storage, because a larger car doesn't help when the storage is full
         var moreRoom = World.Scenes.Find<HaulView>()!.upgradeButton;
         Send(new OnPlayerDataChanged());
         Assert.Equal(StringTables.Get(Texts.Haul, "more_storage"), moreRoom.Get<ButtonUI>()!.textButton!.Content);
@@ -217,7 +217,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Contains($"{room + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
         BuyTwoPlaces();
-        // gems must replace the missing coins, because the player still owes the others for the units won
+        // leaves the player only with the coins that are owed for the units won, so that gems must pay for the upgrade
         var owed = -Player.playerWallet.tempSC;
         ChangePlayer(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoHere: false);
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
@@ -232,7 +232,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     static BuildingSaveData StorageOf(PlayerData state) =>
         state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.DEPOSIT)!;
 
-    /// <summary>Buys two slots. The popup that shows the first one also offers the second.</summary>
+    /// <summary>Buys two slots for the car. The second one is offered by the popup that shows the first.</summary>
     void BuyTwoPlaces()
     {
         var car = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.GetCarSelected()!.slots;
@@ -284,7 +284,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
-        // simulates a second device with the same account
+        // requests another auction, as a second device with the same account would do
         Run(AuctionRequests.GetAuction("coast_1",
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
@@ -346,12 +346,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(look.button);
         Assert.Equal((false, look.leadingLook), (look.button.Interactable, look.image.Style));
         Assert.NotEqual(label, look.labelText.Content);
-        // the highest bid is reserved while the player leads, and can't be spent on anything else
+        // the player's highest bid is reserved while it leads, so that it can't be spent on anything else
         Assert.Equal(unit.lastBidValue, Player.playerWallet.reservedSC);
         RunUntil(() => look.button.Interactable);
         Assert.Equal(0, Player.playerWallet.reservedSC);
         Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
-        // a late tap that was meant for the old price doesn't bid
+        // taps the button just after a rival has raised the price; the tap was meant for the old price and must not bid
         Press(look.button);
         Assert.False(unit.lastBidderIsPlayer);
         Assert.Contains(voices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
@@ -366,7 +366,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enter();
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
-        // a press that is too short for automatic bidding bids once
+        // presses the button too briefly for automatic bidding, which bids once
         Hold(button, 40);
         RunUntil(() => button.Interactable);
         Assert.Equal(1, unit.bidsByPlayer);
@@ -375,14 +375,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunSteps(130);
         Assert.Equal(StringTables.Get(Texts.Auction, "auto_bid_let_go"), hint.Content);
         World.Input.Add(new InputEvent(InputKind.PointerUp, button.Rect.WorldBounds.Centre));
-        // if the player stops automatic bidding just before it would answer a rival, one further tap makes only one bid
+        // stops automatic bidding just before it would answer a rival; the second tap must then make a single bid
         RunUntil(() => unit.bidsByPlayer == 3 && !unit.lastBidderIsPlayer);
         Press(button);
         Press(button);
         RunSteps(60);
         Assert.Equal(3, unit.bidsByPlayer);
 
-        // Automatic bidding ends when the money runs out. Neither new money nor the tap that was meant to stop it starts it again.
+        // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
         Hold(button, 130);
         RunUntil(() => unit.lastBidderIsPlayer);
         var (purse, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
@@ -410,7 +410,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntil(() => unit.WasBiddenOn);
         if (isSold)
         {
-            // no rival answers the last bid
+            // takes all money from the rivals, so that none of them answers the last bid
             foreach (var rival in Auction.bidderBots)
                 rival.Initialize(rival.bidderIndex, unit, 0, rival.characterData!);
             var isLast = false;
@@ -446,10 +446,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         Assert.True(haul.allItems.Count > 1);
-        // the payment is subtracted only once
+        // the price of the unit must no longer be reserved, because it has been paid
         Assert.Equal(0, Player.playerWallet.reservedSC);
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
-        // the storage has been filled in the meantime
+        // leaves only one free slot in the storage, as if the player had received items in the meantime
         Player.playerInventory.itemsLimitCount = Items + 1;
         PlayUntil(() => haul.carItems.Count == 1, static _ => false);
         var chosen = haul.carItems[0].playerItemId;

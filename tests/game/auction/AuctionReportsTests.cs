@@ -2,7 +2,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests the report about an auction, and when it counts as delivered.</summary>
+/// <summary>Tests the report that the game sends after an auction. The game keeps it until the server itself has accepted or refused it.</summary>
 public sealed class AuctionReportsTests : NetworkFaultTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("reports-").FullName;

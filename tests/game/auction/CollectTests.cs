@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests what the player sees while items are collected from a unit.</summary>
+/// <summary>Tests the animations in which the items of a unit are collected after it was sold.</summary>
 public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
 {
     AuctionCollectView View => World.Scenes.Find<AuctionCollectView>()!;
@@ -21,7 +21,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.True(View.collectingAll);
     }
 
-    /// <summary>Stacks an item on two pieces of trash, and returns it with the height at which it stood before.</summary>
+    /// <summary>Stacks an item on two pieces of trash. Returns the item and the height at which it stood before.</summary>
     static (ItemView Find, float Floor) PutOnRubbish()
     {
         var loose = Auction.GetCurrentUnit().GetItemViews()
@@ -38,7 +38,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         return (find, floor);
     }
 
-    /// <summary>Returns the largest apparent size of the trash that is being collected: its size divided by its distance from the camera.</summary>
+    /// <summary>Returns how large the collected trash appears on the screen: the largest size divided by the distance from the camera.</summary>
     float GetLargestRubbish() => Auction.GetCurrentUnit().GetItemViews()
         .Where(static one => one is { startedCollecting: true, itemData.isTrash: true, Object.ActiveInHierarchy: true })
         .Select(static one => one.GetCollider()!.Bounds)
@@ -93,11 +93,11 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.True(View.controller.skipCollect);
     }
 
-    /// <summary>Taps while an item rises from its box, or just after that animation has ended.</summary>
+    /// <summary>Taps while an item rises from its box, or just after that animation has ended. The first tap must show the item's card.</summary>
     void AssertFirstTapShowsFind(NewItemCollected page, bool isLate)
     {
         var (middle, steps) = (new Vector3(World.Ui.ScreenSize / 2, 0), 0);
-        // items that aren't in a box come first
+        // taps through the items that aren't in a box, because they come first
         RunUntil(() =>
         {
             if (!page.boxRenderTexture.ActiveSelf && ++steps % 12 == 0)
@@ -113,7 +113,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal((AuctionPages.NewItem, find, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
     }
 
-    /// <summary>Checks that the picture shows an open chest. Its lid opens wider than the flaps of other boxes.</summary>
+    /// <summary>Checks that the picture shows an open chest completely. A chest's lid opens wider than the flaps of other boxes.</summary>
     static void AssertShowsOpenChest(UiModelView picture)
     {
         var view = picture.View;
@@ -131,7 +131,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        // an item of a collection that doesn't lie in a box
+        // puts an item of a collection into the unit that doesn't lie in a box
         Auction.forcedItems = [new() { itemConfigId = "felt_slippers", price = 40 }];
         Enter();
         AssertLeavingCosts("quit_auction");
@@ -178,7 +178,7 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         Send(new OnItemCollectAttempt(views.Find(static one => one is { box: null, itemData.itemConfigId: "felt_slippers" })!, true));
         RunUntil(static () => Pages.GetCurrentPopup() == AuctionPages.NewItem);
         RunSteps(40);
-        // a second tap right after the first only closes the item that the player has looked at
+        // taps the button that collects everything twice; the second tap must only close the card of an item
         World.Tap(all);
         RunSteps(12);
         World.Tap(all);

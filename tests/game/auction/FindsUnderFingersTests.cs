@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests tapping items in a unit, and the cards that describe them.</summary>
+/// <summary>Tests tapping the items in a storage unit, and the cards that describe them.</summary>
 public sealed class FindsUnderFingersTests : WorldTest
 {
     const float Size = 0.4f;

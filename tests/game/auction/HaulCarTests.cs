@@ -1,6 +1,6 @@
 namespace Tests.Game.Auction;
 
-/// <summary>Tests the car that carries the items home, alone in its scene.</summary>
+/// <summary>Tests the 3D model of the car that carries the items home.</summary>
 public sealed class HaulCarTests : WorldTest
 {
     readonly SceneObject car;

@@ -3,7 +3,7 @@ using Fault = Tests.Game.Net.FaultyProxy.Fault;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests buying power-ups with a failing connection, and purchases that the server refuses.</summary>
+/// <summary>Tests buying power-ups during an auction while the connection fails or the server refuses the purchase.</summary>
 public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
 {
     static PowerUpConfigs Configs => DataContainers.Get<SettingsPowerUpScriptable>().Data;
@@ -72,15 +72,15 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var cost = Configs.GetConfigForPowerUp(help)!.costData;
         var paid = 0;
 
-        // the response is late, so the game sends the request again
+        // holds the response back, so that the game sends the request again; the power-up must be sold only once
         Proxy.Faults.Enqueue(Fault.Held);
         Use(help);
         AssertSold(1);
-        // the server has stored the purchase, but stops before it can respond
+        // stops the server after it has stored the purchase, but before it can respond
         Proxy.Faults.Enqueue(Fault.Cut);
         Use(help, RestartServer);
         AssertSold(2);
-        // the server's data has changed meanwhile: the game shows an error popup, takes over the data and continues the auction
+        // takes the player's money on the server only, so that it refuses the purchase; the game must then load the new data and continue the auction
         ChangePlayer(static state =>
         {
             (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0);
@@ -116,7 +116,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         ChangePlayer(static state => state.playerWallet.hc = 5000);
         GiveMoneyAndEnergy();
         Enter("coast_5");
-        // A rival without money kicks the player out, but still makes one more bid.
+        // lets a rival kick the player out; this rival has no money, but still makes the last bid
         var (unit, rival) = (StartBiddingWithRichRivals(), World.Scenes.FindAll<BidderBot>().Find(static rival => rival.bidderIndex == 1)!);
         rival.Initialize(1, unit, 0, rival.characterData!);
         rival.SetUnitToUseKick(unit.unitIndex);
@@ -128,20 +128,20 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => view.uiPage.isPageEnabled);
         Assert.Equal(1, unit.lastBidder);
         RunSteps(60);
-        // the time stands still while the game asks whether the player wants to leave
+        // opens the question about leaving the auction, during which the remaining time must stand still
         GoBack();
         var left = view.timeText.Content;
         RunSteps(150);
         Assert.Equal(left, view.timeText.Content);
         GoBack();
-        // an ad that was watched in the store doesn't bring the player back into the auction
+        // reports that an ad in the store has ended, which must not bring the player back into the auction
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
-        // the time starts again from the beginning when the player gets gems
+        // reports new gems, after which the remaining time must start again from the beginning
         Send(new OnWalletUpdated());
         Assert.Equal("10", view.timeText.Content);
         if (buys)
         {
-            // the response takes much longer than the time left
+            // holds the response back for much longer than the remaining time
             Proxy.Faults.Enqueue(Fault.Held);
             Press(view.buyButtons[0].costButton.buttonUI);
         }
@@ -204,7 +204,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => kick.showingThisPowerUp);
         kick.TryBuyPowerUp();
         RunUntil(() => kick.selectionPage.isPageEnabled);
-        // one rival leaves anyway, so the others move together
+        // reports that one rival leaves by itself, after which the pictures of the others must move together
         Send(new OnAuctionBidderLeft(0));
         Assert.Equal(World.Ui.ScreenSize.X / 2, kick.bidderThumbs[2].Rect.WorldBounds.Centre.X, 1f);
         RunSteps(60);
@@ -225,7 +225,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var (boot, isSold) = (World.Scenes.Find<KickPowerUp>()!, false);
         RunUntil(() => boot.showingThisPowerUp);
         EventManager.Instance.AddListener<OnAuctionClosed>(_ => isSold = true);
-        // the waiting time after the last use is over by then
+        // advances the clock beyond the waiting time after the last use of the power-up
         Clock.Advance(TimeSpan.FromSeconds(20));
         World.Scenes.Find<ClassicAuctionGameplayView>()!.Pass();
         RunUntil(() => isSold);
@@ -258,7 +258,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var bid = World.Scenes.Find<BidButton>()!;
         foreach (var rival in (int[])[0, 2, 3])
             Send(new TriggerAuctionKickBidder(rival));
-        // waits until the hammer is about to fall
+        // waits until the auctioneer is about to end the bidding
         RunSteps(330);
         Assert.False(bid.HaveAllRivalsLeft);
         Send(new TriggerAuctionKickBidder(1));
@@ -275,7 +275,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         StartInCity();
         ChangePlayer(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick) = (500, 0));
         GoTo("coast_5");
-        // the game offers power-ups before the auction. It continues when the offer is closed.
+        // closes the offer of power-ups that opens before the auction
         RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
         RunSteps(60);
         GoBack();
@@ -288,7 +288,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.True(Player.playerWallet is { hc: < 500, powerUpKick: > 0 });
-        // the offer of the power-up is still open, and its time has started again
+        // the offer of the power-up must still be open, with its full time left
         Assert.InRange(boot.timerFillImage.Fill, 0.9f, 1);
         Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ReadServer().playerWallet.hc, ReadServer().playerWallet.powerUpKick));
     }
@@ -304,9 +304,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (501, true)])
         {
             unit.SetNextBidValue(bid);
-            // hides the other power-ups, because only one is offered at a time and a rival may bid at any moment
+            // hides the other power-ups, because the game offers only one at a time
             World.Scenes.FindAll<PowerUpBase>().FindAll(static one => one.showingThisPowerUp).ForEach(static one => one.Hide());
-            // removes the waiting time after the last offer
+            // resets the waiting time after the last offer, so that the power-up can be offered again
             DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
             Send(new OnAuctionNextBidAnnounced(bid));
             Assert.Equal(isOffered, offer.showingThisPowerUp);
@@ -358,7 +358,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         RunSteps(40);
-        // when the player can bid again, the camera no longer shows the raised hammer
+        // waits until the camera has returned to its normal position, as it must when the player can bid again
         RunUntil(() => id != "coast_5" || World.Cameras.Active!.Shift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
         Press(button!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
@@ -374,7 +374,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var place = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.WorldBounds.Centre, 0);
         World.Tap(place);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
-        // a tap that was meant for the button below doesn't use the power-up
+        // taps at the position of the button that has just disappeared, which must not use the power-up
         RunSteps(20);
         World.Tap(place);
         RunSteps(5);
@@ -382,7 +382,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var task = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
         RunSteps(600);
         Assert.False(task.IsCompleted);
-        // a tap anywhere closes the result
+        // taps anywhere on the screen, which closes the power-up's result
         Press(World.Scenes.Find<PowerUpHolder>()!);
         RunUntil(() => task.IsCompleted);
         Assert.False(Auction.isUsingPowerUp);
@@ -397,7 +397,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
         RunSteps(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
-        // the game offers gems, but the player closes the offer
+        // closes the popup that offers gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);
         GoBack();

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Tests the special auction types, each from the map to the storage.</summary>
+/// <summary>Tests the special types of auctions, each from the map until the items are in the storage.</summary>
 public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Theory]
@@ -20,7 +20,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Enter(id);
         if (id == "sneak_peek_1")
         {
-            // even if the player skips the arrival, the camera shows how the door closes
+            // waits for the bidding; even if the player skips the arrival, the camera must show the door
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.Active!.Object);
         }
@@ -28,7 +28,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             HurryOn(id == "guess_1" ? "price 2" : "take the offer");
         if (id == "bid_or_pass_1")
         {
-            // neither the host nor the rivals cover an item, even on a narrow screen
+            // checks on narrow and wide screens that neither the host nor the rivals cover an item
             foreach (var screen in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
             {
                 World.Ui.ScreenSize = screen;
@@ -43,21 +43,21 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         }
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit =>
         {
-            // no rival kicks the player out of the wanted unit
+            // keeps the rivals from kicking the player out of the wanted unit
             World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
             return unit == wanted;
         });
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
-        // the server calculates the buyer of each unit with the same rule
+        // the game must find the same buyer for each unit as the server, which applies this rule
         if (id == "bid_or_pass_1")
             Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
                 (DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex],
                     Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
-        // a falling price always finds a buyer, even if the player only watches
+        // a unit with a falling price must always find a buyer, even if the player only watches
         if (id == "dutch_1")
         {
             Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
-            // no one pays the opening price, because the price has already fallen before the first bid
+            // no buyer pays the opening price, because the price has always changed before the first bid
             Assert.All(Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>(), static unit => Assert.True(unit.lastBidValue < unit.initialBidValue));
         }
 
@@ -67,7 +67,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             most = Math.Max(most, Player.playerStatus.experience);
             return IsHome;
         }, static _ => false);
-        // the experience shown must never be higher than the final amount
+        // while it counted up, the experience on the screen must never have been higher than at the end
         Assert.Equal(Player.playerStatus.experience, most);
         RunUntil(static () => !AuctionReportSender.HasUnsent);
         RunSteps(100);
@@ -77,7 +77,9 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal(wanted >= 0, Items > items);
     }
 
-    /// <summary>Taps on a button until it appears, and once more. That last tap was meant to skip an animation, so it must not count as a decision.</summary>
+    /// <summary>
+    /// Taps at the position of a button until the button appears, and once more. The last tap should skip an animation, so it must not count as a decision.
+    /// </summary>
     void HurryOn(string choice)
     {
         var decisions = 0;
@@ -141,7 +143,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => Pages.currentPage != AuctionPages.ViewMode);
         }
         PlayUntil(static () => IsHome, static _ => false);
-        // the next auction is played again, not only watched
+        // the player must take part in the next auction again, instead of only watching
         Assert.False(Auction.viewMode);
     }
 }

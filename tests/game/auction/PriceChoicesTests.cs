@@ -1,6 +1,6 @@
 namespace Tests.Game.Auction;
 
-/// <summary>Tests the four prices of the quiz: one is correct, and nothing else distinguishes it from the others.</summary>
+/// <summary>Tests the four prices from which players choose in the quiz. Only one is correct, and nothing else may distinguish it from the others.</summary>
 public sealed class PriceChoicesTests : WorldTest
 {
     [Theory]
@@ -24,7 +24,7 @@ public sealed class PriceChoicesTests : WorldTest
             seen.UnionWith(quiz.priceChoices);
         }
         Assert.Equal(price == 1 ? 1 : 4, places.Count);
-        // a second round of the same item also repeats some wrong prices, so that repetition doesn't reveal the correct one
+        // over many rounds, the wrong prices must repeat as well; otherwise the only price that repeats would be the correct one
         Assert.InRange(seen.Count, 4, 7);
     }
 }

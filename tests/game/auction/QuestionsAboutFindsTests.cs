@@ -2,7 +2,7 @@ using Vantor.Events.Gameplay;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Plays several auctions with a player whose storage is full of collection items, and checks which questions the game asks about them.</summary>
+/// <summary>Plays several auctions with a full storage of collection items, and checks which questions the game asks before items are sold.</summary>
 public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.Middle)
 {
     bool hasAgreed;
@@ -31,7 +31,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             if (IsAboutCollections())
                 Assert.All(controller.ItemsInQuestion, static item => Assert.True(IsMissing(item)));
         });
-        // If the game ended now, the car would be filled with items that a collection needs before any others.
+        // If the player quit now, the game would load the car by itself. It must choose items that a collection needs before any others.
         var chosen = 0;
         EventManager.Instance.AddListener<OnItemsWon>(_ =>
         {
@@ -45,7 +45,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         {
             var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
             var left = haul.GetItemsNotOnCar();
-            // no question is asked if a collection also needs all loaded items, because an exchange wouldn't help
+            // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
             Assert.Equal(left.Exists(IsMissing) && !haul.carItems.TrueForAll(IsMissing), IsAboutCollections());
             asked += IsAboutCollections() ? 1 : 0;
             unasked += left.Count(static item => item.Kind.HasCollection() && !IsMissing(item));
@@ -83,11 +83,11 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         RunSteps(150);
         var (haul, controller) = (DataContainers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
-        // loads items that no collection needs first, so that needed ones stay behind
+        // loads the items that no collection needs first, so that the needed ones stay behind
         foreach (var find in haul.allItems.OrderBy(IsNeeded).ToArray())
             if (haul.HasSpaceOnCar)
                 controller.OnItemClicked(find);
-        // items from a box fill the storage, so the item that was loaded last no longer fits
+        // opens a box whose items fill the storage, so that the item loaded last no longer fits
         var (stored, limit, last) = (Player.playerInventory.itemsData.ToList(), Player.playerInventory.itemsLimitCount, haul.carItems[^1]);
         OpenBox();
         Assert.False(haul.IsItemOnCar(last));
@@ -96,12 +96,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         var missed = haul.GetItemsNotOnCar()[^1];
         Action tap = () => controller.OnItemClicked(missed), leave = controller.TryToLeaveHaul;
         Assert.Equal(["IN_HAUL_CONFIRMATION", "", "IN_POPUP_CAR_SLOTS_IAP"], ((Action[])[leave, tap, tap]).Select(Open));
-        // marks today's ad for the trailer as watched
+        // marks today's ad for renting a trailer as already watched
         var play = DataContainers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(AdLocations.CarBucket)!;
         (play.stock, play.nextAvailableOn, play.resetDateTime) = (0, DateTime.MaxValue, DateTime.MaxValue);
         Assert.Equal(["IN_POPUP_UPGRADE_CAR", ""], ((Action[])[tap, leave]).Select(Open));
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
-        // an item that no longer fits isn't sold before the player has seen that
+        // opens a box just before the sale; the game must show the item that no longer fits before it sells it
         RunSteps(60);
         OpenBox();
         World.Scenes.Find<HaulChoiceView>()!.ChooseNormal();
@@ -129,7 +129,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        // waits until the inventory has opened
+        // waits until the list of items has opened
         RunSteps(150);
     }
 
@@ -139,7 +139,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Cleans, repairs, places or sells each item.</summary>
+    /// <summary>Uses each of these items: cleans or repairs it, places it in a collection, or sells it.</summary>
     void UseAll(List<string> home)
     {
         var used = new HashSet<string>();
@@ -159,12 +159,12 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         }
     }
 
-    /// <summary>Takes an item from the list. If there are several equal ones, it takes the first.</summary>
+    /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>
     void Take(DraggableItemScrollView row, RuntimeItemData find)
     {
         var cell = row.myItems.First(one => one.runtimeItemData!.playerItemId == find.playerItemId);
         row.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
-        // waits until the list has scrolled back from its end, because a tap would only stop it
+        // waits until the list stands still, because a tap on a moving list only stops it
         RunSteps(60);
         Press(cell);
     }
@@ -238,7 +238,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunSteps(40);
         if (HasQuestion())
         {
-            // only a tap on "yes" sells the item
+            // refuses the sale first, which must keep the item
             Answer("important_no");
             Assert.Contains(find, Player.playerInventory.itemsData);
             Take(Row, find);

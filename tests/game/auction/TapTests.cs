@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Counts the taps that an auction needs if the player waits for the doors and skips everything afterwards.</summary>
+/// <summary>Counts the taps that an auction needs if the player waits for the doors to open, and skips everything afterwards.</summary>
 public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -21,7 +21,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
                 .Single(static button => button.Object.Name == "skip").Rect.WorldBounds.Centre;
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             var bid = World.Scenes.Find<BidButton>()!.button;
-            // a tap on "Seen enough" at the moment when the time runs out must not hit the bid button
+            // the button "Seen enough" disappears when the time runs out, so it must not lie at the same position as the bid button
             Assert.False(bid.Rect.WorldBounds.Contains(enough));
             for (var hasty = 0; hasty < 4; hasty++)
             {
@@ -43,11 +43,11 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         TapAFindTwice();
         TapOnceMoreOnAFullCar();
         PlayUntil(static () => Pages.currentPage == CityPages.Main, static _ => false);
-        // with fewer taps, the game would have made decisions for the player
+        // there must be few taps, but enough of them that the player makes all decisions
         Assert.InRange(tapCount, 20, 27);
     }
 
-    /// <summary>Taps several items quickly. Each must be inspected, even if the card of another one is still open.</summary>
+    /// <summary>Taps several items quickly. Each item must count as inspected, even if the card of another one is still open.</summary>
     void TapFindsFast()
     {
         var tapped = new HashSet<ItemView>();
@@ -62,7 +62,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.All(tapped, static one => Assert.True(one.alreadyInspected));
     }
 
-    /// <summary>The first double tap loads the item, the second one unloads it again.</summary>
+    /// <summary>Double-taps the same item twice. The first double tap loads it, the second one unloads it again.</summary>
     void TapAFindTwice()
     {
         RunSteps(60);
@@ -75,7 +75,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         }
     }
 
-    /// <summary>An upgrade offer may open under the player's finger. A tap at that moment must not buy it.</summary>
+    /// <summary>Taps at the moment when an upgrade offer opens below the finger. The tap must not buy the upgrade.</summary>
     void TapOnceMoreOnAFullCar()
     {
         var coins = Player.playerWallet.sc;
@@ -95,7 +95,7 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         static void Offer() => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
     }
 
-    /// <summary>Enters an auction from the city by tapping "Let's bid!" and a place on the map.</summary>
+    /// <summary>Enters an auction from the city, by tapping the button "Let's bid!" and the last open stop on the map.</summary>
     void GoByMap()
     {
         Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>Taps random buttons in each type of auction.</summary>
+/// <summary>Taps random buttons in each type of auction. Every auction must still end in the city.</summary>
 public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
 {
     static readonly string[] kinds = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1", "lost_temple_1"];
