@@ -16,7 +16,7 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         _ => [],
     };
 
-    /// <summary>The test starts one minute before the daily reset.</summary>
+    /// <summary>The player is away for this number of days, beginning one minute before a new day starts in the game.</summary>
     [Theory]
     [InlineData(0.4)]
     [InlineData(7)]

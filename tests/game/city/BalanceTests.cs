@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests where the coins and gems of a reward fly to, and what opens when the player taps there.</summary>
+/// <summary>Tests the displays of the player's coins and gems: which of them the coins of a reward fly to, and what a tap on them opens.</summary>
 public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaught: true)
 {
     static SceneObject? Place => DataContainers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject.OrNull();

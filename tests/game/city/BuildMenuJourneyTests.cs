@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests building a house, from the free lot to the finished building.</summary>
+/// <summary>Tests building a house from the building menu, from the empty lot to the finished house.</summary>
 public sealed class BuildMenuJourneyTests : CityGameTest
 {
     [Fact]
@@ -8,7 +8,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     {
         StartInCity();
         var coins = Player.playerWallet.sc;
-        // no lot is selected yet, so the camera moves to a free one
+        // opens the building menu without a selected lot, so the game must select a free one
         Send(new TriggerChangePage(CityPages.BuildMenu));
         RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
         Step(90);
@@ -60,7 +60,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
     public void Whoever_puts_a_card_back_still_builds_on_the_lot_that_he_has_chosen()
     {
         const string House = "001_renthouse_v_1";
-        // one lot is visible beside the menu, another one is covered by the cards
+        // adds a second free lot, which the cards of the building menu cover, while the other lot stays visible
         StartInCityWith(static state => state.playerCity.lotsData.Add(new() { lotConfigId = "60_lot" }));
         City.GetLotView("27_lot")!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
@@ -97,7 +97,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitFor(CityPages.BuildMenu);
         Press(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!);
         WaitFor(CityPages.Info);
-        // after a change of language, the building menu opens again instead of an empty page
+        // changes the language, after which the building menu must open again with its content
         StringTables.Language = "de";
         WaitFor(CityPages.BuildMenu);
         RunSteps(90);

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests the menus of buildings with simulated touches and a real server.</summary>
+/// <summary>Tests the menus that open at a building in the city, with simulated touches and a real server.</summary>
 public sealed class BuildingMenuJourneyTests : CityGameTest
 {
     [Fact]
@@ -9,7 +9,7 @@ public sealed class BuildingMenuJourneyTests : CityGameTest
         StartInCity();
         var ruin = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var (money, price) = (Player.playerWallet.sc, ruin.GetInitialCosts()[0].price);
-        // if the player opens another page before the camera has arrived, that page stays open
+        // taps a ruin, and opens the album before the camera has arrived there; the album must stay open
         Tap(ruin);
         Press(World.Scenes.FindObject("album")!.Get<Button>()!);
         WaitFor(CollectionPages.Catalog);

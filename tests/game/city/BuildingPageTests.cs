@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests what all pages inside buildings have in common: the way out, and the slots of workshops.</summary>
+/// <summary>Tests what the pages of all buildings have in common: closing the page, and the slots of workshops.</summary>
 public sealed class BuildingPageTests : UiTest
 {
     readonly List<string> events = [];

@@ -28,7 +28,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 300, "300", true)]
     [InlineData(EnumType.CURRENCY, CurrencyType.SC, 100, "100", false)]
     [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", true)]
-    // the scrapyard isn't open yet
+    // tools come from the scrapyard, which is closed below level 7; until then, the row names the next level that brings some
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 5, "More with level 6")]
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "From level 7: Scrapyard")]
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "More with level 21")]
@@ -47,7 +47,7 @@ public class BuildingRowsTests : Engine.WorldTest
         }
         var only = Only(rows);
         Assert.Equal((shown, canGo, source), (only.costText.Content, only.goButton!.Object.ActiveSelf, only.sourceText.Content));
-        // lists hide both, because a tap on the entry opens the building's page
+        // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
         only.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
         Assert.Equal((false, false), (only.goButton.Object.ActiveSelf, only.sourceText.Object.ActiveSelf));
     }

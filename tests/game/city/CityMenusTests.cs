@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests the menus of single buildings, in a city with an airport.</summary>
+/// <summary>Tests the menus of single buildings, in a city that also has an airport.</summary>
 public sealed class CityMenusTests : CitySceneTest
 {
     const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Flowers = "decoration_flowers_path";
@@ -84,7 +84,7 @@ public sealed class CityMenusTests : CitySceneTest
         GameTimeController.SetServerCurrentTime(now.AddSeconds(secondsLater));
         Step(3);
         AssertFree();
-        // the page below the menu becomes visible again, too
+        // the top bar of the city must be visible again, too
         Assert.True(World.Scenes.Find<CityScenePages>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
 
@@ -130,7 +130,7 @@ public sealed class CityMenusTests : CitySceneTest
         if (missing == 0)
             return;
         Assert.Equal(DataContainers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
-        // the player gets the missing materials in the store, which opens over this page
+        // adds the missing materials, as a purchase in the store does, and closes the store's popup
         Player.playerWallet.materialsWallet.materialsData[0].value = missing;
         EventManager.Instance.DispatchEvent(new TriggerClosePopup());
         Assert.Single(completed);

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests selecting buildings by taps and commands, in a city with a pawnshop and an airport.</summary>
+/// <summary>Tests selecting buildings by taps and events, in a city with a pawnshop and an airport.</summary>
 public sealed class CitySelectTests : CitySceneTest
 {
     const string Pawnshop = "IN_PAWNSHOP";
@@ -49,7 +49,7 @@ public sealed class CitySelectTests : CitySceneTest
         Assert.Equal(Shop, City.SelectedBuilding);
         HelperCity.GoToCityPage();
         AssertFree();
-        // the page has just changed, so a tap has no effect yet
+        // taps right after a change of pages, when the city doesn't select buildings yet
         Tap(Airport, 3);
         AssertFree();
         Step(120);
@@ -112,7 +112,7 @@ public sealed class CitySelectTests : CitySceneTest
         Begin();
         City.SetSelectedLot(City.GetLotView("5_lot"));
         DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
-        // the time during which an ad covers the city doesn't count towards the timeout after which taps are accepted again
+        // covers the city for 20 seconds, as an ad does; this time must not count towards the timeout after which the city accepts taps again
         World.Cameras.SetCovered(Shop);
         Step(1200);
         World.Cameras.SetCovered(Shop, false);
@@ -146,7 +146,7 @@ public sealed class CitySelectTests : CitySceneTest
         berth.Fill(new(), null);
         HelperCore.GoToTarget(berth.Object);
         Step(120);
-        // while a tutorial blocks other objects, a tap doesn't open the parking spot
+        // taps the parking spot while a tutorial blocks it, and once more when it doesn't
         foreach (var isFree in (bool[])[false, true])
         {
             InteractionManager.Instance.SetEnableComponents(isFree);

@@ -1,9 +1,9 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests what buildings, monuments and lots show without a tap.</summary>
+/// <summary>Tests what buildings, monuments and lots show before the player taps them.</summary>
 public sealed class CityViewsTests : CitySceneTest
 {
-    /// <summary>All texts that float over the city at the moment.</summary>
+    /// <summary>All texts that currently float above the buildings of the city.</summary>
     List<string> Words => [.. World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Text>()
         .Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
 
@@ -24,7 +24,7 @@ public sealed class CityViewsTests : CitySceneTest
         Load(Building("player_house_path", BuildingStatus.NORMAL, "1_lot"),
             Building("player_house_path", BuildingStatus.NORMAL, "2_lot"), Building("gallery_path", BuildingStatus.NORMAL, "3_lot"));
         Step(30);
-        // the garden's skin is placed on another building
+        // only the first house shows skins, and its garden has none, because the garden skin belongs to no house here
         Assert.Equal(["skin_harbour_house skin_tile_garage  ", "   ", ""], City.BuildingsView.Select(static view =>
             string.Join(' ', view.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin?.ModelName))));
     }
@@ -185,7 +185,7 @@ public sealed class CityViewsTests : CitySceneTest
         Load(Building(path, BuildingStatus.NORMAL, "1_lot"),
             Building(path, BuildingStatus.NORMAL, "2_lot", level: 3), Building(path, BuildingStatus.NORMAL, "3_lot", level: 5));
         Step(3);
-        // the model has no smoke of its own, whatever the building's activity
+        // all buildings must report the expected activity, and their models must contain no smoke
         Assert.All(City.BuildingsView, view => Assert.Equal((expected, null),
             (view.modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity(), view.modelComponent.Object.Find("smoke"))));
     }

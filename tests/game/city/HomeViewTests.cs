@@ -2,7 +2,7 @@ using Vantor.UI;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests the city as it appears from the player's house.</summary>
+/// <summary>Tests the city as the camera shows it when the game opens, at the player's house.</summary>
 public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -13,7 +13,7 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
         var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
         var seen = 0;
-        // a statue is much higher than its square, so statue squares are left out
+        // checks every building that can be entered, except for statue squares, because a statue is much higher than its square
         foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type
             && HelperCity.IsBuildingEnterable(type)))
         {

@@ -2,7 +2,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.City;
 
-/// <summary>Tests upgrading a building, from holding the button to the popup about the new level.</summary>
+/// <summary>Tests upgrading a building, from holding the upgrade button to the popup about the new level.</summary>
 public sealed class UpgradeJourneyTests : CityGameTest
 {
     UpgradeBuildingView View => World.Scenes.Find<UpgradeBuildingView>()!;
@@ -50,7 +50,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Hold(View.minorUpgradeView.upgradeBt, 60);
         RunSteps(60);
         Assert.Equal((20, CityPages.Upgrade), (Player.playerWallet.sc, Pages.GetCurrentPopup()));
-        // the next minor level costs more than the player has
+        // tries to buy the next minor level, which costs more than the player has left
         Press(View.minorUpgradeView.upgradeBt);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
     }
@@ -191,7 +191,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
 
         var button = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, button));
-        // even a slow tap counts as one level
+        // after 12 steps of holding the button, only one level may be counted, so that a slow tap buys one level
         Step(12);
         Assert.Equal(-40, wallet.tempSC);
         Step(18);
@@ -203,7 +203,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
         Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
 
-        // if the player leaves while holding the button, the levels shown so far are paid for
+        // closes the page while the button is still pressed; the levels counted so far must be paid for
         World.Input.Add(new InputEvent(InputKind.PointerDown, View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre));
         Step(4);
         Send(new TriggerClosePopup());
@@ -249,7 +249,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             Step(60);
-            // the building looks the same after this upgrade, so the button doesn't promise a new look
+            // the button must only say "fine", because this upgrade doesn't change the look of the building
             Assert.Equal(StringTables.Get(Texts.City, "fine"), major.readyBtTransition.Object.Get<ButtonUI>()!.textButton!.Content);
             Press(major.readyBtTransition);
             RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
@@ -316,7 +316,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         }
         RunSteps(60);
         Assert.Equal((gems, null), (Player.playerWallet.hc, World.Scenes.Find<FakeMediationCanvas>()));
-        // once the button has been visible for a while, the same tap counts
+        // taps at the same position again, which must now start the ad, because its button has been visible for a while
         World.Tap(new Vector3(World.Input.PointerPosition, 0));
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
     }

@@ -1,6 +1,6 @@
 namespace Tests.Game.City;
 
-/// <summary>Tests the car that brings the items of an auction home.</summary>
+/// <summary>Tests the truck that drives through the city and brings home the items of an auction.</summary>
 public sealed class WayHomeJourneyTests : CityGameTest
 {
     [Fact]
@@ -48,7 +48,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
         ModelView[] cars = [.. World.Scenes.FindAll<ModelView>().Where(static view => view.ModelName is "car" or "van" or "bus" or "truck"
             && view.Object.Parent!.Name is "traffic" or "visitors")];
         Assert.NotEmpty(cars);
-        // the other cars are at different positions on each drive
+        // repeats the drive several times, because the other cars are at different positions each time
         for (var drive = 0; drive < 6; drive++)
         {
             var isGone = false;
@@ -70,6 +70,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
         }
     }
 
+    /// <summary>Enters the pawnshop, stays there for a number of steps, and returns to the city.</summary>
     void StayInside(int steps)
     {
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
@@ -122,7 +123,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Opens the pawnshop, with income that can be collected.</summary>
+    /// <summary>Makes the pawnshop available, with income that can be collected.</summary>
     static void OpenShop(PlayerData state)
     {
         var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;

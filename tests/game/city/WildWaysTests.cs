@@ -3,7 +3,7 @@ using Tests.Game.Auction;
 namespace Tests.Game.City;
 
 /// <summary>
-/// Base class for tests that interrupt the player's actions at random: popups are left open, cards are dropped, and auctions and visits begin at any time.
+/// Base class for tests that interrupt the player's actions at random: popups stay open, cards are dropped, and auctions and visits begin at any time.
 /// </summary>
 public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGameTest(progress)
 {
@@ -38,21 +38,21 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 GoBack();
             else
                 PressContinueButton(false, times % 3 == 0 ? Key.Escape : Key.Enter);
-            // two taps at the same place within a short time would count as a double tap
+            // waits a moment, because two quick taps at the same position would count as a double tap
             RunSteps(40);
         }
-        // closes a picture that is still open, or opens the question about leaving the game
+        // closes a picture that may still be open, and the question about leaving the game, which opens otherwise
         GoBack();
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
         RunSteps(60);
         Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
         Step(30);
         Assert.False(IsCityFree, $"nothing happens; {World.Ui.Input.Raycast(World.Input.PointerPosition)?.Path} lies over the building");
-        // the game logs this error when it has to unblock taps by itself
+        // the game must not have logged that it had to unblock taps by itself
         Assert.DoesNotContain(errors, static error => error.Contains("deaf"));
     }
 
-    /// <summary>Gives the player money and all monument items that are missing, and puts some buildings into repair or construction.</summary>
+    /// <summary>Gives the player money and the missing items of all monuments, and damages some buildings or puts them under construction.</summary>
     void Grow(PlayerData player)
     {
         (player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.energy) = (1_000_000, 5000, 200);
@@ -79,9 +79,9 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 PressContinueButton(false, Pick([Key.Escape, Key.Enter]));
             return;
         }
-        // hides the corner button, which leads out of the city
+        // hides the button in the corner, because it leads out of the city
         World.Scenes.FindObject("corner")?.SetActive(false);
-        // while the screen is covered, only keys can be used
+        // only uses the keyboard if no button can be tapped, because the screen is covered then
         switch (buttons.Count == 0 ? 0 : chance.Next(18))
         {
             case 0 or 1:
@@ -114,7 +114,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
             case 10 or 11 when IsCityFree && !Player.isVisitingCity:
                 FillMonument();
                 break;
-            // buttons in the top bar, and the "go" buttons of goals
+            // presses a button of the top bar, or a "go" button that leads to a goal
             case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go"
                 || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
                 Press(Pick(ways));
@@ -126,7 +126,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         }
     }
 
-    /// <summary>Drags a building's card to a lot, or drops it on the way.</summary>
+    /// <summary>Drags a building's card to a lot. It may close the menu before the card is dropped.</summary>
     void Build(LotView lot)
     {
         lot.OnTapLot();
@@ -137,7 +137,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         Drag(card, new Vector2(place.X, place.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
     }
 
-    /// <summary>Places the next item in a monument, which then waits for the player to look at it.</summary>
+    /// <summary>Places the next item in a monument. The city then shows the monument's new stage by itself.</summary>
     void FillMonument()
     {
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
