@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests the collections building, for a player with collections in every state.</summary>
+/// <summary>Tests the building in which players complete collections, for a player who has collections in every state.</summary>
 public sealed class CollectionJourneyTests : CollectionsGameTest
 {
     [Theory]
@@ -15,7 +15,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasPutUpStatues;
         var menu = Enter();
         Open(menu, "garage_band");
-        // the delay that blocks taps after a change of pages also ends inside a building
+        // taps must work again, because the short delay after a change of pages has ended
         Assert.False(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
         Place(menu, "squeezebox");
@@ -35,14 +35,14 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
         Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
 
-        // A finished collection unlocks a statue, and the page leads to a statue square.
+        // A completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square.
         if (hasPutUpStatues)
         {
             RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
             RunSteps(60);
             Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
         }
-        // a player who has never placed a statue is taken to the square
+        // without that popup, the game leads to the statue square by itself
         RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
         RunSteps(90);
         Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
@@ -167,7 +167,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         Start();
         WaitForCityAndClosePopups();
-        // The list scrolls to the collection of the player's only matching item, even if the page was open before.
+        // selects another tab first, because the page must select the tab with the only item that can be placed, and scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
         var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
             .Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
@@ -192,7 +192,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "other", itemConfigId = "squeezebox", state = ItemState.DIRTY });
         Assert.Equal(StringTables.Get(Texts.Collection, "clean_first"), Look());
-        // a clean item comes from a box that is opened on this page
+        // adds a clean item while the page is open, as from a box; now it can be placed
         Player.playerInventory.itemsData.Add(new() { playerItemId = "whole", itemConfigId = "squeezebox" });
         Send(new OnPlayerDataChanged());
         Assert.True(menu.GetPinCollection("squeezebox")!.GetAddItemObject().ActiveInHierarchy);
@@ -258,7 +258,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         var view = menu.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
         RunSteps(40);
-        // the reward is still there after a change of language
+        // changes the language before the reward is collected; the reward must still be there afterwards
         ChangeLanguage();
         view = World.Scenes.Find<CollectionsBuildingMenu>()!.collectionSelectedMenu.rewardsView;
         RunUntil(() => view.collectRewardGroup.hasEntered);
@@ -277,7 +277,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Send(new TriggerChangePage(CollectionPages.Catalog));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
         RunSteps(60);
-        // the top bar must not cover an item's card
+        // opens the card of an item, whose back button must not be covered by the top bar
         Press(World.Scenes.FindAll<CatalogCellView>()[0].Object.GetInBranch<Button>()!);
         RunSteps(60);
         Assert.True(World.Scenes.Find<CatalogMenuView>()!.itemFullView.Object.GetInBranch<BackButtonUI>()!.button.CanBeTapped);
@@ -285,11 +285,11 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         RunSteps(60);
         World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
         RunSteps(60);
-        // an arrow at the edge scrolls back to the box that can be collected
+        // scrolls to the last box; an arrow at the edge must lead back to the box that can be collected
         var boxes = World.Scenes.Find<CatalogMilestonesMenu>()!;
         boxes.milestoneScrollView.DoJumpTo(DataContainers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
         RunSteps(60);
-        // the path between two boxes must be drawn below them
+        // the boxes must be drawn from the first to the last, so that the line between two boxes lies below them
         var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static one => one.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);

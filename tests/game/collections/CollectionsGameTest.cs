@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Base class for tests in the collections building, with a player who has collections in every state.</summary>
+/// <summary>Base class for tests in the collections building, for a player who has collections in every state.</summary>
 public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle)
 {
     protected static RuntimeCollectionScriptableData Collections => DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
@@ -31,6 +31,6 @@ public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle
         RunSteps(30);
     }
 
-    /// <summary>Closes the page that opens after an item was placed in a collection.</summary>
+    /// <summary>Closes the page that opens after an item has been placed in a collection.</summary>
     protected void ClosePlacedItemPage(CollectionsBuildingMenu menu) => Press(menu.collectionItemSelectedMenu.goCityButtonTransition.Object.Get<Button>()!);
 }

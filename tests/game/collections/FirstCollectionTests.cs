@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests a new player's first visit to the collections, with the three items that every player starts with.</summary>
+/// <summary>Tests a new player's first visit to the collections building. Every player starts with three items that can be placed there.</summary>
 public sealed class FirstCollectionTests : CityGameTest
 {
     [Fact]

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests the player's own gallery, with one furnished room, and the gallery of another player.</summary>
+/// <summary>Tests the player's own gallery, which has one furnished room, and the gallery of another player.</summary>
 public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     static RuntimeGalleryData Galleries => DataContainers.Get<RuntimeGalleryScriptable>().Data;
@@ -65,7 +65,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
         RunSteps(30);
         Assert.Equal(GalleryPages.ItemEdit, Pages.currentPage);
-        // the buttons must stay beside the item when the window changes its shape
+        // changes the shape of the window; the buttons must stay beside the item that they belong to
         foreach (var window in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
         {
             World.Ui.ScreenSize = window;
@@ -75,11 +75,11 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         }
         Press("away");
         RunSteps(30);
-        // the server's record of the storage doesn't contain this change yet
+        // loads the server's list of stored items, which doesn't contain the removed item yet; the game must still show it
         Player.playerInventory.UpdateValues(GameJson.Read<PlayerInventoryData>(known)!);
         Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
 
-        // Drags another item from the inventory onto the platform. The movement is so flat that it scrolls the list at first.
+        // Drags another item from the list onto the platform. The list scrolls at first, because the finger moves almost horizontally.
         Press("inventory_button");
         RunSteps(60);
         var menu = World.Scenes.Find<GalleryEditMenu>()!;
@@ -87,7 +87,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             .MinBy(static cell => cell.Rect.WorldBounds.Centre.X)!;
         var placed = cell.runtimeItemData!;
         Drag(new(cell.Rect.WorldBounds.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
-        // the item's shape is calculated on another thread
+        // waits until the item stands in the room; its size is calculated on another thread
         RunUntil(() => Room.FindGalleryItem(placed) is not null);
         RunSteps(30);
         Press("publish");
@@ -102,7 +102,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitFor(GalleryPages.Visualization);
         Assert.Equal(stands, Room.FindGalleryItem(placed)!.itemPosition);
-        // waits until the gates are open
+        // waits until the transition to the room has ended
         RunSteps(60);
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -159,7 +159,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(30);
         Press("inventory_button");
         RunSteps(60);
-        // the back key closes the inventory first
+        // presses the back key, which must close only the list of items
         GoBack();
         Assert.Equal((false, false), (World.Scenes.Find<GalleryEditMenu>()!.inventory.IsOpen(), Pages.HasPopupOpen));
         Press("inventory_button");
@@ -171,7 +171,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((GalleryPages.PopupFull, true), (Pages.GetCurrentPopup(), Room.FindGalleryItem(refused) is null));
     }
 
-    /// <summary>Taps the item in the middle of the inventory.</summary>
+    /// <summary>Taps the item in the middle of the list.</summary>
     RuntimeItemData Tap()
     {
         var cell = World.Scenes.Find<GalleryEditMenu>()!.inventory.uiItemList.GetItemCells()
@@ -185,14 +185,14 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Who_buys_a_room_stands_in_it_and_the_back_key_ends_a_photo()
     {
-        // the building allows one more room than the player owns
+        // raises the gallery's level, which allows one more room than the player owns
         StartInCityWith(static state =>
         {
             state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level++;
             (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
         });
         var owned = 0;
-        // after a change of language, the way back and the room's price are still there
+        // leaves and enters the gallery with another language; the way back and the price of the locked room must still be there
         foreach (var language in (string[])["de", "en"])
         {
             HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
@@ -212,7 +212,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             GoBack();
             RunUntil(static () => IsCityFree);
         }
-        // after a refusal, the room is still for sale
+        // buys the room while the server refuses it, and once more, which must work
         RunWithRefusal("gallery/unlock-room", () => Press("buy room"));
         Press("buy room");
         WaitFor(GalleryPages.Unlocked);
@@ -222,7 +222,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((owned + 1, true), (View.GetCurrentRoomView()!.roomNumber, Room.bought));
         var mark = World.Scenes.FindObject("restyle")!.Find("badge")!;
         Assert.False(mark.ActiveSelf);
-        // the brush button shows a badge for new walls and floors
+        // marks all walls and floors as new, for which the brush button must show a badge
         PlayerPrefs.SetObject<List<string>>(SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, []);
         Press("photo");
         WaitFor(GalleryPages.Photo);
@@ -295,7 +295,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             itemData = item.itemData,
             itemPosition = View.itemGridObjects![View.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition,
         })));
-        // turns one item, and puts a new item in the place of another
+        // turns the first item in the room, and puts a new item in the place of the last one
         var (turned, gone) = (Room.itemsData[0].itemData.playerItemId, Room.itemsData[^1].itemData.playerItemId);
         var turn = View.itemGridObjects![View.itemIdViews![turned]].GetRotation();
         Choose(turned);
@@ -334,7 +334,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => way.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         RunSteps(60);
-        // the player taps the gallery twice, and then the button that leads home
+        // enters the gallery twice and then presses the button that leads home; the first tap must count
         var home = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
         for (var taps = 0; taps < 2; taps++, RunSteps(6))
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
@@ -346,7 +346,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Assert.True(visit.isVisiting);
-        // after leaving the gallery, the player can enter it again and stay
+        // enters the gallery again after leaving it, which must keep the player inside
         Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
         WaitFor(GalleryPages.Visit);
         RunSteps(120);
@@ -362,7 +362,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var specialist = World.Scenes.Find<GallerySpecialistInfo>()!;
         specialist.DismissNotification();
         Assert.False(specialist.notificationGroups[0].ActiveSelf);
-        // an item that fits into the room arrives in a box
+        // adds an item that fits into the room, as from a box
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox"));
         Send(new OnPlayerDataChanged());
         Assert.True(specialist.notificationGroups[0].ActiveSelf);
@@ -370,7 +370,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(specialist.infoButton.Get<Button>()!);
         RunSteps(60);
         Assert.True(specialist.thisPage.isPageEnabled);
-        // the popup must not cover the button that it explains
+        // the popup explains the button for furnishing the room, so it must not cover it
         Assert.False(specialist.contentVerticalGroup.Rect!.WorldBounds.Overlaps(World.Scenes.FindObject("furnish")!.Rect!.WorldBounds));
         GoBack();
         Assert.False(specialist.thisPage.isPageEnabled);

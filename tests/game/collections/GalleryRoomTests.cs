@@ -2,7 +2,7 @@ using Vantor.GalleryGrid;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Tests the positions in the gallery's rooms, and the items on them.</summary>
+/// <summary>Tests the grid on which items stand in the rooms of a gallery.</summary>
 public sealed class GalleryRoomTests : WorldTest
 {
     static DatabaseItemsScriptable Items => DataContainers.Get<DatabaseItemsScriptable>();
@@ -21,7 +21,7 @@ public sealed class GalleryRoomTests : WorldTest
     [InlineData(0.5f, 0, 2)]
     public void A_find_covers_whole_cells(float width, int first, int last)
     {
-        // each room has its own position in the scene
+        // puts the room at another position in the scene, which must not change the cells that the item covers
         var item = Put(new("room") { LocalPosition = new(14, 0, 0) }, width);
         Assert.Equal((first, last), (item.gridRange.minCellX, item.gridRange.maxCellX));
     }

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Collections;
 
-/// <summary>Taps and drags at random on the pages that show the player's items.</summary>
+/// <summary>Taps and drags at random on the pages that show the player's items. No item may get lost.</summary>
 public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
 {
     const int Deeds = 130;
@@ -66,7 +66,7 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
         {
             for (var deed = 0; deed < Deeds; deed++)
             {
-                // opens the page again if a tap has closed it
+                // opens the page again if random taps have led back to the city
                 if (IsCityFree)
                     Open(place);
                 else if (place == "gallery" && Pages.currentPage == GalleryPages.Visualization && chance.Next(3) == 0)

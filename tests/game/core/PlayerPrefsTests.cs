@@ -12,7 +12,7 @@ public sealed class PlayerPrefsTests : WorldTest
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Returns a stored value as the next start of the game reads it.</summary>
+    /// <summary>Saves the preferences, loads them in a new world as the next start of the game does, and returns a value from them.</summary>
     T Later<T>(Func<T> read)
     {
         Step();

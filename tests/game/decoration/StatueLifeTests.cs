@@ -2,7 +2,7 @@ using Tests.Game.Collections;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>Tests a player who completes collections and places the statues in the city.</summary>
+/// <summary>Tests how collections become statues: the player completes collections and places the statues in the city.</summary>
 public sealed class StatueLifeTests : CollectionsGameTest
 {
     void BeginWithFinds(params string[] finds) => StartInCityWith(state =>
@@ -42,7 +42,7 @@ public sealed class StatueLifeTests : CollectionsGameTest
         ClosePlacedItemPage(last);
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
         RunSteps(60);
-        // if the server refuses the request, the reward stays closed and the player can try again
+        // collects the reward while the server refuses it, and tries again
         RunWithRefusal("collection/collect", GoBack);
         GoBack();
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
@@ -119,7 +119,7 @@ public sealed class StatueLifeTests : CollectionsGameTest
         WaitFor("IN_STATUE_SQUARE");
     }
 
-    /// <summary>Completes the collection with the missing items, and returns to the city.</summary>
+    /// <summary>Places these missing items in the collection, collects its reward, and restarts the game in the city.</summary>
     void CompleteBand(params int[] slots)
     {
         foreach (var slot in slots)

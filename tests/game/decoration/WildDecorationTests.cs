@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Decoration;
 
-/// <summary>Taps at random while statues are built and skins change, and while the server restarts again and again.</summary>
+/// <summary>Taps at random while statues are built and skins change, and restarts the server again and again.</summary>
 public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
 {
     const int Deeds = 60;
@@ -56,7 +56,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(Worn(SkinType.CITY, SkinSubType.MAIN_CITY, "") ?? "", World.Scenes.Find<CitySkinSystem>()!.shownSkinId);
     }
 
-    /// <summary>Places the monument's last item. The animation starts on the return to the city.</summary>
+    /// <summary>Places the last item in a monument. The animation of the monument starts on the return to the city.</summary>
     void FillMonument()
     {
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
@@ -64,7 +64,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerChangePage(CityPages.Main));
     }
 
-    /// <summary>Sends a request while the server stops before it can respond, and checks that the new server knows the result.</summary>
+    /// <summary>Sends a request, and restarts the server before it can respond. Waits until the game knows the result from the new server.</summary>
     void AskWhileServerEnds(Action ask, Func<bool> isDone)
     {
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
@@ -139,14 +139,14 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
     static string? Worn(SkinType type, SkinSubType place, string extra) =>
         Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, place, extra))?.skinConfigId;
 
-    /// <summary>Starts a feature again whenever the player has left it.</summary>
+    /// <summary>Taps at random in a feature of the game, and starts the feature again whenever the taps have led back to the city.</summary>
     void Play<T>(Action begin) where T : Component
     {
         for (var deed = 0; deed < Deeds; deed++)
         {
             if (IsCityFree)
                 begin();
-            // the game tolerates only a few failures in a row
+            // stops the server only from time to time, because the game tolerates only a few failures in a row
             var ends = Proxy.Requests.Count >= nextEnd;
             if (ends)
                 Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
@@ -172,7 +172,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
-    /// <summary>Usually taps within the current feature, and often confirms purchases at once.</summary>
+    /// <summary>Taps a random button of the current feature, and sometimes anywhere else. If a skin can be bought, it often buys it.</summary>
     void Act(SceneObject? place)
     {
         var buttons = place?.GetAllInBranch<Button>().FindAll(static button => button.Object.ActiveInHierarchy && button.Interactable) ?? [];

@@ -5,7 +5,7 @@ using Vantor.Missions;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Checks that each type of goal has a text in both languages, and that "Go there" leads to the right place.</summary>
+/// <summary>Checks for each type of goal that it has a text in both languages, and that its button "Go there" leads to the right place.</summary>
 public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
 {
     static SettingsMissionsData Missions => DataContainers.Get<SettingsMissionsScriptable>().Data;
@@ -49,12 +49,12 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         Assert.All(texts,
             static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
         Assert.All(AllMissions(), static one => Assert.InRange(one.Mission.GetMissionContextText().Length, 10, 90));
-        // missions that ask for different things must also differ in more than their numbers
+        // the texts of two missions must differ in more than a number if the missions ask for different things
         Assert.All(AllMissions().GroupBy(static one => string.Concat(one.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
             static alike => Assert.Single(
                 alike.Select(static one => $"{one.Mission.settingsMissionData.type} {string.Join(' ', one.Mission.settingsMissionData.@params)}").Distinct()));
 
-        // the small notification must have enough room for each of the texts
+        // opens the small notification about a goal, in which each of the texts must fit
         var task = Player.playerDailyTasks.tasks[0];
         (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
         Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, 0)));
@@ -84,14 +84,14 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         {
             go();
             RunSteps(30);
-            // the player's house can't be entered, so the camera only moves there
+            // waits for a new page; for the goal about vehicles it waits only 300 steps, because the camera just moves to the player's house
             var steps = kind == typeof(OwnXVehicles) ? 300 : int.MaxValue;
             RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
             RunSteps(150);
-            // tasks that need many items must lead to an auction in which more than one can be loaded
+            // goals that need many items must not lead to the price quiz, in which the player wins single items
             Assert.False(kind.IsSubclassOf(typeof(HaulTask))
                 && DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE);
-            // if the button has gone, the player is already at the right place
+            // remembers the page, unless the goal's button has disappeared because the player is already at the right place
             if (hasGoTo())
                 ends.Add(kind.Name, $"{Pages.currentPage} {Pages.GetCurrentPopup()}".Trim());
             while (!IsCityFree)

@@ -13,7 +13,7 @@ public sealed class ToastTests : CityGameTest
 
     static string Shown => View.Object.ActiveInHierarchy ? ((DailyTaskToastNotificationData)View.data!).task.id : "";
 
-    /// <summary>Marks tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
+    /// <summary>Marks these tasks as unfinished, because a notification with a reward would stay until the player collects it.</summary>
     static void LeaveUndone(params int[] tasks) =>
         Array.ForEach(tasks, static task => (Tasks[task].progress, Tasks[task].status) = (0, DailyTaskStatus.ONGOING));
 
@@ -27,7 +27,7 @@ public sealed class ToastTests : CityGameTest
         WaitForCityAndClosePopups();
         LeaveUndone(3, 4);
         Send(new OnLoadingUI([UILoadingScreen.LoadingScreenType.MINIMAL]));
-        // the rewards of the first two tasks have already been collected
+        // reports progress of seven tasks during a loading screen; the first two have already been collected, so they need no notification
         for (var task = 0; task < 7; task++)
             Tell(task);
         RunSteps(200);
@@ -43,7 +43,7 @@ public sealed class ToastTests : CityGameTest
             if (frame == 300)
                 StringTables.Language = "de";
         }
-        // at most four notifications wait in the queue
+        // only one of the tasks may have been shown: the others are collected, or exceed the limit of four waiting notifications
         Assert.Equal([Tasks[3].id], told);
         Tell(4);
         RunSteps(60);
@@ -81,7 +81,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal("", Shown);
         GoBack();
         RunUntil(() => Shown == Tasks[ready].id);
-        // a notification with a reward doesn't disappear by itself
+        // waits for 20 seconds, after which a notification with a reward must still be there
         RunSteps(1200);
         var collect = ((HubTasksToastNotificationView)View).CollectButton.button!;
         Assert.True(collect.CanBeTapped);
@@ -90,7 +90,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal("", Shown);
         GoBack();
 
-        // the notification must not cover the first row of a list either
+        // opens a page with a list, on which the notification must wait, because it would cover the first row
         Send(new TriggerChangePage(CityPages.Upgrades));
         Tell(ready);
         RunSteps(200);
@@ -116,7 +116,7 @@ public sealed class ToastTests : CityGameTest
         RunUntil(() => Shown == Tasks[task].id);
         AssertItCoversNoButton();
         Assert.Empty(View.Object.GetAllInBranch<ButtonUI>());
-        // a card as high as the page leaves no free corner for the notification
+        // shows a card as high as the page, so that no corner is free for the notification
         RunUntil(static () => Shown.Length == 0);
         Tell(task);
         RunUntil(() => Shown == Tasks[task].id);
@@ -130,7 +130,7 @@ public sealed class ToastTests : CityGameTest
         }
         card.Destroy();
 
-        // there is no room for the notification beside a character who is speaking
+        // opens a page on which a character speaks, so that there is no room for the notification
         GoBack();
         HelperCity.GoToBuilding(BuildingType.COLLEGE, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is { buildingType: BuildingType.COLLEGE });
@@ -176,7 +176,7 @@ public sealed class ToastTests : CityGameTest
             RunSteps(20);
         }
         Assert.Equal([Tasks[ready].id], collected);
-        // a tap that was meant for the notification must not reach what lies below it just after it has gone
+        // taps at the notification's position must be blocked for a moment after it has gone, because they may be meant for it
         var place = View.Rect.WorldBounds.Centre;
         RunUntil(static () => Shown.Length == 0);
         Assert.NotNull(World.Ui.Input.Raycast(place));
@@ -184,7 +184,7 @@ public sealed class ToastTests : CityGameTest
         Assert.Null(World.Ui.Input.Raycast(place));
         AssertSameCurrenciesOnServer();
 
-        // the reward of a big task's last step is only available on its page, and the button says so
+        // completes the last step of a big task; its reward is only available on its page, and the notification's button must say so
         var set = Player.playerAuctionsBigTasks.info[0];
         var last = set.bigTasks[^1];
         foreach (var wish in set.bigTasks)

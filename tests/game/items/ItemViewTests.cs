@@ -30,7 +30,7 @@ public sealed class ItemViewTests : UiTest
     [InlineData("coffee_mug", true, AppraisalStatus.UNAPPRAISED, "Find them all: ", "unappraised")]
     [InlineData("coffee_mug", false, AppraisalStatus.REPLICA, null, "replica")]
     [InlineData("top_hat", true, AppraisalStatus.UNAPPRAISABLE, null, "")]
-    // other items of this kind could be appraised
+    // this item can't be appraised, but others of its kind can, so the card says so
     [InlineData("tin_robot", false, AppraisalStatus.UNAPPRAISABLE, null, "nothing to appraise")]
     public void The_large_card_says_what_its_signs_mean(string kind, bool isNew, AppraisalStatus appraisal, string? hunt, string word)
     {
@@ -79,7 +79,7 @@ public sealed class ItemViewTests : UiTest
         worth.useNWInsteadOfPrice = true;
         worth.Fill(item).Forget();
         Assert.Equal($"<sprite=5> {item.Kind.networth:N0}", worth.txtPrice!.Content);
-        // an appraised item shows its own net worth
+        // fills the card with an appraised item, which must show its own net worth
         var rare = Item();
         rare.networth = 4 * item.Kind.networth;
         worth.Fill(rare).Forget();

@@ -4,7 +4,7 @@ public sealed class NeededFindsTests : WorldTest
 {
     const string Kind = "vase", Set = "shelf";
 
-    /// <param name="completed">How often the collection has been completed. -1 means that it hasn't been started.</param>
+    /// <param name="completed">How often the player has completed the item's collection. -1 means that it hasn't been started.</param>
     [Theory]
     [InlineData("not begun: all three rounds are open", -1, false, 2, 0, true)]
     [InlineData("not begun, and one for each round is there", -1, false, 3, 0, false)]
@@ -28,7 +28,7 @@ public sealed class NeededFindsTests : WorldTest
                 slotsData = [new() { itemConfigId = "other", slotNumber = 1 }, new() { itemConfigId = Kind, slotNumber = 4 }],
             });
         var item = Make("it");
-        // the item itself and items of other kinds don't count, but broken ones do
+        // stores the item itself and an item of another kind, which must not count, and the given number of equal items
         DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData =
             [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", stored)];
         DataContainers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", onCar)];

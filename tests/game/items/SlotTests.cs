@@ -93,7 +93,7 @@ public sealed class SlotTests : UiTest
         Assert.Equal((3, null, null), (Cell(3).StackSize, Cell(4).itemUI, Cell(5).itemUI));
         Assert.Equal(Place(Cell(3)), Place(Cell(5)));
 
-        // whichever item of a pile is dragged, the one in front moves
+        // drags the last item of a pile of equal items; the first one must move
         Move(Cell(5), left);
         Assert.Equal((Cell(3), 1, 2), (left.GetItemCell(), Cell(3).StackSize, Cell(4).StackSize));
         Move(Cell(0), right);
@@ -105,7 +105,7 @@ public sealed class SlotTests : UiTest
             drawer.uiItemList.optionalItemScrollView.myItems.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal((3, null), (Cell(3).StackSize, Cell(4).itemUI));
 
-        // An item that the slot refuses returns to its place, even if the list was filled again before the answer.
+        // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
         answer = new();
         var asking = left.ValidateDrop(Cell(0));
         drawer.FillList();
@@ -119,7 +119,7 @@ public sealed class SlotTests : UiTest
     [Fact]
     public void An_item_tells_what_would_become_of_it_while_it_is_held()
     {
-        // the list has already created its cells
+        // sets the hint for dragged items after the list has created its cells, which must still show it
         drawer.SetInfoItemPrefab(new("info", static parent => parent.Child("info").Add<ItemInfoView>()));
         World.Input.Add(new InputEvent(InputKind.PointerDown, Place(Cell(0))));
         Step(2);
@@ -301,7 +301,7 @@ public sealed class SlotTests : UiTest
         Step(30);
         Tap(Place(Cell(0)));
         Assert.Equal((true, false), (left.IsOccupied(), offer.groupTransition.hasEntered));
-        // waits until the list has closed the gap
+        // waits until the list has closed the gap that the item has left
         Step(40);
         Tap(Place(Cell(1)));
         Assert.True(offer.groupTransition.hasEntered);

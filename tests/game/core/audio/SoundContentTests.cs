@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Audio;
 
-/// <summary>Checks the sounds by measuring them, because tests can't listen to them.</summary>
+/// <summary>Checks the sound files by measuring them, because tests can't listen to them.</summary>
 public sealed class SoundContentTests
 {
     static readonly string folder = ContentFolder.Find("waves");
@@ -11,7 +11,7 @@ public sealed class SoundContentTests
     [Fact]
     public void Every_sound_of_the_game_has_a_wave()
     {
-        // sounds of the newer list are referenced only by their own names
+        // leaves out the sounds that the game plays by the name of their file; all others must belong to the AudioList enumeration
         var served = uses.SelectMany(static one => one.Where(use => use != one.Key)).ToList();
         Assert.Equal(Enum.GetValues<AudioList>().Where(static id => id != AudioList.NONE).Select(static id => id.ToString()).Order(), served.Order());
     }

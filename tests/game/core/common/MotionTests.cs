@@ -60,7 +60,7 @@ public sealed class MotionTests : WorldTest
         Assert.Equal((10f, 25f), (MathF.Round(marks.LocalAngles.Y, 1), MathF.Round(wheels.LocalAngles.Z, 1)));
     }
 
-    /// <summary>The path has two legs of 10 and 5 metres. The speed is 15 metres per second.</summary>
+    /// <summary>The object moves along two straight lines of 10 and 5 metres, at 15 metres per second.</summary>
     [Theory]
     [InlineData(LoopType.Restart, true, 7.5f, 0)]
     [InlineData(LoopType.Incremental, true, 27.5f, 10)]

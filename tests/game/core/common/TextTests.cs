@@ -42,7 +42,7 @@ public sealed class TextTests : WorldTest
         StringTables.Language = "en";
         Assert.Equal("1,234", HelperConvertAndFormat.FormatNumber(1234));
 
-        // the language must stay changed after the task has ended
+        // changes the language in another task; the change must last after that task has ended
         static async Task ChangeLater()
         {
             await Task.CompletedTask;

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests the components that fit elements to the screen and decorate them.</summary>
+/// <summary>Tests components that adapt parts of the interface to the screen, or change their look.</summary>
 public sealed class EffectTests : UiTest
 {
     [Fact]
@@ -15,7 +15,7 @@ public sealed class EffectTests : UiTest
         Step();
         Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.WorldBounds);
         Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.WorldBounds);
-        // the safe area is measured only once
+        // removes the safe area, which must still apply, because the game measures it only once
         World.Ui.SafeArea = null;
         Assert.Equal(60, Box(Screen, "second", new(100)).Add<SafeArea>().Rect.WorldBounds.Min.X);
     }
@@ -119,7 +119,7 @@ public sealed class EffectTests : UiTest
         Assert.Equal(["yes", "no"], answers);
         Assert.True(floating.isOpen);
 
-        // a second question replaces the open one, whose answers are dropped
+        // asks another question while one is open; neither answer to the first one may follow
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", () => answers.Add("that"), null, corner));
         Tap("yes");
         Assert.Equal(["yes", "no", "that"], answers);

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests the kit's input fields by typing into them and opening them as a player does.</summary>
+/// <summary>Tests text fields and dropdown lists, with simulated keys and taps.</summary>
 public sealed class FieldTests : UiTest
 {
     readonly List<string> ended = [];
@@ -56,7 +56,7 @@ public sealed class FieldTests : UiTest
         Press(Key.Escape);
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
 
-        // all input arrives within a single slow frame
+        // sends many keys before a single step, as when the game has been slow for a moment
         Tap("name");
         Press(Key.Control, Key.A);
         foreach (var one in "1500<<<<27<800")

@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests pages that load data before they appear.</summary>
+/// <summary>Tests pages that must load data before they can open.</summary>
 public sealed class LoadedPageTests : WorldTest
 {
     sealed class Loader : Component, ILoadPage

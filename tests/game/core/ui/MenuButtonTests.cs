@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests buttons that open menus or lead to places in the city.</summary>
+/// <summary>Tests buttons that open menus, or lead to places in the city.</summary>
 public sealed class MenuButtonTests : UiTest
 {
     [Fact]
@@ -29,7 +29,9 @@ public sealed class MenuButtonTests : UiTest
         Assert.Equal(["league"], unlocked);
     }
 
-    /// <summary>The popup on top isn't always the one that opened last.</summary>
+    /// <summary>
+    /// Several popups are open at once. The Enter key must only press a button in the popup on top, which isn't always the one that opened last.
+    /// </summary>
     [Theory]
     [InlineData("below", "above")]
     [InlineData("above", "below")]

@@ -2,7 +2,9 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Tests everything that reacts to navigation events: the record of open pages, the back key, queued pages, overlays and hidden elements.</summary>
+/// <summary>
+/// Tests everything that reacts to a change of pages: the list of open pages, the back key, queued pages, loading overlays and hidden elements.
+/// </summary>
 public sealed class PageStateTests : WorldTest
 {
     sealed class Shown : BaseTransition
@@ -218,7 +220,7 @@ public sealed class PageStateTests : WorldTest
         Step(10);
         Assert.Equal(["NEWS", "LETTER", "OFFER"], opened);
 
-        // a queued page isn't opened if the player has already opened it
+        // queues a page and opens it before its turn; it must not open a second time
         tutorial.Data.currentTutorial = TutorialStageType.None;
         Send(new TriggerQueuedUIPage("NEWS", canAccumulate: false));
         Send(new TriggerOpenPopup("NEWS"));
@@ -258,10 +260,10 @@ public sealed class PageStateTests : WorldTest
             Send(new TriggerQueuedUIPage(page, canAccumulate: false));
         Send(new TriggerChangePage(CityPages.Main));
         Step(60);
-        // a reward comes before all other queued pages, even if it was queued last
+        // queues a reward last, which must still open before all other pages
         Send(new TriggerQueuedUIPage("GIFT", canAccumulate: false));
         Assert.Equal("GIFT", Next());
-        // a queued page doesn't open when a popup above the store closes
+        // closes a popup above the store; no queued page may open, because the store is still open
         Send(new TriggerOpenPopup("STORE"));
         Send(new TriggerOpenPopup("THANKS"));
         Send(new TriggerClosePopup());
@@ -271,7 +273,7 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal("NEWS", Next());
         Send(new TriggerClosePopup());
         Assert.Equal("", Next());
-        // a while later the next page opens, but not between two taps
+        // waits for ten minutes, after which another page may open by itself, but not just after a tap
         Step(600 * GameTime.StepsPerSecond);
         World.Input.Add(new InputEvent(InputKind.PointerDown, default));
         Step();
@@ -309,7 +311,7 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal(["in", "out"], overlay.Calls);
         Assert.Equal([1, 0], reports);
 
-        // a loading overlay that is never closed disappears after a while, and its state can be queried
+        // opens a loading overlay and never closes it; it must disappear by itself after a while
         Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
         Send(new TriggerLoadingUIChangeCount(LoadingScreenType.MINIMAL));
         Assert.True(overlay.hasEntered);
@@ -449,7 +451,7 @@ public sealed class PageStateTests : WorldTest
         camera.DipatchEvent();
         Assert.Equal((2, "IN_TRANSITION", false), (sent.Count, pages.Data.currentPage, arrived));
         var end = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
-        // the player has moved to another view in the meantime, so its page stays open
+        // the camera shows another view by now, so the end of its movement must not open the map's page
         end();
         Assert.Equal(("IN_TRANSITION", true), (pages.Data.currentPage, arrived));
         DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;

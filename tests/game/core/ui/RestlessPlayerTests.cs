@@ -2,7 +2,7 @@ using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
 
-/// <summary>Opens and closes pages at random without waiting, while their loaders are slow and sometimes fail.</summary>
+/// <summary>Opens and closes pages at random without waiting, while they load slowly or fail. In the end, only the page requested last may be open.</summary>
 public sealed class RestlessPlayerTests : WorldTest
 {
     sealed class Loader : Component, ILoadPage
@@ -37,7 +37,7 @@ public sealed class RestlessPlayerTests : WorldTest
         var done = new List<GameEvent>();
         for (var command = 0; command < 25; command++)
         {
-            // one in five names doesn't belong to any page
+            // opens or closes a random page; one of the five page names doesn't exist
             done.Add(chance.Next(8) switch
             {
                 <= 2 => new TriggerChangePage($"page {chance.Next(5)}"),

@@ -200,7 +200,7 @@ public sealed class WidgetTests : UiTest
             Step(2);
             Assert.Equal(isSold, ad.Object.ActiveInHierarchy);
         }
-        // the button must also disappear in time if it was filled while the screen was hidden
+        // sets the button's time while the interface is hidden; the button must still disappear in time
         Screen.SetActive(false);
         ad.SetHurryTextFromMinutes(0, end.AddSeconds(90));
         Screen.SetActive(true);
@@ -232,7 +232,7 @@ public sealed class WidgetTests : UiTest
         foreach (var name in (string[])["first", "second"])
         {
             Screen.AdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
-            // the second button appears below the pointer
+            // waits until the button accepts taps, because the second one appears below the pointer
             Step(70);
             Tap(name);
             EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));

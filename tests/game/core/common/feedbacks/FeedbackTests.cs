@@ -88,7 +88,7 @@ public sealed class FeedbackTests : UiTest
         Step(60);
         Assert.Same(second, words.Take(Screen));
         Assert.True(second.Object.ActiveSelf);
-        // a whole sentence stays long enough to be read
+        // shows a whole sentence, which must stay longer than a single word
         second.InitializeAndPlay("Only one of each kind", Vector3.Zero, Colour.White);
         Step(80);
         Assert.Equal((second.text.Letters, 1f), (Math.Min(second.text.Letters, second.text.VisibleLetters), second.text.Tint.A));

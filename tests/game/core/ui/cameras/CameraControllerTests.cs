@@ -100,7 +100,7 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void What_begins_on_the_interface_never_drags_the_city()
     {
-        // the pointer has moved far away within the same frame
+        // presses a button and moves the pointer far away within the same step
         World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("button")));
         World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
         Step(3);
@@ -109,7 +109,7 @@ public sealed class CameraControllerTests : UiTest
         World.Input.Add(new InputEvent(InputKind.PointerUp, Free));
         Step(60);
         Assert.Equal(Vector3.Zero, target.Position);
-        // the camera movement ends while the finger is down
+        // presses a button while the camera moves by itself; the movement ends while the finger is still down
         Send(new TriggerCameraFocusPosition(new SceneObject("place") { Position = new(20, 0, 0) }));
         World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("button")));
         Step(60);
@@ -123,7 +123,7 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void The_wheel_zooms_within_limits_and_the_right_button_turns()
     {
-        // the first of the two fingers starts on the button
+        // starts to zoom with two fingers, one of which presses a button; this must not zoom
         Swipe(PlaceOf("button") + new Vector2(60, 0), new(300, 0), button: 1);
         Assert.Equal(60, Distance, 0.1);
         World.Input.Add(new InputEvent(InputKind.PointerMove, Free));

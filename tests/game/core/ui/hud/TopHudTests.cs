@@ -57,7 +57,7 @@ public sealed class TopHudTests : UiTest
         Step(150);
         Assert.Equal((19, start.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
         Assert.All(entries, static entry => Assert.Equal(("19/20", true), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
-        // hides the bar for a while, as some pages do
+        // hides the top bar for a while, as some pages do
         Screen.SetActive(false);
         Step(30);
         Screen.SetActive(true);
@@ -125,7 +125,7 @@ public sealed class TopHudTests : UiTest
             return;
         Tap("plus");
         Assert.Equal((popup, deposit), (opened, DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
-        // the upgrade page only returns to the haul if it was opened there
+        // the storage's upgrade page must not lead back to the haul, because it wasn't opened from there
         Assert.Equal("", DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
     }
 

@@ -1,6 +1,6 @@
 namespace Tests.Game.Core.Ui.Scroll;
 
-/// <summary>Tests long lists and grids. The view is 200 units high, and each cell 50.</summary>
+/// <summary>Tests scrolling lists and grids that reuse their cells. The visible part is 200 units high, and each cell 50.</summary>
 public sealed class FancyScrollTests : UiTest
 {
     static int fills;
@@ -63,7 +63,7 @@ public sealed class FancyScrollTests : UiTest
         return list;
     }
 
-    /// <summary>Returns the visible items, each with its distance from the top of the view.</summary>
+    /// <summary>Returns the visible items, each with its distance from the upper edge of the list.</summary>
     static List<(int Item, float From)> Seen(List list) =>
     [
         .. list.Object.GetAllInBranch<Cell>()
@@ -169,7 +169,7 @@ public sealed class FancyScrollTests : UiTest
         {
             World.Input.Add(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, way)));
             Step();
-            // adds one item in each round
+            // fills the list again while the finger drags it, each time with one more item
             list.Show(20 + way / 10);
         }
         Assert.Equal((1, -40f), Seen(list)[0]);
@@ -178,7 +178,7 @@ public sealed class FancyScrollTests : UiTest
         list.Show(100);
         Step(60);
         Assert.InRange(Seen(list)[0].Item, 3, 20);
-        // a list that has become shorter scrolls to its new end
+        // scrolls to the end of a long list and makes the list shorter; it must then scroll to its new end
         list.Jump(99, 1);
         list.Show(10);
         Step(60);

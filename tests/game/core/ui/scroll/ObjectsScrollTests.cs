@@ -33,7 +33,7 @@ public sealed class ObjectsScrollTests : UiTest
         carousel.UpdateItems(["a", "b", "c"]).Forget();
     }
 
-    /// <summary>The items that the row shows, from left to right.</summary>
+    /// <summary>The items that the list shows, from left to right.</summary>
     string Row => string.Concat(carousel.GetCells().OrderBy(static cell => cell.Object.LocalPosition.X).Select(static cell => cell.Shown));
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class ObjectsScrollTests : UiTest
         Assert.All(carousel.GetCells(), cell => Assert.Same(shared, cell.Context));
     }
 
-    /// <param name="way">The distance of the drag, as a share of the distance between two items.</param>
+    /// <param name="way">Distance of the swipe, as a fraction of the distance between two items.</param>
     [Theory]
     [InlineData(-0.05f, 0)]
     [InlineData(-0.2f, 1)]

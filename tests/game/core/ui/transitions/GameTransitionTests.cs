@@ -103,7 +103,7 @@ public sealed class GameTransitionTests : WorldTest
         Step(10);
         Assert.Equal("+-++", Shown());
 
-        // elements that haven't appeared yet when the line is hidden don't appear any more
+        // hides the children again before all of them have appeared; the others must not appear afterwards
         line.SetState(false);
         (line.disableChildsFirst, line.enterDelay) = (true, 0.1f);
         line.DoTween(true);

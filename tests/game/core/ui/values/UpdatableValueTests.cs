@@ -28,7 +28,7 @@ public sealed class UpdatableValueTests : UiTest
         Step(30);
         Assert.Contains($"{FeedbackColor.Color(Theme.GainColour).prefix}1,2", value.valueText.Content);
         Assert.Equal(1.22f, Scale(value));
-        // a new value starts counting from the value that was shown before the first count
+        // sets another value while the number is still counting up; it must then count from the value before that
         value.SetValue(500, doFeedback: true, callback: () => ends++);
         Step();
         Assert.Contains($"{FeedbackColor.Color(Theme.LossColour).prefix}1,000", value.valueText.Content);
