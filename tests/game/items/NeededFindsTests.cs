@@ -28,7 +28,7 @@ public sealed class NeededFindsTests : WorldTest
                 slotsData = [new() { itemConfigId = "other", slotNumber = 1 }, new() { itemConfigId = Kind, slotNumber = 4 }],
             });
         var item = Make("it");
-        // stores the item itself and an item of another kind, which must not count, and the given number of equal items
+        // the storage also contains the item itself and an item of another kind, which must not count; the others are equal, although broken
         DataContainers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData =
             [item, new() { playerItemId = "else", itemConfigId = "other" }, .. Others("stored", stored)];
         DataContainers.Get<RuntimeHaulScriptable>().Data.carItems = [.. Others("loaded", onCar)];

@@ -3,7 +3,7 @@ using Vantor.Theatre;
 
 namespace Tests.Game.League;
 
-/// <summary>Tests the second level, which a new player reaches by building the first houses.</summary>
+/// <summary>Tests the popup about a new level. A new player reaches the second level by repairing the first buildings.</summary>
 public sealed class LevelUpJourneyTests : CityGameTest
 {
     LevelUpFX Page => World.Scenes.Find<LevelUpFX>()!;
@@ -52,10 +52,10 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
-        // a further level that is reached meanwhile is collected together with this one
+        // reports the new level again while the popup is open; its rewards must be collected only once
         Send(new TriggerLevelUpFeedback(DataContainers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
         var cards = Page.uIListHolderComponent.GetList().Select(static one => MathF.Round(one.Position.X)).ToArray();
-        // the first tap only finishes the animation
+        // presses the button for the first time, which must only end the animation
         Press(Page.claimButton);
         Assert.All([.. Page.uIListHolderComponent.GetList(), .. Page.buildingsHolder.GetList(), .. Page.upgradesHolder.GetList()],
             static (SceneObject one) => Assert.True(one.ActiveSelf));
@@ -63,7 +63,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal((LevelUpController.IN_LEVEL_UP_PAGE, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         for (var tap = 0; tap < 3; tap++)
             Press(Page.claimButton);
-        // each reward flies from its own card
+        // waits until the rewards fly to the top bar; each must start from its own card
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
         Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static one => MathF.Round(one.Object.Position.X)).Order());
         RunUntil(static () => !Pages.HasPopupOpen);
@@ -74,7 +74,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal("", Pages.GetCurrentPopup());
     }
 
-    /// <summary>Returns to the city with the popup about these levels.</summary>
+    /// <summary>Restarts the game with uncollected rewards for these levels, and waits until the popup about them has opened.</summary>
     void Celebrate(params int[] levels)
     {
         var state = ServerPlayer;
@@ -87,7 +87,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunSteps(300);
     }
 
-    /// <summary>Collects the rewards, and checks that the player gets the levels' rewards this number of times.</summary>
+    /// <summary>Collects the rewards of these levels. Checks that the player gets them this number of times, because an ad can double them.</summary>
     void Gain(int times, int[] levels, Action claim)
     {
         var coins = Player.playerWallet.sc + times * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
@@ -107,7 +107,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Gain(1, [2, 3], () => Press(Page.claimButton));
 
         Celebrate(10);
-        // if the ad is closed early, nothing is collected yet, and the player can still collect
+        // starts the ad that doubles the rewards and closes it early; the player must still be able to collect
         Press(Page.adButton);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         RunSteps(90);

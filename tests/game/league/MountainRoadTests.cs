@@ -3,7 +3,7 @@ using Vantor.NetworthViews;
 
 namespace Tests.Game.League;
 
-/// <summary>Tests a player who has reached several boxes on the road of net worth levels.</summary>
+/// <summary>Tests the road of net worth levels, for a player who can collect several of its boxes.</summary>
 public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
 {
     List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>()
@@ -20,7 +20,7 @@ public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
         Press(Waiting[0].Object.Find("collect")!.Get<Button>()!);
         RunUntil(() =>
         {
-            // closes the pages that show the box and its items
+            // closes the pages that show the opened box and its items
             if (World.Scenes.FindObject("continue")?.Get<Button>() is { CanBeTapped: true } next)
                 Press(next);
             else if (Waiting.Count == 0)

@@ -23,7 +23,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         Assert.Equal((12, 3), (Player.playerStatus.level, set.auctionOrder));
         set.auctionOrder = 4;
         OpenBoard();
-        // the page opens at the first big task that isn't complete
+        // the page must open at the first item whose tasks aren't complete, which is the fourth
         Assert.StartsWith("4.", Board.itemName.Content, StringComparison.Ordinal);
         Press(Board.doors[2].Object.Get<Button>()!);
         Assert.Equal(("Level 13 opens it all the way", false), (Board.stateText.Content, Board.auctionButton.Object.ActiveInHierarchy));
@@ -45,7 +45,7 @@ public sealed class GreatFindTests() : MapGameTest(SampleProgress.Middle)
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        // the popup about the new level names the unlocked item, and the notice board shows a badge until the player has seen it
+        // reports the level that unlocks the item; the popup must name it, and the notice board must show a badge for it
         var (levelUp, sheet) = (DataContainers.Get<RuntimeLevelUpScriptable>().Data,
             HubPageDefinition.All.Single(static sheet => sheet.Tab == HubTasksTab.BIG_TASKS));
         levelUp.SetLevelUp(new(13, 12, []));

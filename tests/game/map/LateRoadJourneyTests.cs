@@ -1,6 +1,6 @@
 namespace Tests.Game.Map;
 
-/// <summary>Tests that a player at the end of the main road finds more expensive auctions at earlier stops, and larger houses in the city.</summary>
+/// <summary>Tests an advanced player near the end of the map's main road, who upgrades the pawnshop and wins more expensive items.</summary>
 public sealed class LateRoadJourneyTests : MapGameTest
 {
     const string Detroit = "Auction_Core_13";
@@ -70,7 +70,7 @@ public sealed class LateRoadJourneyTests : MapGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         RunSteps(120);
         GoBack();
-        // the new house also raises the player's net worth
+        // closes the popup about a new net worth level, which the upgrade may have brought
         CloseAllPopups();
     }
 

@@ -31,7 +31,7 @@ public sealed class MapJourneyTests : MapGameTest
         var seen = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitFor(MapPages.Info);
-        // buttons above the panel can be pressed
+        // presses a button above the open panel, which must work
         Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
         RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
         Send(new TriggerClosePopup());
@@ -40,7 +40,7 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Map);
         Step(200);
         Assert.Equal(seen, World.Cameras.View);
-        // the animated sign never disappears or grows too large
+        // watches the animated sign for some seconds, in which it must neither disappear nor become too large
         for (var times = 0; times < 12; times++)
         {
             Assert.InRange(Map.GetPinOnMap("Auction_Core_1")!.pinReferences.sign.Object.WorldScale.X, 1, 3);
@@ -55,8 +55,7 @@ public sealed class MapJourneyTests : MapGameTest
     }
 
     /// <summary>
-    /// The previous stop lies far north in the first case and far south in the second. In the third case, the player is at the first stop, at the edge of the
-    /// map.
+    /// When the map opens, its shortcut buttons must not cover any stop: neither near the end of the road, nor at its beginning at the edge of the map.
     /// </summary>
     [Theory]
     [InlineData(15, 16)]
@@ -83,7 +82,7 @@ public sealed class MapJourneyTests : MapGameTest
     [Fact]
     public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
     {
-        // the invitation was already waiting when the player quit the game
+        // starts with an invitation to an auction that the player has already received
         StartInCityWith(state => state.playerGameplayData.auctionInvite =
             new() { pinConfigId = "Invite_lost_temple", endDateTime = Clock.GetUtcNow().UtcDateTime.AddHours(2) });
         WaitFor(MapPages.Invitation);
@@ -107,7 +106,7 @@ public sealed class MapJourneyTests : MapGameTest
         GoBack();
         WaitFor(MapPages.Map);
         Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
-        // an invitation opens only once, and not at all if the player has already looked at the place
+        // restarts the game; the invitation must not open again
         World.Post(HelperCore.ResetGame);
         RunUntil(static () => IsCityFree);
         RunSteps(300);
@@ -126,12 +125,12 @@ public sealed class MapJourneyTests : MapGameTest
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityFree);
         }
-        // if the map has to open at once, the remaining pins are unlocked without an animation
+        // opens the map without animations, which must also unlock the pins that the player hasn't seen yet
         HelperCore.GoToGameplayPin(null, null, immediate: true);
         WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
-        // simulates a new mission and a new level
+        // starts another mission on the open map, whose pin must then be marked
         (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.status) =
             (MissionType.PLAY_AUCTION_ID_X, ["Auction_Core_1"], MissionStatus.ONGOING);
         Send(new OnPlayerDataChanged());
@@ -146,7 +145,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
 {
     const float Half = 2.5f;
 
-    /// <summary>Returns the area of a pin's sign on the screen, or an empty box if the camera doesn't see it.</summary>
+    /// <summary>Returns the screen area of a pin's sign, or an empty box if the camera doesn't see the sign.</summary>
     Box2 BoardOf(BaseGameplayPin pin)
     {
         var (left, right, foot, top) = (At(-Half, 0), At(Half, 0), At(0, -Half), At(0, Half));
@@ -162,7 +161,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
-        // the pins of all collections are visible, whether they have been started or not
+        // the pins of all collections must be visible, whether the player has started the collections or not
         Assert.All(Map.gameplayPins.OfType<CollectionGameplayPin>(), static pin => Assert.True(pin.isShow));
         foreach (var zoom in (float[])[60, 100, 170])
         {
@@ -192,7 +191,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         var shown = World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.Select(static entry => entry.pinNameText.Content);
-        // all items of the vaults have been won, so they aren't listed
+        // the list of shortcuts must not contain vaults, because the player has already won all their items
         Assert.Empty(shown.Intersect(Map.gameplayPins.OfType<BigFiveGameplayPin>().Select(static pin => pin.gameplayPinData.GetShortNameByLocationPlace()!)));
         Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.ActiveInHierarchy).Object.GetInBranch<Button>()!);
         WaitFor(MapPages.Info);
@@ -205,7 +204,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         StringTables.Language = "de";
         Step(30);
-        // a collection that has been completed as often as possible isn't advertised
+        // the city must not advertise the auction of a collection that is complete
         Assert.Null(World.Scenes.Find<SpecialAuctionIcon>());
         var luggage = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId("lost_luggage")!;
         var completed = luggage.timesCompleted;
@@ -224,7 +223,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             new(2026, 5, 2, 12, 0, 0, DateTimeKind.Utc);
         Press(popup.finds[0]);
         RunUntil(() => popup.Object.GetInBranch<CollectionItemView>()!.groupTransition.hasEntered);
-        // the card shows the date on which the item was first found
+        // the card must show the date on which the player first found the item
         Assert.Equal("02.05.2026", popup.Object.GetInBranch<CollectionItemView>()!.itemCard.txtAcquisitionDate!.Content);
         RunSteps(60);
         GoBack();
@@ -294,15 +293,15 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
-        // the sign shows the next item to win, not one that the player already has
+        // each vault's sign must show the next item to win, instead of one that the player already has
         Assert.All(Map.gameplayPins.OfType<BigFiveGameplayPin>(),
             static pin => Assert.Equal(pin.gameplayPinSaveData.countValue, pin.gameplayPinSaveData.specificValues!.Count));
-        // the button on a collection leads to the collections building
+        // opens a special pin, whose button leads to the collections building
         HelperCore.GoToGameplayPin("all_collections_common", null, immediate: true, enterPin: true);
         RunUntil(() => World.Scenes.Find<CellCollectionView>() is not null);
         Assert.Equal("all_collections_common", DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.id);
         RunSteps(60);
-        // the selected tab is still selected after returning from the net worth page
+        // selects a tab, opens the net worth page and returns; the tab must still be selected
         Press(World.Scenes.Find<AllCollectionsPreAuctionView>()!.tabGroup.GetTab("legendary_collections")!);
         Press(World.Scenes.FindObject("net worth")!.GetInBranch<Button>()!);
         RunSteps(100);
@@ -330,7 +329,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         RunSteps(300);
         Assert.Equal(MapPages.Info, Pages.currentPage);
         WaitFor(MapPages.Map);
-        // if the player is away for longer than the entry is possible, the auction doesn't start
+        // opens the panel five seconds before the auction closes, and spends too much time in the settings to enter it
         pin.gameplayPinSaveData.durationTime = GameTimeController.GetServerCurrentTime().AddSeconds(5);
         pin.EnterPinPreAction();
         WaitFor(MapPages.Info);
@@ -351,7 +350,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         for (var played = 0; played <= most; played++)
         {
             var now = GameTimeController.GetServerCurrentTime();
-            // the auction is available for less than an hour
+            // sets how often the player has entered the auction; after the last entry, the waiting time is longer than the auction stays open
             Player.playerGameplayData.SetAuctionData(
                 [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < most ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
@@ -372,7 +371,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             GoBack();
             WaitFor(MapPages.Map);
         }
-        // if the player has paid but left before seeing the auction, the next entry is free
+        // requests the auction directly, so that the entry is paid, but the player hasn't seen the auction; the next entry must be free
         var use = Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
             nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
         (use.numEntries, Player.playerWallet.energy) = (most, 0);
@@ -428,7 +427,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         (record.pinState, record.pinTypeOrder) = (PinGameplayState.ENABLED, nearest);
         Assert.NotEqual(nearest, map.GetAvailablePositionNearPin(type, reached));
         Assert.Equal((true, false), (map.CheckRepeatedPosition(type, nearest), map.CheckRepeatedPosition(type, nearest, record.pinId)));
-        // a locked pin doesn't occupy its position
+        // locks the pin that occupies the nearest position, which must make this position available again
         record.pinState = PinGameplayState.BLOCKED;
         Assert.Equal(nearest, map.GetAvailablePositionNearPin(type, reached));
         places.Clear();
@@ -436,7 +435,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 }
 
-/// <summary>Tests popups that open over a panel of the map, and the state that its buttons leave behind.</summary>
+/// <summary>Tests popups that open above a panel of the map, and the panel's buttons after these popups have closed.</summary>
 public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
 {
     [Fact]
@@ -465,7 +464,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Send(new OnPlayerDataChanged());
         GoBack();
         RunUntil(static () => Map.GetPinOnMap("Guess_2") is not null && Pages.currentPage == MapPages.Map);
-        // changes that arrive while the map is opening are also shown
+        // raises the player's level while the map opens; the pin that this level unlocks must appear
         HelperCore.GoToGameplayPin(null, null);
         RunUntil(static () => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
         Step(10);
@@ -499,7 +498,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
     }
 }
 
-/// <summary>Taps on the map at random before its pins have appeared.</summary>
+/// <summary>Taps on the map at random, before its pins have finished appearing.</summary>
 public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
 {
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 8)];
@@ -514,7 +513,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
         StartInCity();
         for (var acts = 0; acts < 160; acts++)
         {
-            // without energy, the player can't enter an auction
+            // takes the player's energy, so that no auction can start
             Player.playerWallet.energy = 0;
             if (IsCityFree)
             {
@@ -561,7 +560,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
     }
 }
 
-/// <summary>Tests a player who has found all items of the scavenge hunts.</summary>
+/// <summary>Tests the scavenge hunts, for a player who has found all their items.</summary>
 public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
 {
     ComponentPreAuctionScavengeHuntView Hunt => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;

@@ -2,7 +2,7 @@ namespace Tests.Game.Map;
 
 public sealed class MapPinTests : WorldTest
 {
-    /// <summary>A map that creates its pins on first use.</summary>
+    /// <summary>A map that creates its pins only when the game asks for them.</summary>
     sealed class Map : MapController
     {
         public Func<BaseGameplayPin[]>? Pins;
@@ -20,7 +20,7 @@ public sealed class MapPinTests : WorldTest
 
     void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pins)
     {
-        // after this step, tasks continue in the world; those that continue in the test runner would never finish
+        // runs a step first, because code awaited in the test itself would never continue otherwise
         Step();
         var map = new SceneObject("map")
             .Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());

@@ -1,6 +1,6 @@
 namespace Tests.Game.Map;
 
-/// <summary>Tests links that lead to the map, for a player who has been there before.</summary>
+/// <summary>Tests links that lead to the map, for a player who has seen the map before.</summary>
 public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
 {
     static void GoToAuction(params string[] kind)
@@ -56,7 +56,7 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
         Assert.Equal("Dutch_2", Map.selectedPin!.gameplayPinData.id);
         GoBack();
         WaitFor(MapPages.Map);
-        // the pin from which the player went to the city looks like all others again
+        // the pin from which the player had returned to the city must no longer be marked
         Assert.False(left.pinReferences.cityImage.Object.Parent!.ActiveSelf);
     }
 }

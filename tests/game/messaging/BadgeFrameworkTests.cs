@@ -1,6 +1,6 @@
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests the small badges on buttons and signs.</summary>
+/// <summary>Tests the small badges on buttons and signs, which say that something new is there.</summary>
 public sealed class BadgeFrameworkTests : WorldTest
 {
     sealed class Counter : NotificationWithNumberTriggerComponent
@@ -47,7 +47,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         new SceneObject("updates").Add<GameUpdateController>();
         var badge = new SceneObject("button", rect: true).Add<Counter>();
         Send(new OnDeserializeGameResponse(new GameResponseBase()));
-        // the sender of the request updates the data only after the event
+        // changes the number after the event about the response, as requests do; the badge must still notice it
         badge.amount = 1;
         Step();
         Assert.True(badge.isActive);

@@ -4,12 +4,12 @@ using static Vantor.LocalNotificationType;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests that everything with a waiting time schedules a notification for its end.</summary>
+/// <summary>Tests that each waiting time in the game schedules a notification for its end.</summary>
 public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     static readonly DateTime never = default;
 
-    /// <summary>Returns the time at which a notification is due, according to the server's clock.</summary>
+    /// <summary>Returns when a notification is due, in the server's time, or a default date if it isn't scheduled.</summary>
     static DateTime Due(LocalNotificationType kind, string id) =>
         DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(kind, id)?.localNotificationSettings.fireTime is { } time
             ? TimeZoneInfo.ConvertTimeToUtc(time, World.Current.Clock.LocalTimeZone) : never;
@@ -31,16 +31,16 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var rules = DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
         (rules.cooldownHours, rules.notificationTimeStart, rules.notificationTimeEnd) = (0, TimeOnly.MinValue, TimeOnly.MaxValue);
 
-        // the requests are sent from outside, so the game needs a selected building
+        // selects any building, because the game needs one for the following requests
         DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
 
-        // notifications that don't depend on an action
+        // reports that all data is loaded, which schedules the notifications that don't depend on an action
         Send(new OnLoadedEndpoints([]));
         Assert.Equal(Vantor.CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate, Due(START_SEASON_PASS, ""));
         var market = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         Assert.Equal(market.nextResetAt, Due(FLEA_MARKET_NEW_OFFERS, market.playerBuildingId));
 
-        // all assembly halls count their slots from the same number, so ids could collide
+        // uses a slot number that two assembly halls have; their notifications must not be mixed up
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE);
         var (hallId, bay) = (hall.FindBuilding()!.playerBuildingId, Free(hall.Data.slots!).slotNumber);
         Assert.Contains(RuntimeAssembleScriptable.GetHall(FrameType.WATERCRAFT).Data.slots!, slot => slot.slotNumber == bay);
@@ -86,7 +86,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
         RunUntil(() => Due(BULDING_COMPLETED, house.playerBuildingId) == never);
 
-        // simulates energy that was spent on an auction
+        // takes two points of energy, as an auction does
         var wallet = Player.playerWallet;
         var economy = DataContainers.Get<SettingsEconomyConfigScriptable>().Data;
         wallet.energy = economy.GetEnergyLimits(Player.playerStatus.level) - 2;
@@ -97,7 +97,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.Equal(never, Due(ENERGY_FULL, ""));
 
-        // a new player gets a notification on each of the first ten mornings
+        // schedules greetings for new players, which must appear on each of the first ten mornings
         var greeting = new EngagementLocalNotification();
         new SceneObject("greeting").AddExisting(greeting);
         greeting.UpdateNotification();
@@ -105,7 +105,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             (TimeZoneInfo.ConvertTimeFromUtc(Due(MORNING_ENGAGEMENT, "D10"), World.Clock.LocalTimeZone), Due(MORNING_ENGAGEMENT, "D11")));
     }
 
-    /// <summary>Creates a program that writes down its arguments, in place of one of the desktop.</summary>
+    /// <summary>Creates a program with the name of a desktop program, which writes its arguments to a file. Returns the path of that file.</summary>
     [System.Runtime.Versioning.UnsupportedOSPlatform("windows")]
     string PutIntoPath(string program)
     {
@@ -142,7 +142,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             Send(new OnLoadedEndpoints([]));
             for (var seconds = 0; seconds < 45 * 60; seconds += 20)
             {
-                // no notification appears while the game's window has the focus
+                // keeps the focus on the game's window for the first 38 minutes, in which no notification may appear
                 window.HasFocus = seconds < 38 * 60;
                 Clock.Advance(TimeSpan.FromSeconds(20));
                 Step(16);
@@ -164,7 +164,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     static async Task Adopt(RuntimeAssembleScriptable hall, Task<WebResult<ResponseGetAssembleInfo>> request) =>
         hall.ApplyServerRecord((await request).Result!.playerAssemble!);
 
-    /// <summary>Builds a car from new parts.</summary>
+    /// <summary>Builds a car from new parts in a slot of the assembly hall.</summary>
     static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int bay)
     {
         var frame = Find(static item => item.itemConfigId == "roadster_frame");

@@ -2,7 +2,7 @@ using static Vantor.LocalNotificationType;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests which notifications can be scheduled close to each other, and when they appear.</summary>
+/// <summary>Tests when notifications appear, and which of them are dropped because others are due at nearly the same time.</summary>
 public sealed class BellTests : WorldTest
 {
     static RuntimeLocalNotificationData Register => DataContainers.Get<RuntimeLocalNotificationScriptable>().Data;
@@ -70,17 +70,17 @@ public sealed class BellTests : WorldTest
         wash.SendNotification();
         if (wasKilled)
         {
-            // the list of notifications is saved only now and then, but shown ones are saved at once
+            // empties the list of notifications, as if the game had ended before saving it, and schedules the notification again
             DataContainers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
             wash.SendNotification();
         }
         Clock.Advance(Tomorrow.AddHours(12).AddMinutes(minutesAsleep) - LocalNotificationFactory.Now);
-        // the item is taken out at the same moment at which it is finished
+        // cancels and schedules the notification just when it is due; it must still appear only once
         Send(new TriggerCancelLocalNotification(CLEANING_ITEM_COMPLETED, "1"));
         wash.SendNotification();
         Step(30);
         Assert.Equal((rings, ""), (shown.Count, Registered));
-        // only notifications that have appeared delay others
+        // schedules a second notification 20 minutes later, which is only dropped if the first one has appeared
         LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "2", wash.fireTime.AddMinutes(20), "cleaning_notification").SendNotification();
         Assert.Equal(rings == 0, Registered.Length > 0);
         Assert.Equal(rings > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
@@ -104,7 +104,7 @@ public sealed class BellTests : WorldTest
             + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), told);
     }
 
-    /// <summary>This platform doesn't use these notifications, but each has the correct time for one that does.</summary>
+    /// <summary>Checks the notifications for players who stay away. The game doesn't show them on computers, but their times must be correct.</summary>
     [Fact]
     public void Those_who_stay_away_would_be_called_back()
     {
@@ -122,7 +122,7 @@ public sealed class BellTests : WorldTest
         Check(new OnboardingLocalNotification(), now.Date + new TimeSpan(18, 20, 0));
     }
 
-    /// <summary>Checks the times of a trigger's notifications. Those that would appear at night are moved to the morning.</summary>
+    /// <summary>Checks when a component's notifications are scheduled. Times at night are moved to the morning.</summary>
     void Check(LocalNotificationTriggerComponent trigger, params DateTime[] expected)
     {
         foreach (var old in Register.GetAllLocalNotifications(false))

@@ -2,7 +2,7 @@ using Tests.Game.Workshops;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests the badges of every building, one condition after another.</summary>
+/// <summary>Tests the badges of every building, each for the condition under which it must appear.</summary>
 public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
@@ -24,11 +24,11 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         CheckWorkshop<CollegeHasCompletedItemNotificationComponent, CollegeHasItemNotificationComponent, CollegeHasItemButNotSlotNotificationComponent>(
             college.slots, Item(static item => item is { state: ItemState.NORMAL, AppraisalStatus: AppraisalStatus.UNAPPRAISED }));
 
-        // a dirty item can be appraised only after it has been cleaned
+        // stores a dirty item, which must be cleaned before it can be appraised
         Store(Item(static item => item.state == ItemState.DIRTY && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
         Assert.Equal((false, true), (Holds<CollegeHasItemNotificationComponent>(), Holds<CollegeHasItemButNotSlotNotificationComponent>()));
 
-        // assembly halls
+        // badges of the assembly halls
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data;
         var frame = Item(static item => item.Kind.assemblyItemData is { frameType: FrameType.VEHICLE });
         var part = frame.Kind.assemblyItemData!.parts[0];
@@ -52,13 +52,13 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         hall.slots[0].assembleEndTime = Now.AddHours(-1);
         CheckHall(isDone: true);
 
-        // scrapyard and full storages
+        // badges of the scrapyard and the storage
         var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
         (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
         Check<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
         Check<DepositFullNotificationComponent>(() => Items.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
 
-        // trading
+        // badges of the pawnshop and the markets
         Store();
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
@@ -87,7 +87,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         bins.nextDailyReset = Now.AddHours(-1);
         Assert.False(Holds<DumpsterCooldownNotification>());
 
-        // collections, gallery and cars
+        // badges of collections, the gallery and the car dealer
         Check<CollectionHasItemNotificationComponent>(() => Items.AddRange(all));
         seen.galleryItems.Clear();
         Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seen.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
@@ -98,7 +98,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         seen.haulCars.Clear();
         Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { }, () => seen.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
 
-        // statue squares
+        // badges of statue squares
         var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
         var statue = square.squareStatueSaveData!;
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;
@@ -143,7 +143,9 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
             Assert.Equal((typeof(TItem).Name, isDone, fits, waits), (typeof(TItem).Name, Holds<TCompleted>(), Holds<TItem>(), Holds<TNoSlot>()));
     }
 
-    /// <summary>Checks that a badge appears after the first action, and either wasn't there before it or disappears after the second one.</summary>
+    /// <summary>
+    /// Checks the badge of one condition. It must appear after the first action, and disappear after the second one, or else not be there before the first.
+    /// </summary>
     static void Check<T>(Action begins, Action? ends = null, BuildingView? of = null) where T : BuildingBaseNotificationComponent
     {
         if (ends is null)
@@ -182,7 +184,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         square.squareStatueSaveData!.level = (int)StatuesLevel.LENGTH;
         Watch(Badge<SquareStatueHasCollectComponent>(square), end => square.buildingSaveData!.endDateTime = end);
 
-        // the box of the season tasks adds one to the number on the notice board
+        // completes a season task, so that its box can be collected; this must add one to the number on the notice board
         var (season, board) = (Player.playerTasks.season, World.Scenes.Find<HubTasksIconController>()!);
         (season.tasks, season.amountCompleted, season.lastCollectedDate) = ([], 4, null);
         var before = Count();
@@ -220,7 +222,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
             .Any(static test => test is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
             .ConvertAll(static badge => badge.BuildingId))
         {
-            // the city is loaded again after each visit to a building, so the badge is a new object
+            // finds the badge again, because the city is loaded anew after each visit to a building
             var badge = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.BuildingId == type)!;
             var page = badge.uiBuildingView!.buildingView.GetBuildingPage();
             badge.EnterBuilding();

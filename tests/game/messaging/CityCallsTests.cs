@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Tests the signs that call the player to buildings after a return to the city.</summary>
+/// <summary>Tests the large signs that ask the player to enter a building.</summary>
 public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
 {
     BuildingNotificationsTriggerComponent Badge(BuildingType type) =>
@@ -72,7 +72,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(180);
         var range = DataContainers.Get<SettingsCityBuildingMapScriptable>().Data.cityBaseCameraConfig.minMaxZoom;
         var placesOfArrows = new HashSet<int>();
-        // the gift in the city has the lowest priority, so it needs one more sign
+        // allows one more sign than usual, because the gift in the city has the lowest priority
         World.Scenes.Find<NotificationIndicatorController>()!.maxNumberOfNotifications++;
         var arrowsToGift = new HashSet<bool>();
         foreach (var zoom in (float[])[range.Y, 95, 60, range.X])
@@ -81,7 +81,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
             RunSteps(240);
             Look(zoom);
         }
-        // the signs have other positions when the camera is at the edge of the city
+        // looks at the signs from the four edges of the city, where they must move to other positions
         foreach (var lot in (LotView[])[City.LotsView.MinBy(static lot => lot.Object.Position.X)!, City.LotsView.MaxBy(static lot => lot.Object.Position.X)!,
             City.LotsView.MinBy(static lot => lot.Object.Position.Z)!, City.LotsView.MaxBy(static lot => lot.Object.Position.Z)!])
         {
@@ -111,7 +111,7 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     {
         StartInCity();
         RunSteps(120);
-        // a building that starts to call moves its icon to the sign, wherever it was before
+        // starts an upgrade at a building with a sign, which must make room for the countdown
         var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
             .Find(static one => one.LargeBadgeButton is { Object.ActiveInHierarchy: true })!;
         var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);

@@ -4,13 +4,13 @@ using static Vantor.UI.GlobalMarketPlayerNegotiationCellView.SlotStatus;
 
 namespace Tests.Game.Messaging;
 
-/// <summary>Follows every sign that calls the player to a building, and does what it asks for.</summary>
+/// <summary>Follows each sign that asks the player to enter a building, and does the work there, until no sign is left.</summary>
 public sealed class FollowedCallsTests : WorkshopJourneyTest
 {
     int silences;
     float largestWay;
 
-    /// <summary>The button for auctions starts to pulse when no sign is left.</summary>
+    /// <summary>Measures the largest size of the button for auctions, which starts to pulse when no sign is left.</summary>
     protected override void OnStepWhileWaiting()
     {
         if (silences > 0)
@@ -40,7 +40,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             var type = badge.uiBuildingView!.buildingView.GetBuildingType();
             var reason = badge.buildingBaseNotificationComponent
                 .First(test => test.notificationIndicatorType == badge.LargeBadgeType && test.CheckActiveNotification());
-            // a tap also counts while a popup is still closing
+            // closes any popup and taps the sign at once, which must work while the popup is still closing
             Send(new TriggerClosePopup());
             if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object)
                 is { Object.ActiveInHierarchy: true } arrow)
@@ -75,7 +75,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
         RunSteps(60);
     }
 
-    /// <summary>Does the work for which the building has called.</summary>
+    /// <summary>Does the work for which the sign of this building has appeared.</summary>
     void Do(BuildingType type)
     {
         switch (type)
@@ -144,7 +144,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                     RunUntil(() => hall.negotiationMenu.interactableCanvas.Interactable);
                     Press(tag);
                     RunSteps(90);
-                    // the deal has expired without a buyer, so it is offered again
+                    // publishes an expired deal again, because it has found no buyer
                     if (isOver)
                         Press(World.Scenes.FindAll<GlobalMarketBaseNegotiationView>().First(static sheet => sheet.Object.ActiveInHierarchy).confirmButton);
                     RunUntil(() => tag.currentStatus is not (COLLECT or EXPIRED));

@@ -78,7 +78,7 @@ public sealed class GameUpdateControllerTests : WorldTest
         EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
         Assert.Equal(4, Player.playerWallet.sc);
 
-        // the postponed update must use the newest value, although the second response updates nothing by itself
+        // postpones the update of the coins, and receives a newer number meanwhile; the postponed update must use the newer one
         Answer(Coins(5), Hold(GameUpdateType.Wallet));
         Answer(Coins(9), GameUpdateSettings.Only());
         Assert.Equal(4, Player.playerWallet.sc);
