@@ -12,7 +12,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
     public void Who_plays_is_remembered_and_written_only_when_it_changes()
     {
         var player = Run(Open().SignInAnonymously());
-        // a folder with the name of the new file makes saving fail, as on a full disk
+        // creates a folder with the name of the file that is written next, so that saving fails, as on a full disk
         Directory.CreateDirectory(Path.Combine(Place + ".new", "in the way"));
         Assert.Equal(player, Run(Open().SignInAnonymously()));
         Assert.Throws<StorageException>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
@@ -61,7 +61,7 @@ public sealed class IdentityServiceTests : GameWithServerTest
         }
     }
 
-    /// <summary>A proxy that doesn't respond, as the environment may configure one for all addresses.</summary>
+    /// <summary>A web proxy that never responds. Such a proxy can be configured on a player's computer for all addresses.</summary>
     sealed class DeadProxy : IWebProxy
     {
         public ICredentials? Credentials { get; set; }

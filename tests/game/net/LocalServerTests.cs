@@ -20,7 +20,7 @@ public sealed class LocalServerTests : WorldTest
             base.WaitForBackgroundTasks();
     }
 
-    /// <summary>Waits in real time, because processes start and stop independently of the test's clock.</summary>
+    /// <summary>Steps the game in real time, because the server is another process that doesn't use the test's clock.</summary>
     void Await(Func<bool> isDone)
     {
         for (var since = Stopwatch.StartNew(); !isDone(); Thread.Sleep(5))
@@ -41,7 +41,7 @@ public sealed class LocalServerTests : WorldTest
         Await(() => signIn.IsCompleted);
 
         var (first, process) = (APIEndpoints.kindraAPI, server.ProcessId);
-        // as long as no request needs the server, the player isn't told about failed starts
+        // lets the server's program fail several times; the player must not be told, because no request needs the server meanwhile
         var (words, failures) = (0, 0);
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(_ => words++);
         var program = server.program;
@@ -65,7 +65,7 @@ public sealed class LocalServerTests : WorldTest
         Assert.True(last.WaitForExit(60_000));
     }
 
-    /// <summary>Simulates a deadlock with a signal that stops all threads of the server.</summary>
+    /// <summary>Tests a server that doesn't respond any more. A signal stops all its threads, as in a deadlock.</summary>
     [Fact]
     public void A_server_that_hangs_is_replaced_after_the_first_request_that_it_leaves_waiting_and_ends_with_the_game()
     {
@@ -86,7 +86,7 @@ public sealed class LocalServerTests : WorldTest
         Assert.True(last.WaitForExit(60_000));
     }
 
-    /// <summary>Sends the signal that stops all threads of the process.</summary>
+    /// <summary>Sends a signal that suspends all threads of a process.</summary>
     void Stop(int process)
     {
         Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();

@@ -63,7 +63,9 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
             (isSuccess, string.Join(',', Proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
     }
 
-    /// <summary>Until an auction's report has arrived, the server's data is older than the game's.</summary>
+    /// <summary>
+    /// After a lost response, the game loads the player's data again. It must send the auction's report first, because the server's data is too old without it.
+    /// </summary>
     [Fact]
     public void Who_has_missed_an_answer_asks_how_things_stand_but_not_before_all_that_is_owed_has_arrived()
     {
@@ -142,8 +144,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
             result.Result?.requestCode, Proxy.Requests.Count(static head => head.StartsWith("POST", StringComparison.Ordinal))));
     }
 
-    /// <summary>The game believed that the refused action was possible, so it has to load the player's current data.</summary>
-    /// <param name="refused">The path of the refused requests. In the last case, loading the data is refused, too.</param>
+    /// <summary>When the server refuses an action, the game must load the player's current data, because it believed that the action was possible.</summary>
+    /// <param name="refused">Path of the refused requests. In the last case, the request for the current data is refused, too.</param>
     [Theory]
     [InlineData(false, "remove-materials")]
     [InlineData(true, "remove-materials")]

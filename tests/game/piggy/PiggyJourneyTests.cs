@@ -2,10 +2,10 @@ using Tests.Game.City;
 
 namespace Tests.Game.Piggies;
 
-/// <summary>Tests a full piggy bank.</summary>
+/// <summary>Tests the piggy bank, which fills with gems during auctions and can be bought for money before its week ends.</summary>
 public sealed class PiggyJourneyTests : CityGameTest
 {
-    /// <summary>The practice card has a balance of 10, which is enough for the small piggy bank only.</summary>
+    /// <summary>The week of a full piggy bank ends. The practice card has a balance of 10, which is enough for the small piggy bank only.</summary>
     [Theory]
     [InlineData("small", 100)]
     [InlineData("big", 300)]
@@ -33,7 +33,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         Assert.Equal((true, pig == "small"), (IsCityFree, ServerPlayer.playerWallet.piggyBank.isDismissed));
     }
 
-    /// <summary>The player was busy in the city and quit the game before the popup could open.</summary>
+    /// <summary>The piggy bank is full while the player is busy in the city, and the player quits before its popup can open.</summary>
     [Fact]
     public void A_pig_that_was_ready_late_shows_itself_the_next_time()
     {
@@ -64,7 +64,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         RunSteps(60);
         Press(World.Scenes.Find<PopupPiggyBank>()!.iapButton);
-        // the piggy bank's week ends during the payment
+        // lets the piggy bank's week end while the payment window is open
         RunSteps(60);
         Clock.Advance(TimeSpan.FromMinutes(2));
         PayWithPracticeCard();

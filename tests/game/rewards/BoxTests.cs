@@ -2,7 +2,7 @@ using Tests.Engine.Ui;
 
 namespace Tests.Game.Goals;
 
-/// <summary>Tests responses that contain boxes, with random taps while they open.</summary>
+/// <summary>Tests responses that contain boxes with rewards, while the player taps at random.</summary>
 public sealed class BoxTests : UiTest
 {
     readonly List<string> heard = [];
@@ -62,7 +62,7 @@ public sealed class BoxTests : UiTest
         DataContainers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([], [], DataContainers.Get<DatabaseItemsScriptable>());
         Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
         Answer(600, 4, Box("gold_box"));
-        // the album may contain an item before its box has been opened
+        // adds an item to the album before its box is opened; the item must still be shown as new
         DataContainers.Get<RuntimeCatalogScriptable>().Data
             .FillRuntimeData([new() { itemConfigId = "jade_frog" }], [], DataContainers.Get<DatabaseItemsScriptable>());
         for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)

@@ -13,7 +13,7 @@ public sealed class RewardsTests : UiTest
         var landed = new List<(CurrencyType, int)>();
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(e => landed.Add((e.rewardValueData.rewardSubType, e.rewardValueData.value)));
 
-        // 200 of these coins are already shown before the server's response
+        // adds 200 coins that the game shows before the server has confirmed them
         wallet.AddTemporarySC(200);
         var answer = new PlayerWalletData { sc = 1500, hc = 50 };
         wallet.CheckChanges(answer);

@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Scenes;
 
-/// <summary>Changes the language in the settings inside buildings, and checks that their pages still work.</summary>
+/// <summary>Changes the language in the settings while the player is inside a building. The building's page must still show the same.</summary>
 public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     [Fact]

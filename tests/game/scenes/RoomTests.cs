@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Scenes;
 
-/// <summary>Tests a building whose interior is a 3D room with six slots in a row.</summary>
+/// <summary>Tests buildings with a 3D room as their interior. The room of these tests has six slots in a row.</summary>
 public sealed class RoomTests : CityGameTest
 {
     const BuildingType Kind = BuildingType.COLLEGE;
@@ -81,7 +81,7 @@ public sealed class RoomTests : CityGameTest
                     Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.WorldBounds.Centre) < 1.5f,
                         $"place {place} at {share} on {screen}");
                 }
-                // both ends of the row can be scrolled into view completely
+                // at each end of the row, the last slot must be visible completely
                 var view = row.scroll.Rect.WorldBounds;
                 Assert.True(share > 0 || row.Slots.Children[0].Rect!.WorldBounds.Min.X >= view.Min.X, $"the first place on {screen}");
                 Assert.True(share < 1 || row.Slots.Children[^1].Rect!.WorldBounds.Max.X <= view.Max.X, $"the last place on {screen}");
@@ -128,7 +128,7 @@ public sealed class RoomTests : CityGameTest
         var place = new SceneObject("place", eye);
         var sign = menu.Object.Child("sign");
         sign.Add<WorldPositionFollower>(pin => pin.target = place);
-        // moves the object from the front of the camera past it and behind it
+        // moves the object past the camera, from 4 metres in front of it to 4 metres behind it
         for (var ahead = 4f; ahead > -4; ahead -= 0.0625f)
         {
             place.LocalPosition = new(0.1f, 0, ahead);

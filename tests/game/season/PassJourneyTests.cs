@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Season;
 
-/// <summary>Tests buying the season pass.</summary>
+/// <summary>Tests buying the season pass, which unlocks a second reward on each level.</summary>
 public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
     const int LastLit = 9;
@@ -22,7 +22,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
     public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool ends)
     {
         StartInCity();
-        // after two Mondays, the practice card has enough money
+        // stays away for two weeks, after which the practice card has enough money for the pass
         Run(new GetAPIWebRequest("store/payments").Request<PaymentsResponse>());
         SpendTimeInBackground(TimeSpan.FromDays(14));
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
@@ -46,7 +46,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
             Enter();
         else
         {
-            // the popup about the purchase opens first
+            // waits for the popup about the purchase, which must open before the new rewards
             RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
             RunSteps(120);
             Assert.True(room.cord.ActiveSelf);

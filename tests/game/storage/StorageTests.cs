@@ -104,7 +104,7 @@ public sealed class StorageTests : UiTest
         Assert.Equal("3", popup.amountText.Content);
         for (var tap = 0; tap < 3; tap++)
             popup.RemoveAmount();
-        // holds the button long enough for two steps
+        // holds the button for 33 steps, which must raise the amount by two
         Step(30);
         var more = popup.steps[1].Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, more));

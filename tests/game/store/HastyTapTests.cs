@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests that repeated fast taps don't buy anything when a price appears below the finger.</summary>
+/// <summary>Tests fast repeated taps on a position at which a price appears in the meantime. They must not buy anything.</summary>
 public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
 {
     void TapOn()
@@ -24,7 +24,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Exists(IsOffered) == true);
         RunSteps(150);
-        // closes the popup of a manager who may be asking for work
+        // closes the popup of a manager, who may be asking for work
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         shop.managerController.popUpManager.ClosePopUp();
         RunSteps(60);
@@ -50,7 +50,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         StartInCity();
         RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized);
         RunUntil(() => World.Scenes.FindAll<OfferIcon>().Exists(static icon => icon.IsValid));
-        // an offer that has ended opens no popup, and doesn't block the queue
+        // queues an offer that has already ended, which must neither open a popup nor block the next offer
         OfferQueue.Current.Add(new() { groupId = "over" });
         RunUntil(static () => Pages.HasPopupOpen);
         RunUntil(static () => !Pages.HasPopupOpen);
@@ -71,7 +71,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
             RunSteps(14);
         }
         Assert.Null(World.Scenes.Find<PaymentWindow>());
-        // the popup has closed because of the tap on the city, so the player opens it again
+        // returns to the city and opens the offer again, because one of the taps has closed it
         while (!IsCityFree)
         {
             GoBack();
@@ -82,7 +82,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunSteps(90);
         World.Tap(new Vector3(FindPrice(), 0));
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is not null);
-        // the game restarts while the payment window is open
+        // restarts the game while the payment window is open, which must close the window
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Assert.Null(World.Scenes.Find<PaymentWindow>());
@@ -98,7 +98,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Send(new TriggerOpenPopup(RemoveAdsOfferPopup.PageName));
         RunUntil(static () => Pages.GetCurrentPopup() == RemoveAdsOfferPopup.PageName);
         RunSteps(90);
-        // the offer's price is at the same position as the button of the payment window
+        // taps the price three times; the button that confirms the payment appears at the same position
         var price = World.Scenes.Find<RemoveAdsOfferPopup>()!.offerButton.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 3; taps++)
         {
@@ -240,7 +240,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         HubTasksController.Open(HubTasksTab.SEASON_TASKS);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(90);
-        // the remaining buttons are at other positions
+        // taps near the right edge of the button, because the next button appears there
         var collect = World.Scenes.FindAll<ButtonUI>().Find(static one => one is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
         TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
         RunSteps(120);
@@ -271,7 +271,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     public void Who_taps_twice_for_his_gifts_sees_them()
     {
         StartInCity();
-        // the popup's close button appears at this position
+        // taps the gifts button twice; the popup's close button appears at the same position
         var way = World.Scenes.FindObject("gifts_button")!.Rect!.WorldBounds.Centre;
         TapTwice(way);
         RunSteps(60);

@@ -3,7 +3,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests that purchases from the city's offers are delivered exactly once, even if a payment, the game or the server is interrupted.</summary>
+/// <summary>Tests that purchases from offers in the city are delivered exactly once, whether the payment, the game or the server is interrupted.</summary>
 public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
 {
     void Buy(string product, TestPaymentSettings.TestPaymentResult end, int lostAnswers, BuildingPurchaseParameters? building = null)
@@ -23,7 +23,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
     }
 
-    /// <summary>Restarts the game immediately.</summary>
+    /// <summary>Restarts the game and waits for the city.</summary>
     void Restart()
     {
         World.Post(HelperCore.ResetGame);
@@ -51,7 +51,7 @@ public sealed class OfferJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal([false, true], garage.Data.slots!.Select(static slot => slot.goldenPurchased));
         Assert.DoesNotContain(garage.Data.slots!, static slot => slot.isGoldenOfferPending);
 
-        // after three weeks, the practice card has money again
+        // stays away for three weeks, after which the practice card has money again
         SpendTimeInBackground(TimeSpan.FromDays(21));
         var state = ServerPlayer;
         state.playerWallet.piggyBank = new() { piggyId = "small", currentAmount = 93, dateStarted = GameTimeController.GetServerCurrentTime().AddDays(-1) };

@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Purchases;
 
-/// <summary>Tests buying missing currencies and materials where they are needed.</summary>
+/// <summary>Tests buying currencies and materials at the places where the player lacks them.</summary>
 public sealed class StoreJourneyTests : CityGameTest
 {
     PlayerWalletData Wallet => Player.playerWallet;
@@ -47,7 +47,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Store.GoToStoreSession("SCGroup");
         RunSteps(90);
         Buy("sc_pack_1");
-        // a purchase that costs most of the player's gems needs a confirmation
+        // waits for the confirmation, which appears because the purchase costs most of the player's gems
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyQuestion);
         Assert.Equal((coins, gems + 110), (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc));
         SayYes();
@@ -128,7 +128,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("ENERGY");
         var (gems, cup) = (Wallet.hc, Card("energy_ad"));
-        // the rewards of this ad come from the server
+        // exchanges the product for one whose rewards the server sends by itself after the ad
         cup.ProductData.gameProductId = "CityBuilding~CityFreeReward";
         Press(cup.buyButton.button);
         RunUntil(() => Wallet.hc == gems + 1);
@@ -139,7 +139,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
-        // energy is sold in this popup, too, which then has no button to the store
+        // opens the popup that sells missing energy; there, it has no button to the store
         Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.ENERGY, Wallet.energy + 1)));
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);
@@ -222,7 +222,7 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.NotEqual(before, clock.Content);
     }
 
-    /// <summary>Keeps the player busy in the city, so that the offer can't open.</summary>
+    /// <summary>Keeps the player busy in the city for eleven minutes, in which a new offer must not open.</summary>
     void LetOfferWait()
     {
         StartInCityWith(static _ => { });
@@ -284,7 +284,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         OpenStore("SC");
         Assert.False(World.Cameras.DrawsWorld);
-        // rewards are counted on the counter below the shop's sign
+        // reports new power-ups, whose counters must appear below the shop's sign
         Send(new TriggerGameUpdateUpdatableValueEvent([.. new[] { CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_WALLET }
             .Select(static kind => new RewardValueData { rewardSubType = kind, value = 1 })], false));
         RunSteps(60);
@@ -303,7 +303,7 @@ public sealed class StoreJourneyTests : CityGameTest
         StringTables.Language = "en";
     }
 
-    /// <summary>Fast random taps must buy each product only once, and must not lock the store.</summary>
+    /// <summary>Taps fast at random in the store. Each product must be bought only once, and the store must stay usable.</summary>
     [Fact]
     public void Wild_taps_never_buy_twice_or_lock_the_store()
     {

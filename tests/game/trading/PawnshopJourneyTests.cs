@@ -3,7 +3,7 @@ using Tests.Game.Net;
 
 namespace Tests.Game.Trading;
 
-/// <summary>Tests a new player's first pawnshop.</summary>
+/// <summary>Tests the pawnshop from a new player's first sale on. Players put items on its counter, and buyers make offers.</summary>
 public sealed class PawnshopJourneyTests : CityGameTest
 {
     PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
@@ -14,7 +14,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
     {
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
-        // waits until the inventory has opened
+        // waits until the list of items has opened
         RunSteps(150);
     }
 
@@ -24,7 +24,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Taps an item in the inventory to put it on the counter.</summary>
+    /// <summary>Taps an item in the list, which puts it on the counter.</summary>
     void Lay(string kind)
     {
         var list = Shop.inventory.uiItemList;
@@ -53,7 +53,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         WaitFor(CityPages.Repair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityFree);
-        // a building under repair keeps its model
+        // the building must keep its model while it is being repaired
         Assert.Equal(ruin.buildingSaveData!.GetBuildingData()!.addressableId, ruin.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
         RunUntil(() => ruin.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
         Tap(ruin);
@@ -83,7 +83,7 @@ public sealed class PawnshopJourneyTests : CityGameTest
         Assert.True(Shop.GetSlots()[0].GetOfferData() is { HasBuyer: true });
         RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
 
-        // the items are still on the counter after a restart
+        // restarts the game, after which the items must still be on the counter
         HelperCore.ResetGame();
         RunUntilCityIsFree();
         RunUntil(static () => DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
@@ -110,14 +110,14 @@ public sealed class PawnshopJourneyTests : CityGameTest
     }
 }
 
-/// <summary>Tests the pawnshop while many things happen at the same time.</summary>
+/// <summary>Tests the pawnshop while several things happen at the same moment, such as taps, late responses and the end of waiting times.</summary>
 public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
 {
     static RuntimePawnshopData Pawnshop => DataContainers.Get<RuntimePawnshopScriptable>().Data;
 
     PawnshopBuildingMenu Enter()
     {
-        // keeps managers from asking for work
+        // keeps managers from asking for work during the test
         ManagerController.PostponePopup("pawnshop", GameTimeController.GetServerCurrentTime().AddDays(1));
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
@@ -150,7 +150,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var answer = shop.scoutDialog.redirectButton.button;
         RunUntil(() => answer.CanBeTapped);
         RunSteps(40);
-        // the item's card must not cover the button, even if it blocks touches
+        // lets the item's card block taps; the card must not cover the scout's button
         cell.Object.Get<CanvasGroup>()!.CatchesTouches = true;
         Assert.True(answer.CanBeTapped);
     }
@@ -162,11 +162,11 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         WaitForCityAndClosePopups();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
-        // each slot that the player doesn't own is covered by a glass dome
+        // each slot that the player doesn't own must be covered by a glass dome
         Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition
             ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
-        // the two buttons have the same position, so a late tap must not spend gems
+        // the button for the offer must appear at the position of the one that shortens the wait, so that a late tap spends no gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
         {
@@ -191,11 +191,11 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         }
         RunSteps(90);
 
-        // an offer that was paid for opens at once
+        // pays for the next buyer, whose offer must open at once
         slot = shop.GetSlots().First(static slot => slot.pawnshopSlotData.HasItem);
         Run(shop.DoHurryUp(slot, boughtAD: false));
         RunSteps(90);
-        // the tap also counts if all slots are updated while the button is pressed
+        // updates all slots while the offer's button is pressed; the tap must still count
         var sign = slot.checkOfferButton.Rect.WorldBounds.Centre;
         World.Input.Add(new(InputKind.PointerDown, sign));
         Step(2);
@@ -204,7 +204,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(90);
         Assert.True(shop.offerPopup.transition.hasEntered);
         var declined = slot.GetOfferData()!.offerId;
-        // the same is true if the buyers' time ran out while the player was in the store for gems
+        // spends ten minutes in the settings, so that the buyer's time runs out, and pays for the next offer
         SpendTimeInSettings(TimeSpan.FromMinutes(10));
         RunSteps(60);
         Press(shop.offerPopup.hurryUpButton);
@@ -214,7 +214,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal((true, $"<sprite=0> {HelperConvertAndFormat.FormatNumber(next.value!.Value)}", next.endTime),
             (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
 
-        // if another buyer is due meanwhile, the popup above the shop stays open
+        // lets another buyer arrive while the settings are open above the offer; the settings must stay open
         var other = shop.GetSlots().First(one => one != slot && one.pawnshopSlotData.HasItem);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         other.offerTimer.callback!();
@@ -222,7 +222,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal(PopupSettings.PageName, Pages.GetCurrentPopup());
         GoBack();
         RunSteps(60);
-        // and a tap at that moment still sells the item
+        // lets another buyer arrive just before a tap on "accept", which must still sell the item
         other.offerTimer.callback!();
         Step(3);
         World.Tap(new(popup.acceptOfferButton.Rect.WorldBounds.Centre, 0));
@@ -232,7 +232,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(static () => IsCityFree);
     }
 
-    /// <summary>Rents a slot for a day, and returns the shop with the number of slots that the player owns.</summary>
+    /// <summary>Rents a slot for a day by watching an ad. Returns the shop and the number of slots that the player owns.</summary>
     (PawnshopBuildingMenu Shop, int Own) Rent()
     {
         Start();
@@ -259,7 +259,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Lay();
         Assert.Equal((own, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
 
-        // puts an item into a free slot, as a tap on it does
+        // sends the request for putting an item into a free slot, as a tap on the item does
         void Lay() => Run(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
             Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0)));
     }
@@ -296,7 +296,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal(finds, Owned());
         Assert.False(shop.GetSlots()[2].IsOccupied());
         Assert.False(DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
-        // an item that no longer fits into the storage stays on the counter
+        // leaves no room in the storage; the item must stay on the counter
         Player.playerInventory.itemsLimitCount = Player.playerInventory.itemsData.Count;
         Run(shop.RemoveItem(shop.GetSlots()[0], CurrencyType.SC));
         Assert.Equal(InventoryFullPopup.PageName, Pages.GetCurrentPopup());
@@ -333,9 +333,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
-        // a late response updates all slots
+        // updates all slots while the question about the item is open
         var news = shop.OnUpdatePawnshop();
-        // the update must not block taps, whatever popup is open
+        // the update must not show a loading screen, which would block taps
         Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         Run(news);
         Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
@@ -414,7 +414,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.True(sold > 0, "nothing was sold");
     }
 
-    /// <summary>Usually returns a random button, except for those that leave the shop, and sometimes one that leads to a sale.</summary>
+    /// <summary>Returns a random button, and often one that leads to a sale. Leaves out the buttons that lead out of the shop.</summary>
     Button Choose(PawnshopBuildingMenu shop, Random chance)
     {
         var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, Interactable: true }

@@ -19,7 +19,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntilCityIsFree();
     }
 
-    /// <summary>Returns whether the item belongs to a collection that doesn't need it now.</summary>
+    /// <summary>Returns whether an item can be exchanged, because it belongs to a collection that doesn't need it now.</summary>
     static bool IsSpare(ItemData kind) => kind.GetCollection()?.IsEnable() == true && kind.IsTradable()
         && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(kind.id);
 
@@ -33,10 +33,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var spare = items.items.First(static kind => IsSpare(kind.Data)).Data.id;
             state.playerInventory.itemsData.Add(items.CreateRuntimeItem("spare", spare, GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
-        // the text names the place and the level that unlocks it, even if the map has never been opened
+        // the text must name the place and the level that unlocks it, although the map has never been opened
         var search = new ScoutItemsCollection("garage_band").LockedText();
         Assert.True(search.Contains("Nashville", StringComparison.Ordinal) && search.Contains("level 5", StringComparison.Ordinal), search);
-        // the scout's popup doesn't interrupt a player who is busy in the city
+        // enters and leaves a building's menu; the scout's popup must not open meanwhile
         Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
         RunSteps(60);
         GoBack();
@@ -50,7 +50,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
         Press(cell);
-        // the first sale of a collection item needs a confirmation
+        // confirms the sale, because selling the first item of a collection needs a confirmation
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
@@ -68,7 +68,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.DoesNotContain(Player.playerInventory.itemsData, one => one.playerItemId == find.playerItemId);
         Send(new TriggerClosePopup());
 
-        // a day later the result is ready, also after a restart
+        // returns a day later; the exchanged item must be ready, also after a restart
         SpendTimeInBackground(TimeSpan.FromDays(1));
         Assert.True(Scout.HasReward);
         Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
@@ -111,7 +111,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             (task.goal, task.collected) = (1000, false);
         });
         var find = Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
-        // only a refused request opens an error popup, not a lost response
+        // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
         RunWithRefusal("collector/start-exchange", Start);
         Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
         Start();
@@ -138,7 +138,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             && new ScoutItemsCollection(pin.trackingId).GetStatus() == ScoutItemsBase.Status.CAN_BUY);
         HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
-        // the button for the search is only visible on the map
+        // the button for the search must be visible on the map, and disappear in the city
         var search = World.Scenes.Find<GameplayInfoPopup>()!.scoutButtonController.content;
         Assert.True(search.ActiveInHierarchy);
         HelperCity.GoToCityPage();
@@ -177,16 +177,16 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Null(Scout.repeatedItem);
         Send(new OnNewItemsInInventory([needed, spare]));
         Assert.Same(spare, Scout.repeatedItem);
-        // the scout doesn't offer an exchange for an item that the player no longer has
+        // reports changed data; the scout must not offer an exchange for an item that isn't in the player's inventory
         Send(new OnPlayerDataChanged());
         RunSteps(600);
         Assert.Equal("", Pages.GetCurrentPopup());
 
-        // a search that is waiting to be offered comes before an exchange
+        // schedules the offer of a search, which must come before the offer of an exchange
         var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one =>
             new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
-        // a collection that has been completed as often as possible accepts no further items
+        // completes the item's collection as often as possible, so that it needs no further items
         var set = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
         (set.timesCompleted, set.placedItemsSlot) = (set.GetMaxCompletionAmount(), []);
         Send(new OnNewItemsInInventory([spare]));
@@ -216,7 +216,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(view.buyScoutButton);
         RunUntil(static () => Scout.IsSearching);
         Assert.InRange(gems - Player.playerWallet.hc, 5, 12);
-        // the second half of a double tap must not open the map
+        // presses the button that has just appeared below the finger, which must not open the map yet
         RunSteps(12);
         Press(view.goToButton);
         RunSteps(30);
@@ -229,7 +229,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         WaitFor(MapPages.Info);
         RunSteps(60);
         Assert.Contains(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
-        // in the city, the remaining time is shown on one button only
+        // returns to the city, where the buttons for the search must disappear, because a sign already shows the remaining time
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(120);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
@@ -242,7 +242,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
     }
 
-    /// <summary>Opens the scout's exchange with a full storage.</summary>
+    /// <summary>Opens the scout's exchange popup with a full storage, for an exchange in the given state.</summary>
     void OpenWithFullStorage(ScoutTradeState state, Action<PlayerData> prepare)
     {
         BeginWithout(player =>
@@ -308,7 +308,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         GoBack();
         Assert.True(Suitcase.rewardPopup.IsOpen);
-        // purchases in the store may have filled the storage
+        // fills the storage while the player is in the store, as purchases there do
         Press(Suitcase.rewardPopup.retryButton);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
         RunSteps(60);

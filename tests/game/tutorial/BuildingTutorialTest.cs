@@ -4,7 +4,7 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Base class for tests of the tutorials that start when the player first enters a building.</summary>
+/// <summary>Base class for tests of the tutorials that start when a player enters a building for the first time.</summary>
 public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGameTest(progress)
 {
     static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
@@ -16,7 +16,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
 
     protected static string NameOf(TutorialStageType lesson) => $"lesson {lesson}";
 
-    /// <summary>Enters a building whose tutorial the player hasn't completed yet.</summary>
+    /// <summary>Restarts the game with a player who hasn't completed this tutorial yet, and enters its building.</summary>
     protected void EnterWithTutorial(TutorialStageType lesson, Action<PlayerData>? prepare = null)
     {
         var way = PageNavigator.FindRoute(NameOf(lesson))!;
@@ -29,6 +29,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
         Run(way.Go!());
     }
 
+    /// <summary>Checks that the tutorial shows its text, and that the player can tap everything nevertheless.</summary>
     protected void AssertOneSpeaksAndNobodyIsHeld(TutorialStageType lesson)
     {
         RunSteps(10);
@@ -37,7 +38,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
         Assert.Equal((true, false), (InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
     }
 
-    /// <summary>Finishes actions whose last step the tutorial leaves to the player.</summary>
+    /// <summary>Does the last step of tutorials that don't show it to the player.</summary>
     void FinishLastAction(TutorialStageType lesson)
     {
         if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
@@ -46,7 +47,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
             Press(stall.inputBackgrounds[stall.fleaMarketSlotData.request].Object.Find("plus")!.Get<Button>()!);
         if (lesson is not TutorialStageType.Gallery)
             return;
-        // the first room may be full
+        // closes the popup that appears if the gallery's first room is full
         if (Pages.HasPopupOpen)
         {
             GoBack();
@@ -62,11 +63,11 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
         }
     }
 
-    /// <summary>Follows a whole tutorial and checks its results.</summary>
+    /// <summary>Plays a whole building tutorial by doing what the pointing hand shows, and checks its results on the server.</summary>
     protected void CompleteTutorial(TutorialStageType lesson)
     {
         StartInCity();
-        // the player has not yet shown any items in the league week that begins in an hour
+        // advances the clock into the next league week, in which the player hasn't shown any items yet
         if (lesson is TutorialStageType.League01)
             Clock.Advance(TimeSpan.FromHours(2));
         EnterWithTutorial(lesson);
@@ -90,7 +91,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
                 var (place, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
                 FollowTutorialGlove(glove);
                 RunSteps(12);
-                // many players tap twice
+                // taps a second time, as many players do
                 if (isTap)
                     World.Tap(place);
             }
@@ -100,7 +101,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
         }
         var server = ReadServer();
         Assert.True(server.playerTutorials.CheckTutorialHasCompleted(lesson));
-        // power-ups that the tutorial uses are free
+        // the power-ups that the tutorial has used must still be there, because they are free
         Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));
         if (lesson is TutorialStageType.College or TutorialStageType.Dismantle)
             Assert.Equal(gems, server.playerWallet.hc);

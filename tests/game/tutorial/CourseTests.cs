@@ -1,6 +1,6 @@
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the order of tutorials, and steps that receive events too early or too late.</summary>
+/// <summary>Tests the order in which tutorials start, and steps whose events come too early or too late.</summary>
 public sealed class CourseTests : WorldTest
 {
     readonly HashSet<TutorialStageType> done = [];
@@ -43,7 +43,7 @@ public sealed class CourseTests : WorldTest
     {
         var map = Lesson(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
-        // one tutorial is listed twice, one is disabled, and one has a script of another version
+        // lists one tutorial twice, a disabled one, and one with steps for another version of the game; none of them may start by mistake
         Begin([[TutorialStageType.FirstAuction, TutorialStageType.Ranking],
             [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
             Lesson(TutorialStageType.Building), map, Lesson(TutorialStageType.Pawnshop, TutorialVersionType.V2),

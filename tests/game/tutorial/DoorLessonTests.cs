@@ -3,10 +3,10 @@ using Vantor.FleaMarket;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the tutorials of buildings: a single text on the first visit, which doesn't block the player.</summary>
+/// <summary>Tests the tutorials of buildings, which show one text on the first visit and never block the player.</summary>
 public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full)
 {
-    /// <summary>All tutorials that start in a building. The player has already won all big items.</summary>
+    /// <summary>All tutorials that start in a building, except for that of the vault, because the player has already won all its items.</summary>
     public static TheoryData<TutorialStageType> Lessons =>
         [.. new DatabaseGlobalSettingsScriptable(new(ContentFolder.Find("settings")))
             .Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList.Except([TutorialStageType.Big5])];
@@ -51,7 +51,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         {
             AssertOneSpeaksAndNobodyIsHeld(lesson);
             Assert.False(HasCompleted(lesson));
-            // on the second visit the player stays, and the tutorial ends by itself
+            // on the second visit, stays inside until the tutorial ends by itself
             RunSteps(visit == 1 ? 90 : 21 * 60);
             Assert.Equal(visit == 1 ? lesson : TutorialStageType.None, Player.playerTutorials.currentTutorial);
             while (!IsCityFree)
@@ -61,7 +61,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
             if (visit == 1)
                 Run(PageNavigator.FindRoute(NameOf(lesson))!.Go!());
         }
-        // the first appraisal is still free, although the tutorial has ended
+        // enters the college again: the tutorial must have ended, but the first appraisal must still be free
         if (lesson is TutorialStageType.College)
         {
             Run(PageNavigator.FindRoute(NameOf(lesson))!.Go!());
@@ -118,7 +118,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
     {
         StartInCity();
         EnterWithTutorial(TutorialStageType.DutchAuction);
-        // a restart during the tutorial doesn't count as a failure
+        // restarts the game during the tutorial, which must not count as an unsuccessful attempt
         World.Post(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
         EnterWithTutorial(TutorialStageType.DutchAuction);

@@ -5,7 +5,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the first part of the tutorial, with a new player who taps where the glove points.</summary>
+/// <summary>Tests the first tutorials, which guide a new player step by step. The test taps where the pointing hand shows.</summary>
 public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 {
     static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
@@ -14,14 +14,14 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     readonly List<string> course = [];
 
-    /// <summary>Number of steps that the player waits before each tap.</summary>
+    /// <summary>Number of steps to wait before each tap.</summary>
     int pace = 60;
 
-    /// <summary>The fault to simulate after the first tap of each tutorial step, or null for none.</summary>
+    /// <summary>Causes a fault after the first tap of each tutorial step, such as a restart of the game. Null causes none.</summary>
     Action? accident;
     readonly HashSet<string> struck = [];
 
-    /// <summary>The most game steps that a response may take.</summary>
+    /// <summary>The longest time that a response may take, in steps. 0 means that all responses are quick.</summary>
     int slowness;
     readonly Random line = new(1);
 
@@ -32,7 +32,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         base.WaitForBackgroundTasks();
     }
 
-    /// <summary>True if the player bids without inspecting any item.</summary>
+    /// <summary>Set this to bid without inspecting any item before.</summary>
     bool skipsLooking;
     bool hasStrayed;
 
@@ -61,7 +61,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             Proxy.Faults.Enqueue(fault);
     }
 
-    /// <summary>Starts the game with a completely new player.</summary>
+    /// <summary>Starts the game with a new player, or waits for the city after a restart.</summary>
     void Arrive(bool isFirst)
     {
         World.GetSingleton<UrlOpener>().Launch = static _ => true;
@@ -72,7 +72,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             course.Add($"{World.Time.Now:0} {step.tutorialId.tutorialStageType} {step.indexStepName}"));
     }
 
-    /// <summary>Follows the glove until the condition is true. Without a glove, it presses any button that leads on.</summary>
+    /// <summary>Does what the pointing hand shows until the condition is true. If no hand is visible, it presses any button that leads on.</summary>
     void FollowUntil(Func<bool> isDone)
     {
         var idle = 0;
@@ -85,10 +85,10 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             {
                 var step = Now;
                 course.Add($"{World.Time.Now:0} {step}: tap {target.targetObject.Name}");
-                // after scrolling, the player may not see all balloons
+                // checks the balloons only if the player hasn't scrolled, because they may lie outside the screen otherwise
                 if (!hasStrayed)
                     BalloonChecks.AssertTheyCoverNothing(World);
-                // the glove must not cover the remaining time of the offer
+                // checks that the pointing hand doesn't cover the texts of the offer, such as its remaining time
                 if (target.targetObject is { Name: "accept", Parent: { } offer })
                     Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.WorldBounds.Contains(words.Rect.WorldBounds.Centre)
                         && words.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
@@ -100,7 +100,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             else if (Auction.selectedAuction.id.Length == 0 && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
             {
                 RunSteps(60);
-                // returns to the city if no button leads on
+                // returns to the city if there has been nothing to tap for a long time
                 if (++idle % 20 == 0 && !IsCityFree)
                     GoBack();
             }
@@ -114,7 +114,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         }
     }
 
-    /// <summary>Closes everything that is open. An auction is played to its end.</summary>
+    /// <summary>Closes all open pages and popups, except for a running auction.</summary>
     void GoHome()
     {
         for (var pages = 0; pages < 8 && !IsCityFree && !Auction.hasEntered; pages++)
@@ -166,7 +166,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(nameof(RestartServer))]
     public void Whatever_happens_after_any_tap_he_gets_on(string what)
     {
-        // a narrower screen
+        // uses a narrow screen for this test
         World.Ui.ScreenSize = new(1024, 768);
         accident = what switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
         Arrive(isFirst: true);
@@ -283,7 +283,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         AssertHeIsAlone(hasCoins ? [] : [TutorialStageType.Haul]);
         if (hasCoins)
             return;
-        // a tutorial step that was skipped follows when the player needs it
+        // gives the player money again and starts an auction, in which the skipped tutorial must follow
         GiveMoneyAndEnergy();
         GoTo("coast_1");
         FollowUntil(static () => Knows(TutorialStageType.Haul));

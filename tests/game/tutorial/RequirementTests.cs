@@ -3,7 +3,7 @@ using Vantor.Tutorial.Requirements;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests every type of condition that tutorials wait for: once while it is met, and once while it isn't.</summary>
+/// <summary>Tests each type of condition for which a tutorial can wait, before and after a change that it must notice.</summary>
 public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 {
     static readonly Type[] ofTheGuideItself = [typeof(WaitRequirementNoLoadingScreen), typeof(WaitRequirementNewVisit),
@@ -40,7 +40,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         var gameplay = Data<RuntimeGameplayScriptable>().Data;
         var coast = Data<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
 
-        // conditions that need a response from the server
+        // tests the condition that sends a request to the server
         var sets = new WaitAsyncRequirement { tryRequestTime = 0.1f };
         Assert.False(sets.CheckRequirement());
         RunUntil(sets.CheckRequirement);
@@ -53,7 +53,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        // the player
+        // conditions about the player's level and money
         Ask(new WaitRequirementsSimple
         {
             requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }],
@@ -86,7 +86,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = order }, false, () => great.auctionOrder++);
         Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, true, tasks.info.Clear);
 
-        // the city
+        // conditions about buildings in the city
         Ask(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, false, () => City.SetSelectedBuilding(storage, true));
         Ask(new WaitRequirementBuildingUpgrade(), false,
             () => Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
@@ -108,7 +108,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
             static () => Array.ForEach(Data<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
         Ask(new WaitRequirementSlotManagerData(), true, () => Data<RuntimeCollegeScriptable>().Data.slots[0].item = inventory[0]);
 
-        // auctions
+        // conditions about auctions
         Ask(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, true, SpendAll);
         (gameplay.selectedAuction, gameplay.hasEntered, gameplay.auctionUnitsData) = (coast, true, new());
         Ask(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, true, static () => { });
@@ -116,7 +116,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WatiRequirementAuctionUnit(), true, static () => { });
         Ask(new WaitRequirementHaul { minItems = 1 }, false, () => Data<RuntimeHaulScriptable>().Data.allItems.Add(inventory[0]));
 
-        // items
+        // conditions about items
         var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Kind.HasCollection())!;
         ItemValidatorBase[] validators =
         [
@@ -137,7 +137,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         inventory.AddRange(kept);
         Ask(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
 
-        // pages and popups
+        // conditions about open pages and popups
         Ask(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true, static () => Pages.popupStack.Push("window"));
         Ask(new WaitRequirementPopup { popupName = "window" }, true, static () => Pages.popupStack.Clear());
         Ask(new WaitRequirementSubPage { currentSubPage = "part" }, false, static () => Pages.currentSubPage = "part");
@@ -157,7 +157,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WatiRequirementUnlockedCollection(), true, static () => RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true);
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
 
-        // without a collections building, the request can't succeed
+        // removes the collections building, without which the condition's request can't succeed
         town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.COLLECTION);
         Assert.True(sets.CheckRequirement());
         for (var look = 0; look < 60; look++)

@@ -5,7 +5,7 @@ namespace Tests.Game.Tutorial;
 
 public sealed class SpotlightTests : UiTest
 {
-    /// <summary>Remembers the size of the largest quad that it was asked to draw.</summary>
+    /// <summary>A renderer that only remembers the size of the largest image that it should draw.</summary>
     sealed class Meter : IQuadRenderer
     {
         readonly HeadlessDevice memory = new();
@@ -43,7 +43,7 @@ public sealed class SpotlightTests : UiTest
         }
         var screen = Device.Width * Device.Height;
         Assert.InRange(coming.Largest, screen, 1.1 * screen);
-        // after the animation, only the spotlight itself is drawn
+        // after the animation, the interface may only draw the spotlight itself again, and not the whole screen
         Assert.InRange(painter.Largest, 200 * 150, 0.1 * screen);
     }
 

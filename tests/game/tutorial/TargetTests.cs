@@ -2,7 +2,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Tests the objects in the city that tutorials can point at. Other tests cover those in auctions.</summary>
+/// <summary>Tests finding the objects in the city at which tutorials can point. Objects in auctions have other tests.</summary>
 public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
 {
     static SceneObject Find(TargetObject target)

@@ -4,7 +4,7 @@ using Tests.Game.City;
 
 namespace Tests.Game.Tutorial;
 
-/// <summary>Runs a tutorial with every type of step and effect, and checks that nothing is left behind.</summary>
+/// <summary>Runs a tutorial that contains every type of step and effect, and checks that it leaves nothing behind.</summary>
 public sealed class TrialLessonTests : AuctionGameTest
 {
     static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
@@ -48,7 +48,7 @@ public sealed class TrialLessonTests : AuctionGameTest
         Assert.Equal(stage.tutorialStates.Count - 1, steps.Distinct().Count(name => stage.tutorialStates.Exists(step => step.tutorialName == name)));
         RunSteps(60);
         AssertNothingIsLeft();
-        // the question about the game's rating has opened, too
+        // closes the question about rating the game, which has opened after the tutorial
         CloseAllPopups();
         Assert.True(IsCityFree);
     }

@@ -21,7 +21,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             RunSteps(90);
             var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
-            // purchases in the store have filled the storage in the meantime
+            // fills the storage after the appraisal, as purchases in the store do
             var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
             storage.itemsLimitCount = storage.itemsData.Count;
             Press(state.collectButton.button);
@@ -55,7 +55,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
         var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>()
             .Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
         RunSteps(22);
-        // this position is on the item's card, and the price of another appraisal appears there
+        // taps on the item's card, at the position where the button for another appraisal is about to appear
         var place = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);
         for (var taps = 0; taps < 4; taps++)
         {

@@ -14,12 +14,12 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             var item = PutFirstItemIntoMachine(menu.inventory, machine);
             Assert.Equal(menu.GetPriceToCleaningItem(item), coins - Player.playerWallet.sc);
             Hurry(machine);
-            // the second item counts as already appraised
+            // marks the second item as already appraised, which must change its price
             var appraisal = machine.GetItem()!.appraisalStatus = times == 0 ? item.AppraisalStatus : AppraisalStatus.AUTHENTIC;
 
             Press(machine.readyButton.button);
             var view = menu.cleaningCollectItemView;
-            // the price is shown even if a double tap skips the animation
+            // skips the animation with a double tap the second time; the price must still be shown
             if (times > 0)
             {
                 RunUntil(() => view.itemRevealView.groupTransition.hasEntered);
@@ -36,7 +36,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             Assert.Equal((ItemState.NORMAL, item.Kind.price),
                 Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
             RunSteps(20);
-            // the collections are loaded in the background, which must not block taps
+            // checks for 90 steps that no loading screen blocks taps, while the game loads the collections in the background
             for (var steps = 0; steps < 90; steps++, Step())
                 Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         }
@@ -51,7 +51,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         PutFirstItemIntoMachine(menu.inventory, machine);
         Hurry(machine);
         var place = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
-        // a double tap on the button counts as one tap
+        // taps three times: the first two are a double tap, which must count as one, and only the third shows the item
         foreach (var (rest, isShown) in ((int, bool)[])[(12, false), (40, false), (6, true)])
         {
             World.Tap(place);
@@ -86,7 +86,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         menu.inventory.Open();
         RunSteps(60);
         var (find, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
-        // the offer doesn't open if the player cancels the drag
+        // cancels the drag of an item, which must not open the offer of another slot
         Drag(find.Rect.WorldBounds.Centre, new(0, 150), World.Input.Cancel);
         RunSteps(30);
         Assert.False(offer.groupTransition.hasEntered);

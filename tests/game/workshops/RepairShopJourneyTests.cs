@@ -25,7 +25,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(cell);
         RunUntil(() => popup.page.isPageEnabled);
         RunSteps(40);
-        // the message about the item appears only after it has been put in, and not below the popup
+        // no message about the item may appear behind the popup, because the item isn't in the machine yet
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
         Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Working);
@@ -62,7 +62,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
             GoBack();
             RunSteps(60);
         }
-        // without free storage, the game doesn't offer gems for the repair
+        // leaves no room in the storage; the game must say so, instead of offering gems for the repair
         (Player.playerWallet.hc, Player.playerInventory.itemsLimitCount) = (0, Items.Count);
         Send(new TriggerUpdateAllUpdatableValueEvent());
         menu.OpenResultView();
@@ -70,7 +70,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Press(menu.resultView.costRepairItemButton.buttonUI.button);
         RunUntil(static () => Pages.HasPopupOpen);
         Assert.Equal((InventoryFullPopup.PageName, true), (Pages.GetCurrentPopup(), slot.HasItem()));
-        // the popup has a button that leads to the storage
+        // presses the popup's button that leads to the storage
         RunSteps(60);
         Press(World.Scenes.FindObject("to storage")!.GetInBranch<Button>()!);
         WaitFor(CityPages.RadialMenu);

@@ -11,20 +11,20 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         PutFirstItemIntoMachine(menu.inventory, press);
         foreach (var other in menu.Machines.Skip(1))
         {
-            // waits until the list has closed the gap
+            // waits until the list has closed the gap that the item has left
             RunSteps(40);
             Assert.True(menu.inventory.IsOpen());
             PutFirstItemIntoMachine(menu.inventory, other);
         }
         RunSteps(20);
-        // the inventory stays open as long as another slot can be rented
+        // the list of items must only stay open if another slot can be rented
         Assert.Equal(menu.slotsComponent.rentSlot!.IsAvailableToRent(), menu.inventory.IsOpen());
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
         Assert.False(press.timerUI.IsStopped());
         var promised = menu.PressRecord.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
-        // if there is no room for the materials, a message appears at the press
+        // leaves no room for the materials; a message about this must appear at the press
         var room = Player.playerWallet.materialsWallet.materialsLimitCount;
         Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
         Press(press.dismantleMaterialRewardComponents.First(static one => one.Object.ActiveSelf).collectBt.button);
@@ -40,7 +40,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         ShowTab(menu, DismantleTab.FRAME);
         var (crane, owned) = (menu.dismantleFrameMenu, Items.Count);
         Assert.True(crane.inventory.Object.ActiveInHierarchy);
-        // a finished vehicle is worth more than its parts, so dismantling it needs a confirmation
+        // selects a finished vehicle, which needs a confirmation, because it is worth more than its parts
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems.First(static cell => cell.runtimeItemData!.Kind.itemType == ItemType.ASSEMBLED_ITEM));
         RunUntil(() => menu.question.IsOpen);
         RunSteps(40);
@@ -50,7 +50,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunUntil(() => crane.mainPanel.ActiveInHierarchy);
         RunSteps(60);
         Assert.Equal(owned - 1, Items.Count);
-        // parts that come off while the player looks at the presses are no longer shown afterwards
+        // lets a part come off the vehicle while another tab is open; the vehicle must then be shown without it
         var parts = DataContainers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
         ShowTab(menu, DismantleTab.ITEM);
         parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
@@ -75,7 +75,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     {
         Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
-        // the collection already contains a guitar
+        // tests a guitar, which the collection already contains, and an instrument that it still needs
         foreach (var (find, reason, answer) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"),
             ("squeezebox", "important_text", "important_no"), ("squeezebox", "important_text", "important_yes")])
         {

@@ -24,7 +24,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
     }
 
-    /// <summary>Offers an amount of a currency, and waits for the trader's answer.</summary>
+    /// <summary>Offers an amount of a currency to the trader at the stall, and waits for the answer.</summary>
     void Offer(CurrencyType thing, int amount)
     {
         var input = Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[thing];
@@ -46,19 +46,19 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         var (tools, glass) = (Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
         Offer(CurrencyType.TOOL, 2);
         Assert.Equal((SLOTS, 1, tools), (Lane.State, Market.slots[0].attempts, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
-        // loads the market's data again while the player is at a stall
+        // loads the market's data again while the player is at a stall, which must not interrupt the trade
         Run(DataContainers.Get<RuntimeFleaMarketScriptable>().Load());
         Offer(CurrencyType.TOOL, 6);
         Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1),
             (Lane.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
         Assert.False(Market.slots[0].IsOpen);
 
-        // buys an item for coins at the third stall, moving past the second one
+        // goes to the second stall, and from there to the third one, to buy an item for coins
         StepUpTo(2);
         Lane.SelectNextStall(1);
         RunSteps(60);
         var kind = Market.slots[2].offer![0].bargainSubType;
-        // the player can look at the item before making an offer
+        // opens the description of the item before making an offer
         Press(Lane.slotView.offerDetails.Get<Button>()!);
         Assert.Equal((true, kind), (Lane.itemInfoView.itemInfoTransition.hasEntered, Lane.itemInfoView.itemInfoView.runtimeItemData?.itemConfigId));
         Assert.False(Lane.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.ActiveInHierarchy);
@@ -66,7 +66,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         GoBack();
         var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
         Hold(purse.moreButton, 150);
-        // holding the button raises the amount quickly, but not beyond the price of common items
+        // after holding the button, the amount must have risen quickly, but not beyond the price of common items
         Assert.InRange(purse.GetAmount(), 200, 1000);
         purse.ResetInput();
         var coins = purse.inputField;
@@ -81,7 +81,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
         AssertSameCurrenciesOnServer();
 
-        // all of this is unchanged after a restart
+        // restarts the game, after which the market must be unchanged
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Enter();
@@ -107,7 +107,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(30);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
         Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static one => one.runtimeItemData));
-        // sending a trader away needs a confirmation
+        // sends a trader away: the first time the player cancels the question, the second time it is confirmed
         foreach (var isSure in (bool[])[false, true])
         {
             Press(view.discardButton);
@@ -119,10 +119,10 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         }
         StepUpTo(2);
         Assert.True(Lane.arrows[0].ActiveInHierarchy);
-        // the back key leads to the row of stalls first, and then to the city
+        // presses the back key, which must lead to the row of stalls, and not yet to the city
         GoBack();
         Assert.Equal(PREVIEW_SLOTS, Lane.State);
-        // at the last stall with an offer, there is no arrow to the next one
+        // removes the offers of all other stalls, after which no arrow may lead to another stall
         Market.slots.FindAll(static slot => slot.slotNumber != 2).ForEach(static slot => slot.offer = []);
         Lane.RefreshState(false);
         StepUpTo(2);
@@ -142,7 +142,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         StepUpTo(1);
         RunUntil(() => !Market.slots.Exists(slot => old.Contains(slot.offerId)) && Lane.State == PREVIEW_SLOTS);
         Assert.All(Lane.signs, static sign => Assert.True(sign.Object.ActiveSelf));
-        // of the stalls that higher levels add, only the next one has a sign
+        // removes three of the stalls that higher levels bring; only the next one of them may have a sign
         Market.slots.RemoveRange(4, 3);
         Lane.RefreshState(false);
         Assert.Equal([true, true, true, true, true, false, false], Lane.signs.Select(static sign => sign.Object.ActiveSelf));
