@@ -8,7 +8,7 @@ public sealed class AnswerRecordsTests : OperationsTest
     public void A_record_joins_the_answers_that_changed_it_alone()
     {
         var players = new OperationRunner(store, new NewPlayerFactory(settings), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
-        // the first response for a new player contains all records
+        // sends a first request, because its response contains all records of a new player
         Ask(static _ => { });
         Assert.Equal([], Ask(static _ => { }));
         Assert.Equal(["PlayerAuctionsBigTasksData"], Ask(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new())));

@@ -25,11 +25,11 @@ public sealed class BuildingPlacesTests : OperationsTest
         Now = Now.AddDays(2);
         Assert.Equal([1, 2, 3, 4], Numbers());
         place.FindSlot(3).item = null;
-        // a rented slot can be used as long as the player still sees it
+        // the rented slot must still be usable, because the game may still show it
         place.AddOwnedSlots(building, BenefitType.SLOTS);
         Assert.True(place.FindSlot(3).IsFree);
         Assert.Equal([1, 2, 4], Numbers());
-        // after that, another slot can be rented or bought instead
+        // buys another slot, which gets the number of the rented slot that has expired
         place.boughtSlots = 2;
         Assert.Equal([1, 2, 4, 3], Numbers());
     }

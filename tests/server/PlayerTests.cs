@@ -53,7 +53,7 @@ public sealed class PlayerTests : ServerTest
         await RemoveTools(tools, "second");
     }
 
-    /// <summary>This happens when the machine's clock is corrected while the game runs.</summary>
+    /// <summary>The computer's clock is 400 days ahead while the player starts a repair, and is then corrected.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -69,7 +69,7 @@ public sealed class PlayerTests : ServerTest
         Clock.Advance(TimeSpan.FromDays(-400));
         if (isServerNew)
             await Restart();
-        // the next request, whatever it is, makes the server correct the stored times
+        // sends any request, because the server corrects the stored times with the next one
         await RemoveTools(1, "other");
         for (var time = 0; time < 2; time++)
         {

@@ -1,6 +1,6 @@
 namespace Tests.Server;
 
-/// <summary>Sample players own only what a real player could have at their progress.</summary>
+/// <summary>Tests the sample players, which start with some progress. They must only own what a real player with that progress could have.</summary>
 public sealed class PreparedPlayerTests : OperationsTest
 {
     [Theory]

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tests.Server;
 
-/// <summary>Runs the server as a separate process.</summary>
+/// <summary>Tests the server as a process of its own: how it starts, and when it ends.</summary>
 public sealed class ProgramTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("prögram-").FullName;

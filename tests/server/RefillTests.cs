@@ -25,7 +25,8 @@ public sealed class RefillTests : IDisposable
 
     int Limit => settings.Economy.GetEnergyLimits(1);
 
-    /// <summary>Advances the time by a number of refill periods, spends the amount, and returns the balance before.</summary>
+    /// <summary>Spends energy at a given time, and returns how much there was before.</summary>
+    /// <param name="after">Time since the start of the test, in periods after which one point of energy comes back.</param>
     int Spend(int amount, double after)
     {
         var found = 0;

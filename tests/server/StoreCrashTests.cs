@@ -12,7 +12,7 @@ public sealed class StoreCrashTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>Saves in an endless loop. Each save writes the same new number to all rows, and the response repeats it.</summary>
+    /// <summary>Saves in an endless loop. Each save writes a new number to all rows, and to the stored response as well.</summary>
     internal static void WriteForEver(string folder)
     {
         using var store = new GameDatabase(Path.Combine(folder, "players.db"));
@@ -81,7 +81,7 @@ public sealed class StoreCrashTests : IDisposable
         using (var other = new SqliteConnection($"Data Source={Place};Pooling=False"))
         {
             other.Open();
-            // simulates a full disk
+            // lets the database refuse to store a response with status 500, as on a full disk
             using var trigger = new SqliteCommand(
                 "CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
             trigger.ExecuteNonQuery();
@@ -94,7 +94,7 @@ public sealed class StoreCrashTests : IDisposable
         Assert.Single(store.ReadRecord("player", "Numbers"));
     }
 
-    /// <summary>SQLite doesn't notice changed bytes inside a text, because any byte is valid there.</summary>
+    /// <summary>One byte changes inside a stored text. SQLite doesn't notice this, so the server must find it with a checksum.</summary>
     [Theory]
     [InlineData("\"sc\":", "\"sc\";")]
     [InlineData("500", "900")]
@@ -140,7 +140,7 @@ public sealed class StoreCrashTests : IDisposable
         using (var store = new GameDatabase(Place))
         {
             Keep(store, 500);
-            // a folder with the name of the next temporary copy makes that copy fail
+            // creates a folder with the name of the next copy of the database, so that making the copy fails
             Directory.CreateDirectory(Place + ".copy.new");
             Keep(store, 900);
         }

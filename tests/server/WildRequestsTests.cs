@@ -3,7 +3,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Sends random requests at random times, with ids of the player's own items and buildings.</summary>
+/// <summary>Sends random requests to the server at random times, with ids of the player's own items and buildings.</summary>
 public sealed class WildRequestsTests : OperationsTest
 {
     static readonly EndpointType[] all =
@@ -21,7 +21,7 @@ public sealed class WildRequestsTests : OperationsTest
 
     public WildRequestsTests() => players = new(store, new(settings), new(settings), new(settings));
 
-    /// <summary>Calls an operation. Refused requests are expected; any other exception fails the test.</summary>
+    /// <summary>Calls an operation. The server may refuse the request, but any other exception fails the test.</summary>
     void Run(Operation operation, object? body = null) =>
         players.Run("wild", "", operation, new RequestContext(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
 
@@ -94,7 +94,7 @@ public sealed class WildRequestsTests : OperationsTest
         Assert.Equal(skins.unlocked.Count, skins.unlocked.Select(static skin => skin.skinConfigId).Distinct().Count());
         Assert.All(skins.applied.SelectMany(static kind => kind.placement),
             place => Assert.NotNull(skins.GetUnlockedSkinById(Assert.Single(place.usedSkins).skinConfigId)));
-        // only buildings that can be repaired may be damaged, and archived ones keep their damage
+        // the list of damage must match the damaged buildings, including archived ones, which keep their damage
         Assert.Equal(city.buildingsData.Concat(city.archivedBuildingsData)
             .Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
             (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []).Select(static job => job.id).Order());

@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Tests.Server;
 
-/// <summary>Several players of one server use the same shared records at the same time.</summary>
+/// <summary>Tests records that all players of a server share, while several players use them at the same time.</summary>
 public sealed class WorldRecordsTests : OperationsTest
 {
     const int things = 40, buyers = 8;
@@ -14,7 +14,7 @@ public sealed class WorldRecordsTests : OperationsTest
         return new GameResponseBase();
     });
 
-    /// <summary>An operation that deletes the first shared record that is left and pays the player for it. It is refused if none is left.</summary>
+    /// <summary>An operation that deletes the first shared record and pays the player for it. It is refused if there is none left.</summary>
     static readonly Operation take = new(HTTPVerb.POST, "take", static (player, _) =>
     {
         var (key, thing) = player.SharedRecords.All<PlayerProfileRecord>().FirstOrDefault();

@@ -43,7 +43,7 @@ public sealed class CourseTests : WorldTest
     {
         var map = Lesson(TutorialStageType.Map);
         map.waitRequirements.waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.Haul] }];
-        // lists one tutorial twice, a disabled one, and one with steps for another version of the game; none of them may start by mistake
+        // lists one tutorial twice, and adds a disabled one and one for another version of the game, which must not start
         Begin([[TutorialStageType.FirstAuction, TutorialStageType.Ranking],
             [TutorialStageType.Pawnshop, TutorialStageType.FirstAuction, TutorialStageType.Map], [TutorialStageType.Building]],
             Lesson(TutorialStageType.Building), map, Lesson(TutorialStageType.Pawnshop, TutorialVersionType.V2),

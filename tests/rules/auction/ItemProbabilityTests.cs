@@ -34,7 +34,7 @@ public sealed class ItemProbabilityTests
         return spawn;
     }
 
-    // each draw yields a hat with a probability of 0.1, and there are 2.5 draws on average
+    // probability that an auction unit contains no hat: there are 2.5 draws on average, and each yields a hat with a probability of 0.1
     static readonly double none = Math.Pow(0.9, 2.5);
 
     public static TheoryData<SettingsAuctionData, string, double> Chances => new()

@@ -4,7 +4,7 @@ public class BuildingTests
 {
     static readonly DateTime start = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Creates a building path and links its levels to each other.</summary>
+    /// <summary>Creates the settings of a building with these levels, and links the levels to each other.</summary>
     static SettingsBuildingPathScriptable Path(params BuildingData[] levels)
     {
         var path = new SettingsBuildingPathScriptable("mill_path");
@@ -77,9 +77,9 @@ public class BuildingTests
             },
         };
         Assert.Equal(expected, level.GetBenefitValue(steps, BenefitType.SLOTS));
-        // only the minor levels define this benefit
+        // this benefit must be 0, because only the minor levels define it, and not the level itself
         Assert.Equal(0, level.GetBenefitValue(steps, BenefitType.TIME));
-        // the last minor level is ignored
+        // a minor level brings a new slot if it completes one; the last minor level must be ignored
         Assert.Equal((2, -1), (level.GetMinorLevelForNextSlot(0), level.GetMinorLevelForNextSlot(3)));
     }
 

@@ -19,7 +19,7 @@ public sealed class ManagerDiscountTests
     {
         var discount = Of(reduction, new() { expirationDate = now.AddSeconds(1) });
         Assert.Equal((lowered, TimeSpan.FromHours(hours)), (discount.Reduce(price), discount.Shorten(TimeSpan.FromHours(8))));
-        // the discount ends in the second in which the manager's time expires, and an unknown manager gives none
+        // there must be no discount any more in the second in which the manager's time ends, and none for an unknown manager
         Assert.Equal(price, Of(reduction, new() { expirationDate = now }).Reduce(price));
         Assert.Equal(price, Of(reduction, new() { expirationDate = now.AddDays(1), costType = CurrencyType.AD_WATCH }).Reduce(price));
     }

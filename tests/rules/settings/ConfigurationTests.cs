@@ -1,6 +1,6 @@
 namespace Tests.Rules.Settings;
 
-/// <summary>The game's stored settings are used as the server's response here.</summary>
+/// <summary>Tests reading the settings that the server sends. The settings files of the game serve as its response.</summary>
 public sealed class ConfigurationTests
 {
     static readonly SettingsFolder folder = new(ContentFolder.Find("settings"));
@@ -10,7 +10,9 @@ public sealed class ConfigurationTests
 
     public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(folder, (fault, _) => reports.Add(fault));
 
-    /// <summary>Creates a response in which every section's record has the id "sent".</summary>
+    /// <summary>Creates a response of the server in which the record of each section has the id "sent".</summary>
+    /// <param name="has">Returns whether the response contains this section.</param>
+    /// <param name="broken">Name of a section that contains <paramref name="nonsense"/> instead of its settings.</param>
     static ResponseAllConfigs Answer(Func<string, bool> has, string broken = "", string nonsense = "")
     {
         var sections = folder.Sections.Where(has).Select(section =>
@@ -31,7 +33,7 @@ public sealed class ConfigurationTests
         Assert.Empty(reports);
         Assert.Equal(10, answer.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
-        // a record that is stored as part of another section
+        // these records must also be there, although they are stored as parts of other sections
         Assert.Equal("statue_square", settings.Get<SettingsSquareStatueScriptable>().Data.id);
         Assert.Equal(6, settings.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData("pickup")!.initialSlots);
         Assert.Equal(9, settings.Get<SettingsCatalogScriptable>().Data.milestones[^1].milestoneIndex);
@@ -43,7 +45,7 @@ public sealed class ConfigurationTests
         settings.InitializeFromRemote(settings.Read(Answer(static section => string.CompareOrdinal(section, "H") < 0)));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
-        // sections that contain only a list count as empty
+        // sections that consist of a list must be empty, because the response doesn't contain them
         Assert.Empty(settings.Get<SettingsHaulShopCarScriptable>().Data.cars);
         Assert.Empty(settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products);
         Assert.Empty(reports);

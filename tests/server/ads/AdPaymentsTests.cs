@@ -64,7 +64,7 @@ public sealed class AdPaymentsTests : OperationsTest
         AssertRefused(PostHurryUpCleaning, Request(withAd: true));
         Assert.Equal(Now, Hurry(withAd: false));
         var used = Player.Get<WatchedAds>().places.Single().dailyAmountUsed;
-        // the item is already clean, so this ad isn't counted as used
+        // sends the ad when the item is already clean, so the server must not count it as used
         Hurry(withAd: true);
         Assert.Equal((2, 2), (used, Player.Get<WatchedAds>().places.Single().dailyAmountUsed));
 
@@ -100,7 +100,7 @@ public sealed class AdPaymentsTests : OperationsTest
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         var shop = Player.GetHaulShop(settings, Now);
         Assert.Equal(3, shop.GetExtraSlots(Now));
-        // a second request doesn't use up another ad while the player has a trailer
+        // rents the trailer again while the player has one, which must not use up another ad
         SendRequest<PlayerHaulShopResponse>(PostRentCarBucket);
         shop.UseRentedCarBucket();
         Assert.Equal(0, shop.GetExtraSlots(Now));

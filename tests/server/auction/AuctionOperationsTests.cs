@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests the lots that the server creates, and its checks of the game's auction reports.</summary>
+/// <summary>Tests the lots that the server creates for auctions, and how it checks the reports about their results.</summary>
 public sealed class AuctionOperationsTests : OperationsTest
 {
     AuctionUnitsData Enter(string auction = "coast_1", string entry = "") => SendRequest<AuctionUnitsData>(GetAuction, headers: new
@@ -14,7 +14,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         entryId = entry,
     });
 
-    /// <summary>Creates a report in which the player buys every unit at the same price and takes all items home.</summary>
+    /// <summary>Creates a report in which the player has bought every unit at this price, and takes all items home.</summary>
     static FinishAuctionRequest Report(AuctionUnitsData lot, int bid) => new()
     {
         playerAuctionId = lot.playerAuctionId,
@@ -26,7 +26,7 @@ public sealed class AuctionOperationsTests : OperationsTest
     int LowestPrice(AuctionUnitData unit) =>
         settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
 
-    /// <summary>Returns the coins for the normal sale of the items left behind.</summary>
+    /// <summary>Returns the coins that the player gets for the items left behind.</summary>
     static int Sold(IEnumerable<RuntimeItemData> left) =>
         HaulSaleCalculator.GetValue(left.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
 
@@ -55,18 +55,18 @@ public sealed class AuctionOperationsTests : OperationsTest
         SendRequest<AuctionFinishData>(PostFinishAuction, Report(again, 0));
         Assert.NotEqual(first.playerAuctionId, Enter(entry: "a").playerAuctionId);
         Assert.Equal(energy - 6, Player.Wallet.energy);
-        // the paid entry is also kept while the player plays another auction
+        // plays another auction after paying the entry; the paid entry must still be valid afterwards
         Player.Status.level = 5;
         Enter(entry: "b");
         SendRequest<AuctionFinishData>(PostFinishAuction, Report(Enter("category_toys", "c"), 0));
         energy = Player.Wallet.energy;
-        // each response names the paid entry again, because any of them may be lost
+        // enters with the same id again; the response must name the paid entry, because the first response may be lost
         Assert.Equal(("b", energy), (Enter(entry: "b").auctionCooldown!.paidEntry, Player.Wallet.energy));
         Assert.Equal("", Assert.Single(Enter("category_toys", "d").changedAuctionData!).paidEntry);
         energy = Player.Wallet.energy;
         Enter(entry: "b");
         Assert.Equal(energy - 3, Player.Wallet.energy);
-        // the player's wallet is only part of the response, and isn't stored with the lot
+        // the stored lot must not contain the player's wallet, which is only part of the response
         Assert.Null(Player.Get<CurrentAuctionRecord>().lot!.playerWallet);
     }
 
@@ -99,7 +99,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(home)), Player.Wallet.sc);
         Assert.Same(Player.Wallet, answer.playerWallet);
 
-        // sends the same report again with another request id
+        // reports the same result again with another request id, which must not change anything
         var after = GameJson.Write(Player.ReadMainRecords(Now));
         SendRequest<AuctionFinishData>(PostFinishAuction, report);
         Assert.Equal(after, GameJson.Write(Player.ReadMainRecords(Now)));
@@ -151,7 +151,7 @@ public sealed class AuctionOperationsTests : OperationsTest
             SendRequest<PlayerHaulShopResponse>(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
         }
         Assert.Equal(("van", 11, coins - 6500 - 1500), (shop.defaultHaulCar, shop.GetCarSelected()!.slots, Player.Wallet.sc));
-        // the level of the car dealer adds slots, too
+        // raises the level of the car dealer, which adds slots to every car
         Player.City.GetBuildingSaveData(BuildingType.HAULSHOP)!.level = 3;
         Assert.Equal(11 + 2, shop.GetCarSelectedTotalSlots(Now, Player.City));
         AssertRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });

@@ -1,6 +1,6 @@
 namespace Tests.Server;
 
-/// <summary>Tests how often items repeat in successive lots of the same player.</summary>
+/// <summary>Tests how often items repeat in the auctions of the same player.</summary>
 public sealed class LotGoodsTests : OperationsTest
 {
     [Theory]
@@ -18,7 +18,7 @@ public sealed class LotGoodsTests : OperationsTest
         }).ToArray();
         Assert.All(drawn, static lot => Assert.Equal(lot.Distinct(), lot));
         Assert.InRange(drawn.Zip(drawn.Skip(1)).Average(static pair => pair.First.Intersect(pair.Second).Count() / (double)pair.Second.Length), 0, most);
-        // recently drawn items are only less likely, so over time every item appears
+        // over many lots, every item must have appeared, because recently drawn items are only less likely
         Assert.Empty(settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items
             .Select(static item => item.itemConfigId).Except(drawn.SelectMany(static lot => lot)));
     }

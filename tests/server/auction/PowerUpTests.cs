@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests buying power-ups during an auction, and their effects.</summary>
+/// <summary>Tests buying power-ups during an auction, and their effects on its result.</summary>
 public sealed class PowerUpTests : OperationsTest
 {
     AuctionUnitsData Enter() => SendRequest<AuctionUnitsData>(GetAuction,

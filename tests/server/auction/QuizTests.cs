@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests the price quiz, in which the player wins items by guessing their prices.</summary>
+/// <summary>Tests the price quiz, in which players win items by guessing their prices.</summary>
 public sealed class QuizTests : OperationsTest
 {
     [Theory]
@@ -19,7 +19,7 @@ public sealed class QuizTests : OperationsTest
         Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
         Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
-        // the bonus item is added even if the loaded items fill the storage
+        // leaves room for the won items only; the bonus item must be added nevertheless
         Player.Inventory.itemsLimitCount = items + hits;
         SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
         {

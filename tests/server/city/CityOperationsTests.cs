@@ -81,7 +81,7 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Assert.Equal(coins + 3 * (int)income.amount + pawnshop.GetCapCollectValue(), Player.Wallet.sc);
 
-        // the next level has a longer income period, so the collected part is paid out before the upgrade
+        // upgrades the building while income is waiting; the income must be paid out, because its periods are longer on the next level
         GiveLevelAndMoney();
         SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
@@ -184,7 +184,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));
         Assert.Equal(999 - price, Player.Wallet.hc);
 
-        // a statue square has an end time while it is built
+        // shortens the construction of a statue square, which also has an end time
         var square = Building("statue_square_path");
         (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(5));
         SendRequest<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
@@ -311,7 +311,7 @@ public sealed class CityOperationsTests : OperationsTest
         Now = first.endDateTime!.Value.AddSeconds(1);
         Player.Status.levelNetworth = 0;
         SendRequest<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
-        // the statue's net worth may lift the player to a new net worth level
+        // the statue must have raised the player's net worth, and with it the net worth level
         Assert.Equal((35, true), (Player.Status.statueSquareNetWorth, Player.Status.levelNetworth > 0));
 
         var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
@@ -350,7 +350,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
         Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
 
-        // the game may collect from a damaged house and archive it before it learns of the damage
+        // collects from a damaged house and archives it, as the game may do before it learns of the damage
         Now = Now.AddMinutes(20);
         var coins = Player.Wallet.sc;
         SendRequest<ResponsePostCollectBuilding>(PostCollectBuilding, new { house.playerBuildingId });
@@ -368,7 +368,7 @@ public sealed class CityOperationsTests : OperationsTest
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
         Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
 
-        // a repair that arrives after the next damage was due returns the new damage and the following dates
+        // repairs something when the next damage is already overdue; the response must contain dates in the future
         Now = Now.AddDays(9);
         damage = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
             new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
@@ -395,7 +395,7 @@ public sealed class CityOperationsTests : OperationsTest
         }
         Assert.Equal([20, 21], SendRequest<PlayerData>(GetPlayerGameState).owedLevels.levels);
 
-        // the first request pays for both levels, the second pays nothing
+        // collects the rewards twice: the first request pays for both levels, the second one pays nothing
         foreach (var paid in (RewardValueData[][])[[.. levels.GetRewards(20), .. levels.GetRewards(21)], []])
         {
             Assert.Equal(paid, SendRequest<LevelUpResponse>(PostCollectLevelUpReward, new CollectLevelRewardRequest()).collectedRewards);

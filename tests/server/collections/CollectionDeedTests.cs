@@ -18,7 +18,7 @@ public sealed class CollectionDeedTests : GoalCountingTest
         { MissionType.NONE, "", "season VISIT_X_GALLERIES", static test =>
         {
             test.OpenBuilding("gallery_path");
-            // arriving in the other player's city doesn't count as a visit to the gallery
+            // arrives in the other player's city, which must not count, and then visits the gallery
             test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet", isArrival = true });
             test.SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" });
         } },

@@ -35,7 +35,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         void Rises(Func<CollectionSaveData> step)
         {
             var before = Player.Status.collectionNetWorth;
-            // the game calculates its displayed values with the same method
+            // applies the response as the game does, whose net worth must be the same as the server's
             seen.UpdateCollectSave(GameJson.Read<CollectionSaveData>(GameJson.Write(step()))!);
             Assert.True(Player.Status.collectionNetWorth > before);
             Assert.Equal(Player.Status.collectionNetWorth, Rules.GetTotalNetworth(seen.collectionsSaveData));
@@ -93,8 +93,7 @@ public sealed class CollectionOperationsTests : OperationsTest
         AssertRefused(PostCollectCatalogMilestone, new { milestoneId = "discovered_140" });
     }
 
-    // gallery
-
+    /// <summary>Creates the request that saves a room of the gallery with these items.</summary>
     object Room(string playerBuildingId, int roomNumber, params IEnumerable<RuntimeItemData> items) => new UpdateGalleryRequest
     {
         playerBuildingId = playerBuildingId,

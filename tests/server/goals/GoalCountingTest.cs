@@ -2,24 +2,22 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>
-/// Base class for tests that check that each action of a player counts exactly once for every matching goal. Each feature tests its own actions.
-/// </summary>
+/// <summary>Base class for tests that check which goals an action of the player counts for. Each feature tests its own actions.</summary>
 public abstract class GoalCountingTest : OperationsTest
 {
     const int Far = 1_000_000;
 
-    /// <summary>The goals that count an auction in which both units are won, and those that count a sale.</summary>
+    /// <summary>The goals that must count an auction in which the player wins both units, and the goals that must count a sale.</summary>
     protected const string Won = "season HAUL_X_ITEMS_CATEGORY 2, season HAUL_X_ITEMS_RARITY 2, season HAUL_X_ITEMS_STATE 2, season PLAY_AUCTION_WIN_X_UNITS 2, season PLAY_AUCTION_X, season PLAY_AUCTION_X_FINISH_1_PLACE, "
         + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X",
         Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
 
     static SettingsTaskData Rules => settings.Get<SettingsTaskScriptable>().Data;
 
-    /// <summary>Number of items in the lot of the last auction.</summary>
+    /// <summary>Number of items in the last auction. Tests set it, because some goals count all of them.</summary>
     protected int itemCount;
 
-    /// <summary>Sets a mission or a big task, together with one general task of every type.</summary>
+    /// <summary>Sets a mission or a big task as the player's goal, together with one task of every general type.</summary>
     void SetGoals(Enum goal, string about)
     {
         var parameters = about.Split('~', StringSplitOptions.RemoveEmptyEntries);
@@ -42,7 +40,7 @@ public abstract class GoalCountingTest : OperationsTest
             .Select(static task => new TaskSaveData { id = task.id, taskConfigId = task.id, goal = Far })];
     }
 
-    /// <summary>Returns the progress of every goal.</summary>
+    /// <summary>Returns the progress of every goal, by the name that the tests use for it.</summary>
     Dictionary<string, int> GetProgress()
     {
         var progress = Player.Get<PlayerDailyTasksData>().tasks.ToDictionary(static task => $"today {task.type}", static task => task.progress);
@@ -53,9 +51,10 @@ public abstract class GoalCountingTest : OperationsTest
         return progress;
     }
 
-    /// <param name="goal">The type of the mission or big task to set. A value of another type sets none, for actions that only tasks count.</param>
-    /// <param name="about">The parameters of this goal.</param>
-    /// <param name="expected">The goals whose progress must change, with the amount if it is more than 1.</param>
+    /// <summary>Performs an action, and checks which goals have counted it and how often.</summary>
+    /// <param name="goal">Type of the mission or big task to set. Any other value sets neither, for actions that only general tasks count.</param>
+    /// <param name="about">Parameters of that mission or big task, separated by "~".</param>
+    /// <param name="expected">The goals whose progress must change, each with the amount if it is more than 1.</param>
     protected void AssertCounts(Enum goal, string about, string expected, Action deed)
     {
         GiveLevelAndMoney();

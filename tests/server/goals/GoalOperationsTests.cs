@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests missions, daily tasks, season tasks and big tasks: which actions count, and which rewards are paid.</summary>
+/// <summary>Tests missions, daily tasks, season tasks and big tasks: how they are created, counted and rewarded.</summary>
 public sealed class GoalOperationsTests : OperationsTest
 {
     static readonly SettingsMissionsData missions = settings.Get<SettingsMissionsScriptable>().Data;
@@ -13,7 +13,7 @@ public sealed class GoalOperationsTests : OperationsTest
 
     TasksData Season => Player.Get<PlayerTaskData>().season;
 
-    /// <summary>Sends any request, because the server creates new goals with each one.</summary>
+    /// <summary>Sends any request, because the server creates missing goals with each one.</summary>
     void Pass() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
 
     void Happen(PlayerEvent fact) => families.Run(Player, Now, () =>
@@ -22,7 +22,7 @@ public sealed class GoalOperationsTests : OperationsTest
         return new object();
     });
 
-    /// <summary>Puts the buildings into operation for which tasks are created.</summary>
+    /// <summary>Sets the player's level and makes all buildings available, so that tasks for them are created.</summary>
     void Settle(int level)
     {
         Player.Status.level = level;
@@ -77,7 +77,7 @@ public sealed class GoalOperationsTests : OperationsTest
     public void Every_kind_of_goal_is_counted()
     {
         Enum[] all = [.. Enum.GetValues<MissionType>(), .. Enum.GetValues<TaskType>(), .. Enum.GetValues<DailyTaskType>(), .. Enum.GetValues<BigTaskType>()];
-        // DAILY_LOGIN is complete when the tasks are created, so it isn't counted
+        // every type must be counted, except for DAILY_LOGIN, which is complete when the day's tasks are created
         Assert.All(all, static kind => Assert.True(GoalTracker.IsTracked(kind) || Convert.ToInt32(kind) < 0 || kind is DailyTaskType.DAILY_LOGIN, $"{kind}"));
     }
 
@@ -87,7 +87,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Settle(12);
         var (first, ids) = (Today.tasks.ConvertAll(static task => task.type), Today.tasks.ConvertAll(static task => task.id));
         Assert.Equal((DailyTaskType.DAILY_LOGIN, Today.tasks.Count, Today.tasks.Count), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
-        // the login task, five others and one about purchases
+        // the day must have seven tasks: one for the login, one about purchases, and five others
         Assert.Equal(7, Today.tasks.Count);
         Assert.Contains(first,
             static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
@@ -105,7 +105,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((0, 0), (Today.points, Today.tierCollected.Count));
         Assert.True(Today.validUntil > Now);
         Assert.Equal(200, answer.requestCode);
-        // the boxes are delivered when the game starts the next time, and only once
+        // the boxes must be delivered when the game loads the player's data, and only once
         Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
             SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
         Assert.Empty(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData);
@@ -126,7 +126,7 @@ public sealed class GoalOperationsTests : OperationsTest
             Today.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(Season.tasks, static task => task.IsCompleted());
         Assert.Contains(Season.tasks, static task => !task.IsCompleted());
-        // one set has a last task to collect, unless all items of the big tasks are already won
+        // only the player in the middle of the game has a last big task to collect; the other one has already won all items
         Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info
             .Exists(static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1));
     }
@@ -153,7 +153,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));
         Assert.NotEqual(old.taskConfigId, other.taskConfigId);
         Assert.Same(other, Season.tasks[2]);
-        // the same old task again, as if the response had been lost
+        // replaces the same task again, as if the first response had been lost; this must cost nothing
         Assert.Contains(SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, Season.tasks);
         Assert.Equal(gems - 5, Player.Wallet.hc);
 
@@ -162,7 +162,7 @@ public sealed class GoalOperationsTests : OperationsTest
             SendRequest<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
             Assert.Contains(task, Season.tasks);
             task.progress = task.goal;
-            // a completed task can't be replaced
+            // tries to replace a completed task, which must stay
             Assert.Same(task, SendRequest<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = task.id }).newTask);
             SendRequest<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
             Assert.Empty(Player.OpenedBoxes);
@@ -188,7 +188,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         var find = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
-        // an item that is returned to the storage first may overfill it, because the chest's items have taken its slot
+        // returns an item to the storage, which must work although the chest's items have taken its slot
         families.Run(Player, Now, () =>
         {
             Player.ReturnItem(find);
@@ -206,7 +206,7 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         Pass();
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
-        // the level rises within a request
+        // raises the player's level within a request, which must create the first big tasks
         families.Run(Player, Now, () => Player.Status.level = 10);
         var set = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
         Assert.Equal((1, "lost_temple_tasks_1", 3), (set.auctionOrder, set.bigTasksId, set.bigTasks.Length));
@@ -225,7 +225,7 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, set.auctionOrder, set.bigTasksId));
         SendRequest<AuctionUnitsData>(GetAuction, headers: entry);
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
-        // an item that the player has won is no longer in the vault
+        // gives the player the item of the vault, which must be closed then
         GiveItem("sun_mask");
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: entry));
     }

@@ -12,7 +12,7 @@ public sealed class LeagueCrashTests : ServerCrashTest
         var state = await SignInNewPlayer();
         (state.playerStatus.level, state.playerInfo.username, state.playerWallet.sc) = (12, "Ada", 5000);
         await Save(state);
-        // advances the clock to a Monday
+        // advances the clock to a Monday, on which a league week begins
         await PassTimeAndSignIn(new DateTime(2031, 1, 6, 12, 0, 0, DateTimeKind.Utc) - Clock.GetUtcNow().UtcDateTime);
 
         var registered = await SendWithServerCrash<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await LeagueId() });

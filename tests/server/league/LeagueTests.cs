@@ -6,7 +6,7 @@ public sealed class LeagueTests : OperationsTest
 {
     static readonly DateTime monday = new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Items of different categories that have a value.</summary>
+    /// <summary>Ids of seven valuable items, which can be shown in the league.</summary>
     static readonly string[] kinds = [.. settings.Get<DatabaseItemsScriptable>().items
         .Select(static one => one.Data)
         .Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON })
@@ -44,7 +44,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (own.position, own.items.Count, own.nextAllocation));
         Assert.DoesNotContain(finds, Player.Inventory.itemsData.Contains);
 
-        // the storage is full when the league ends
+        // fills the storage before the league ends; the shown items must return nevertheless
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Now = monday.AddDays(20);
         var end = Tell();
@@ -52,7 +52,7 @@ public sealed class LeagueTests : OperationsTest
             (end.playerLeague!.status, end.playerLeague.endPosition, end.playerLeague.nextAllocation));
         Assert.True(end.league!.startDate > monday.AddDays(7));
         Assert.Equal(RegisterLeagueStatus.REWARD_READY, Register().playerLeague!.status);
-        // the income of the past days also belongs to the player
+        // remembers the player's coins only now, because the requests so far have paid out the income of the past days
         coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
         {
@@ -63,7 +63,7 @@ public sealed class LeagueTests : OperationsTest
             Assert.Equal(rules.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
         }
 
-        // Joining the next league costs coins only once, however often the request is sent. Items that have been shown can't be shown again.
+        // Joins the next league twice, which must cost coins only once. Items that have been shown can't be shown again there.
         Now = monday.AddDays(21);
         Tell();
         coins = Player.Wallet.sc;
@@ -110,7 +110,7 @@ public sealed class LeagueTests : OperationsTest
         AssertRefused(PostLeaguePostScore, new LeagueScoreItem?[] { null });
         Assert.Equal(5, Player.Inventory.itemsData.Count(item => new[] { good, twin, dirty, used, other }.Contains(item)));
 
-        // after the end of the submission period
+        // tries to show an item after the time for this has ended
         Now = monday.AddHours(152);
         Assert.Empty(Shown(good));
         Assert.Contains(good, Player.Inventory.itemsData);
@@ -141,7 +141,7 @@ public sealed class LeagueTests : OperationsTest
             Assert.Equal(scores.OrderByDescending(static one => one.score), scores);
             Assert.Equal(28, scores.IntersectBy(before.Select(static one => one.userId), static one => one.userId).Count(static one => one.userId != "ada"));
         }
-        // the group is kept until both players have collected their rewards
+        // collects the rewards of both players; their group must exist until the second one has collected
         var group = Tell().playerLeague!.groupId;
         foreach (var (player, isLeft) in new[] { (ada, true), (bea, false) })
         {
@@ -164,7 +164,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
         Assert.Equal(coins - 500, Player.Wallet.sc);
         Assert.Contains(find, Player.Inventory.itemsData);
-        // the player can also join the league of the following week
+        // joins the league of the following week with the sample player
         Now = today.AddDays(14);
         Collect();
         Player.Get<LeagueRecord>().divisionOrder = 2;
@@ -203,7 +203,7 @@ public sealed class LeagueTests : OperationsTest
             .Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
-    /// <summary>In the first minute no player has shown any items, so the sample player has no score to keep up with.</summary>
+    /// <summary>In the first minute of a week, no player has shown any items yet. The sample player must be able to start even then.</summary>
     [Fact]
     public void A_prepared_player_can_begin_in_the_first_minute_of_a_week()
     {

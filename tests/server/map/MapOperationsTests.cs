@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests the pins of the map: their rewards and costs, progress, and who may enter them.</summary>
+/// <summary>Tests the pins of the map: their rewards and costs, the progress at them, and who may enter their auctions.</summary>
 public sealed class MapOperationsTests : OperationsTest
 {
     static MapGameplayPinsData Map => settings.Get<SettingsMapGameplayPinsScriptable>().Data;
@@ -102,7 +102,7 @@ public sealed class MapOperationsTests : OperationsTest
         Enter(invited.id, invited.auctionsData[0].auctionId);
         var other = open.Find(pin => pin != invited)!;
         IsKeptOut(other.id, other.auctionsData[0].auctionId);
-        // the player may enter shortly after the invitation has expired, because buying energy takes time
+        // enters two minutes after the invitation has expired, which must work, because the player may have had to buy energy first
         Now = Now.AddHours(12).AddMinutes(2);
         Enter(invited.id, invited.auctionsData[0].auctionId);
         Now = Now.AddMinutes(2);

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests two real players on the same server.</summary>
+/// <summary>Tests two real players on the same server, who visit each other's cities.</summary>
 public sealed class GuestTests : ServerTest
 {
     static readonly (string, string) staff = (RequestHeaders.StaffKey, "staff");

@@ -32,10 +32,10 @@ public sealed class PiggyTests : OperationsTest
         Assert.Equal(("small", 56, PaymentProblem.NOT_FOR_SALE), (Pig.piggyId, Pig.currentAmount, Pay("piggy_small").problem));
         Feed(1);
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("piggy_big").problem);
-        // the piggy bank's week ends during the payment
+        // starts the payment just after the piggy bank's week has ended
         Now = Pig.dateStarted!.Value.AddDays(7).AddMinutes(1);
         var order = Pay("piggy_small").order!;
-        // the piggy bank has left, so it can't be filled or bought any more
+        // the piggy bank's week is over, so it can neither be filled nor bought any more
         Feed(3);
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("piggy_small").problem);
         var gems = Player.Wallet.hc;

@@ -4,7 +4,7 @@ namespace Tests.Server;
 
 public sealed class RewardTests : OperationsTest
 {
-    /// <summary>Rewards that the settings contain but no feature supports yet. Remove an entry when its feature is built.</summary>
+    /// <summary>Rewards in the settings that the server can't give yet. Remove an entry when its feature has been built.</summary>
     static readonly string[] notYet = ["STATUS NET_WORTH"];
 
     [Fact]

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tests.Server;
 
-/// <summary>Tests databases that earlier versions have written, for players at several levels.</summary>
+/// <summary>Tests databases that earlier versions of the game have written, for players at several levels. Nothing may get lost.</summary>
 public sealed class SavesTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("saves-").FullName;
@@ -42,7 +42,7 @@ public sealed class SavesTests : IDisposable
         return GameJson.Read<IdentityResponse>(await answer.Content.ReadAsStringAsync())!;
     }
 
-    /// <summary>Returns all values of a JSON tree that aren't empty or zero, wherever they stand.</summary>
+    /// <summary>Returns all values in a JSON tree, except for those that are empty or zero.</summary>
     static IEnumerable<string> ValuesIn(JsonNode? node) => node switch
     {
         JsonObject members => members.SelectMany(static member => ValuesIn(member.Value)),

@@ -4,8 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 namespace Tests.Server;
 
 /// <summary>
-/// Compares the fields that players store with fields.txt. <c>RENEW_FIELDS=1 ./check server/saves</c> adds new fields to the file. A field in the file must
-/// never be removed.
+/// Compares the fields that the server stores for players with fields.txt. RENEW_FIELDS=1 ./check server/saves adds new fields; none may ever be removed.
 /// </summary>
 public sealed class StoredFieldsTests
 {

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Season;
 
-/// <summary>Tests purchases for a player who has found a relic, has no season pass yet, and has uncollected rewards of the last season.</summary>
+/// <summary>Tests purchases during a season. The player has found a relic and has rewards left from the last season, but no season pass yet.</summary>
 public sealed class SeasonPurchaseCrashTests : ServerCrashTest
 {
     protected override SampleProgress NewPlayerProgress => SampleProgress.Full;
@@ -21,13 +21,13 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         settings.Load();
         var seasons = settings.Get<SettingsSeasonPassScriptable>().Data;
 
-        // the season's next relic has been found, but its points haven't been collected
+        // collects the points of the next relic, which the player has found already
         var relic = seasons.GetSeasonPassById(pass.id)!.relicItems[relics];
         var paid = (await SendWithServerCrash<SeasonPassResponse>("POST", PostCollectRelicPointsSeasonPass,
             new CollectRelicPointsRequest { seasonId = pass.id, itemConfigId = relic.itemConfigId })).playerSeasonPass!;
         Assert.Equal((points + relic.points, relics + 1), (paid.points, paid.relicsCollected.Count));
 
-        // waits until the practice card has enough money
+        // waits for two weeks, after which the practice card has enough money for the season pass
         await Get<PaymentsResponse>("store/payments");
         await PassTimeAndSignIn(TimeSpan.FromDays(14));
         var order = (await SendWithServerCrash<PayResponse>("POST", "store/pay", new PayRequest { storeProductId = "season_pass_premium" })).order!;

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server.Season;
 
-/// <summary>Tests a season's points, rewards and relics, the uncollected rewards at its end, and the offers in the store.</summary>
+/// <summary>Tests seasons: their points, rewards and relics, the rewards left at the end, and their offers in the store.</summary>
 public sealed class SeasonTests : OperationsTest
 {
     static SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
@@ -121,12 +121,12 @@ public sealed class SeasonTests : OperationsTest
         Collect(1);
         Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = Current.endDate.AddHours(1) });
         Now = Current.endDate;
-        // this request was sent before the season ended
+        // collects a reward of the season that has just ended, as if the request had been sent before; it must bring nothing
         Collect(2, season: first);
         Assert.NotEqual(first, Pass.id);
         Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
-        // the entry cost of the new season's auction starts again at the first price
+        // the number of entries to the season's auction must start again at 0, which resets their price
         Assert.Equal((0, default),
             SendRequest<SeasonPassResponse>(GetSeasonPass).changedAuctionData!.ConvertAll(static use => (use.numEntries, use.endDateTime)).Single());
         Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
@@ -136,7 +136,7 @@ public sealed class SeasonTests : OperationsTest
         Now = Now.AddMonths(7);
         Look();
         Assert.Equal((second, bricks + 15), (Pass.oldSeason!.id, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK)));
-        // later seasons have left no rewards behind, so the old one is still kept
+        // two months later, the old season must still be kept, because the following ones have left no rewards behind
         Now = Now.AddMonths(2);
         Look();
         Assert.Equal((second, null), (Pass.oldSeason?.id, Pass.lastChancePurchase));
@@ -157,7 +157,7 @@ public sealed class SeasonTests : OperationsTest
         Now = end;
         Look();
         Assert.Equal((first, 70), (Pass.oldSeason!.id, Pass.oldSeason.points));
-        // setting the clock back doesn't bring back the old season
+        // sets the clock back, which must not bring back the old season
         Now = end.AddHours(-1);
         Look();
         Assert.NotEqual(first, Pass.id);
@@ -263,7 +263,7 @@ public sealed class SeasonTests : OperationsTest
             new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
         var before = Player.Wallet.hc;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
-        // the boxes may contain further gems
+        // allows up to 200 more gems than expected, because the boxes may contain some
         Assert.InRange(Player.Wallet.hc, before - price, before - price + 200);
         Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
         AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
@@ -271,7 +271,7 @@ public sealed class SeasonTests : OperationsTest
 
     [Theory]
     [InlineData(16, 3)]
-    // apart from the skin, this offer would only sell gems for gems
+    // At this level, the offer contains only gems and the skin. Nothing must be offered to a player who already owns the skin.
     [InlineData(29, 0)]
     public void The_last_chance_sells_no_skin_twice(int level, int gifts)
     {

@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests that products are delivered exactly once when they are paid for, and never without a valid payment.</summary>
+/// <summary>Tests that products for money are delivered exactly once, and never without a valid payment.</summary>
 public sealed class PurchaseTests : OperationsTest
 {
     static readonly StoreData catalogue = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
@@ -17,7 +17,7 @@ public sealed class PurchaseTests : OperationsTest
     void IsNotSold(string product, string receipt = "") =>
         AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
 
-    /// <summary>The balance of the practice card.</summary>
+    /// <summary>The balance of the practice card, with which players pay in the store.</summary>
     int Money => SendRequest<PaymentsResponse>("store/payments").account.values[0];
 
     [Fact]
@@ -71,7 +71,7 @@ public sealed class PurchaseTests : OperationsTest
         var missing = SendRequest<PaymentsResponse>("store/payments").prices.ToDictionary(static price => price.storeProductId, static price => price.left);
         Assert.Equal(("practice_card_mondays", 4, "practice_card_next_monday"),
             (missing["hc_pack_3"].key, missing["hc_pack_3"].values[1], missing["piggy_big"].key));
-        // earlier versions stored midnight of the Monday
+        // sets midnight of the Monday as the time at which the card was last filled, as earlier versions stored it
         Player.Get<PracticeCard.Account>().filled = new(2030, 4, 29, 0, 0, 0, DateTimeKind.Utc);
         Now = new(2030, 5, 6, 9, 59, 59, DateTimeKind.Utc);
         Assert.Equal(10, Money);
@@ -85,7 +85,7 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Equal(0, Money);
     }
 
-    /// <summary>A player level, and a product that isn't sold at that level.</summary>
+    /// <summary>Tries to buy a product that isn't sold at this player level.</summary>
     [Theory]
     [InlineData(1, "sc_pack_1_level_39")]
     [InlineData(1, "kick_retry_hc")]
@@ -117,9 +117,9 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void What_is_sold_once_is_sold_once()
     {
-        // the best offer is already affordable with the player's first money
+        // buys the starter bundle, for which the card's first money is enough
         var bundle = Pay("starter_bundle").order!;
-        // the bundle can't be bought again while a payment for it is unfinished
+        // tries to buy the bundle again before the first payment has been delivered
         Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("starter_bundle").problem);
         Buy("starter_bundle", bundle.receipt);
         Player.Status.level = 15;

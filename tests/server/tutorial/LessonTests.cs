@@ -51,7 +51,7 @@ public sealed class LessonTests : OperationsTest
         Assert.Equal([true, true, true, true, false, false],
             Knows(TutorialStageType.FirstAuction, TutorialStageType.Mission, TutorialStageType.Building,
                 TutorialStageType.College, TutorialStageType.Gallery, TutorialStageType.League01));
-        // tutorials for features of later levels aren't completed yet
+        // raises the player's level, after which the tutorials of later levels must still be open
         Change(static player => player.Status.level = 6);
         Assert.Equal([false], Knows(TutorialStageType.Gallery));
     }

@@ -3,7 +3,7 @@ using static Vantor.RuntimeData.AssembleSlot;
 
 namespace Tests.Server;
 
-/// <summary>Tests building a vehicle from its frame and parts.</summary>
+/// <summary>Tests building vehicles from a frame and its parts.</summary>
 public sealed class AssemblyTests : OperationsTest
 {
     AssembleSlot Place(RuntimeAssembleData hall) => hall.slots![0];
@@ -22,7 +22,7 @@ public sealed class AssemblyTests : OperationsTest
         AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem("scooter_frame").playerItemId });
         AssertRefused(PostAssembleStart, request);
 
-        // surplus wheels and parts of other vehicles stay in the storage
+        // adds four wheels, of which the car needs only two; the surplus wheels must stay in the storage
         Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId is "car_wheel");
         for (var number = 0; number < 4; number++)
             SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_wheel").playerItemId });
@@ -77,8 +77,7 @@ public sealed class AssemblyTests : OperationsTest
         Assert.Equal(MathF.Round(worth * 0.65f), Player.Wallet.sc - coins);
         Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
 
-        // The selling price counts each part at its full price, whatever its condition. Even so, a frame full of broken parts must not sell for more than they
-        // cost.
+        // A frame sells for the full price of its parts, even if they are broken. A frame full of broken parts must still sell for less than these parts cost.
         var items = settings.Get<DatabaseItemsScriptable>();
         foreach (var kind in items.items.Select(static one => one.Data).Where(static one => one.itemType == ItemType.FRAME))
         {

@@ -25,7 +25,7 @@ public sealed class WorkshopDeedTests : GoalCountingTest
     public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<WorkshopDeedTests> deed) =>
         AssertCounts(goal, about, expected, () => deed(this));
 
-    /// <summary>Sends each request twice, and checks that the action is counted once.</summary>
+    /// <summary>Sends each request of a workshop twice, and checks that the action is counted once.</summary>
     void Work(string path, ItemState state, params EndpointType[] steps)
     {
         var request = new

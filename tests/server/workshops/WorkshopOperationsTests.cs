@@ -2,7 +2,7 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>Tests the laundry, the college and the repair shop.</summary>
+/// <summary>Tests the laundry, the college and the repair shop on the server.</summary>
 public sealed class WorkshopOperationsTests : OperationsTest
 {
     const string Unappraised = "tin_robot", Chair = "wing_armchair";
@@ -44,7 +44,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
         Assert.Equal(gems, Player.Wallet.hc);
         SendRequest<object>(finish, request);
 
-        // a slot can be bought for coins once the building has a sufficient level
+        // tries to buy a slot, which is only possible when the building has a sufficient level
         AssertRefused(buy, request);
         Building(path).level = 2;
         var coins = Player.Wallet.sc;

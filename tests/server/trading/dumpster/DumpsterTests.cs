@@ -31,12 +31,12 @@ public sealed class DumpsterTests : OperationsTest
         Assert.False(Look().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
         IsClosed(5, CurrencyType.FREE);
 
-        // the game may send its request a moment too early
+        // sends a request half a second before the new day, which must already count for that day
         var reset = Look().nextDailyReset!.Value;
         Now = reset.AddSeconds(-0.5);
         Assert.Equal(reset.AddDays(1), Look().nextDailyReset);
         Assert.Equal(1, Look().GetCurrentAttempts());
-        // a request sent after midnight opens the bin that the player still sees
+        // a request that is sent after a reset must open the bin that the player still sees
         Now = reset.AddDays(2);
         Dig(1, CurrencyType.FREE);
         Assert.Equal(1, Look().GetCurrentAttempts());

@@ -47,13 +47,13 @@ public sealed class MarketTests : OperationsTest
         Now = Now.AddDays(1.5);
         var sold = Own(id)!;
         Assert.True(sold.successful && sold.username.Length > 0 && sold.username != "Ada");
-        // the item is sold, so it can't be taken back
+        // tries to take the item back, which isn't possible any more, because it is sold
         Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, id));
         Do(PostRenewMarketNegotiation, id);
         var coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
             Do(PostCollectMarketNegotiation, id);
-        // the price is higher than what the pawnshop usually pays at once
+        // the player must get the demanded price, which is higher than what the pawnshop usually pays
         Assert.Equal(coins + (int)(1.08 * watch.price), Player.Wallet.sc);
         Assert.Null(Own(id));
     }
@@ -137,11 +137,11 @@ public sealed class MarketTests : OperationsTest
         Accept(wish, GiveItem(wish.itemData.itemConfigId).playerItemId);
         Assert.Equal(coins + wish.negotiationValue.price, Player.Wallet.sc);
 
-        // a deal can still be accepted shortly after its end, because the player may have had to buy coins first
+        // accepts a deal one minute after its end, which must work, because the player may have had to buy coins first
         Now = offers[2].endDateTime!.Value.AddMinutes(1);
         Assert.False(Accept(offers[2], "").negotiationFailed);
 
-        // deals of an old list have expired
+        // accepts a deal two days after its end, which must fail
         Now = Now.AddDays(2);
         Assert.True(Accept(offers[1], "").negotiationFailed);
     }
@@ -149,10 +149,10 @@ public sealed class MarketTests : OperationsTest
     [Fact]
     public void Whatever_is_listed_can_be_had_after_other_deals_a_new_level_and_through_a_filter()
     {
-        // the hour of the day with the most deals
+        // advances the clock to the hour of the day with the most deals
         Now = Now.AddHours(10);
         var first = List(TypeNegotiation.OFFER);
-        // a filter also finds deals that aren't in the unfiltered list
+        // finds deals that only appear with a filter, because the unfiltered list doesn't contain all
         var hidden = Enum.GetValues<Rarity>().SelectMany(rarity => List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")))
             .ExceptBy(first.Select(static deal => deal.negotiationId), static deal => deal.negotiationId).ToArray();
         Assert.NotEmpty(hidden);
