@@ -104,7 +104,7 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
     {
         // waits until animated numbers and bars have reached their final values
         RunSteps(200);
-        var kept = ReadServer();
+        var kept = ServerPlayer;
         foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));

@@ -16,7 +16,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
             DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
         RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
         RunSteps(200);
-        Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ReadServer().playerWallet.energy));
+        Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ServerPlayer.playerWallet.energy));
         Proxy.Faults.Clear();
         Enter();
     }
@@ -62,7 +62,7 @@ public sealed class AuctionEntryTests : AuctionGameTest
             Assert.True(AuctionRequests.HasPaidEntry(Player.playerGameplayData.GetAuctionData("coast_1")));
         }
         Enter();
-        Assert.Equal(energy - 3, ReadServer().playerWallet.energy);
+        Assert.Equal(energy - 3, ServerPlayer.playerWallet.energy);
     }
 
     /// <param name="steps">Number of steps after which the game restarts while the player is on the way into the auction.</param>
@@ -91,6 +91,6 @@ public sealed class AuctionEntryTests : AuctionGameTest
         RunSteps(60);
         Assert.True(IsCityFree);
         Enter();
-        Assert.Equal(energy - (hasSeenIt ? 6 : 3), ReadServer().playerWallet.energy);
+        Assert.Equal(energy - (hasSeenIt ? 6 : 3), ServerPlayer.playerWallet.energy);
     }
 }

@@ -25,12 +25,10 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     protected static int Items => Player.playerInventory.itemsData.Count;
 
-    protected PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
-
     /// <summary>Gives the player enough money and energy to enter every auction and win every unit, on the server and in the game.</summary>
     protected void GiveMoneyAndEnergy()
     {
-        var state = ReadServer();
+        var state = ServerPlayer;
         state.playerWallet.sc = Player.playerWallet.sc = 1_000_000;
         state.playerWallet.energy = Player.playerWallet.energy = 200;
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
@@ -51,7 +49,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     /// <summary>Changes the player's data on the server, and in the running game, too, unless <paramref name="alsoHere"/> is false.</summary>
     protected void ChangePlayer(Action<PlayerData> change, bool alsoHere = true)
     {
-        var state = ReadServer();
+        var state = ServerPlayer;
         change(state);
         if (alsoHere)
             change(Player);

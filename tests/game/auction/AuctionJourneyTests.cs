@@ -99,7 +99,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect,
             AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
         {
-            var coins = ReadServer().playerWallet.sc;
+            var coins = ServerPlayer.playerWallet.sc;
             Enter();
             PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, unit => unit == 0 || page == "a loaded car");
             if (page == "a loaded car")
@@ -125,7 +125,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.hasUnreadArrival));
             Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(home).Order());
             home.AddRange(expected);
-            Assert.Equal((page, Player.playerWallet.sc), (page, ReadServer().playerWallet.sc));
+            Assert.Equal((page, Player.playerWallet.sc), (page, ServerPlayer.playerWallet.sc));
             if (won.Count > 0)
                 Assert.InRange(Player.playerWallet.sc, coins - paid, coins - paid + left + 5000);
             else
@@ -151,7 +151,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => IsHome, static _ => false);
         RunUntil(static () => !AuctionReportSender.HasUnsent);
         RunSteps(200);
-        var kept = ReadServer();
+        var kept = ServerPlayer;
         Assert.Equal((kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
         Assert.Equal((kept.playerInventory.GetEmptySpaces(), room), (room, Player.playerInventory.GetEmptySpaces()));
         Assert.InRange(Items, items + 1, items + 6);
@@ -167,7 +167,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     public void Who_has_bought_nothing_learns_from_the_auction_all_the_same_and_no_truck_is_promised(bool quits)
     {
         StartInCity();
-        var experience = ReadServer().playerStatus.experience;
+        var experience = ServerPlayer.playerStatus.experience;
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => false);
         for (var times = 0; times < 12 && !quits; times++)
@@ -182,7 +182,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Assert.DoesNotContain(Pages.GetCurrentPopup(), (string[])["IN_AUCTION_LEFT", "IN_AUCTION_SETTLED", "IN_AUCTION_UNSETTLED"]);
             return IsHome && !AuctionReportSender.HasUnsent;
         }, static _ => false);
-        Assert.NotEqual(experience, ReadServer().playerStatus.experience);
+        Assert.NotEqual(experience, ServerPlayer.playerStatus.experience);
     }
 
     [Fact]
@@ -223,9 +223,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => StorageOf(Player).endDateTime is not null);
-        Assert.Equal(owed, ReadServer().playerWallet.sc);
+        Assert.Equal(owed, ServerPlayer.playerWallet.sc);
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ReadServer();
+        var kept = ServerPlayer;
         Assert.Equal((kept.playerInventory.itemsData.Count, kept.playerWallet.sc), (Items, Player.playerWallet.sc));
     }
 
@@ -273,7 +273,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(("monster_truck_haul", haul.Data.allItems.Count + 1), (models[0].ModelName, models.Count));
         var loaded = haul.Data.carItems.ConvertAll(static item => item.playerItemId);
         PlayUntil(static () => IsHome, static _ => false);
-        Assert.Empty(loaded.Except(ReadServer().playerInventory.itemsData.Select(static item => item.playerItemId)));
+        Assert.Empty(loaded.Except(ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId)));
     }
 
     [Fact]
@@ -289,7 +289,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ReadServer();
+        var kept = ServerPlayer;
         Assert.Equal((false, kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
     }
 
@@ -454,7 +454,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(() => haul.carItems.Count == 1, static _ => false);
         var chosen = haul.carItems[0].playerItemId;
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ReadServer();
+        var kept = ServerPlayer;
         Assert.Equal([chosen], kept.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
         Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
     }

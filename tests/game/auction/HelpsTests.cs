@@ -99,7 +99,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         {
             paid += Configs.GetConfigForPowerUp(help) is PowerUpRetry retry ? retry.GetCost(times - 1).price : cost.price;
             var left = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
-            Assert.Equal((times, left, left), (Auction.powerUpsUsed[help], Owned(Player), Owned(ReadServer())));
+            Assert.Equal((times, left, left), (Auction.powerUpsUsed[help], Owned(Player), Owned(ServerPlayer)));
             Assert.False(Auction.isUsingPowerUp || isResting && !Pages.HasPopupOpen, "the auction stands still");
             Assert.NotEqual(isResting, World.Scenes.Find<AuctionInspectView>()?.finishButton.button.Interactable ?? !isResting);
         }
@@ -151,7 +151,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             Auction.bidderPlayer.MakeBid(isPlayer: true);
         Assert.False(rival.CanBid);
         Assert.Equal(buys, gems > Player.playerWallet.hc);
-        Assert.Equal(ReadServer().playerWallet.hc, Player.playerWallet.hc);
+        Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
         PlayUntil(static () => IsHome, static _ => false);
     }
 
@@ -290,7 +290,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.True(Player.playerWallet is { hc: < 500, powerUpKick: > 0 });
         // the offer of the power-up must still be open, with its full time left
         Assert.InRange(boot.timerFillImage.Fill, 0.9f, 1);
-        Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ReadServer().playerWallet.hc, ReadServer().playerWallet.powerUpKick));
+        Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ServerPlayer.playerWallet.hc, ServerPlayer.playerWallet.powerUpKick));
     }
 
     [Fact]

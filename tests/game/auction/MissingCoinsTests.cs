@@ -11,7 +11,7 @@ public sealed class MissingCoinsTests : AuctionGameTest
     {
         StartInCity();
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel = 1;
-        var state = ReadServer();
+        var state = ServerPlayer;
         (state.playerWallet.sc, state.playerWallet.hc) = (Player.playerWallet.sc, Player.playerWallet.hc) = (5, 500);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Enter();

@@ -71,7 +71,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal(Player.playerStatus.experience, most);
         RunUntil(static () => !AuctionReportSender.HasUnsent);
         RunSteps(100);
-        var kept = ReadServer();
+        var kept = ServerPlayer;
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count),
             (Player.playerWallet.sc, Player.playerWallet.hc, Items));
         Assert.Equal(wanted >= 0, Items > items);

@@ -27,7 +27,7 @@ public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
             PlayUntil(static () => IsHome, static _ => false);
             RunUntil(static () => !AuctionReportSender.HasUnsent);
             RunSteps(100);
-            var kept = ReadServer();
+            var kept = ServerPlayer;
             Assert.Equal((kind, kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count),
                 (kind, Player.playerWallet.sc, Player.playerWallet.hc, Items));
         }

@@ -97,6 +97,7 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         CloseAllPopups();
     }
 
+    /// <summary>The player's data on the server. Each use reads it anew.</summary>
     protected PlayerData ServerPlayer => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
 
     /// <summary>Saves a backup of the player on the server.</summary>

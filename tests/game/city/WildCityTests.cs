@@ -23,7 +23,7 @@ public sealed class WildCityTests : CityGameTest
         // lets the server respond quickly or slowly, depending on the seed
         Proxy.DelaySteps = 1 + seed % 3 * 20;
         StartInCity();
-        var state = ReadServer();
+        var state = ServerPlayer;
         Grow(state);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
@@ -49,7 +49,7 @@ public sealed class WildCityTests : CityGameTest
         }
         // closes the popups about new collections, which the rewards may have opened
         CloseNewCollectionPopups();
-        var (kept, shown) = (ReadServer(), Player);
+        var (kept, shown) = (ServerPlayer, Player);
         shown.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
         Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(shown.playerWallet));
         Assert.Equal(GameJson.Write(kept.playerStatus), GameJson.Write(shown.playerStatus));
@@ -62,8 +62,6 @@ public sealed class WildCityTests : CityGameTest
         Step(30);
         Assert.False(IsCityFree, $"nothing happens; {World.Ui.Input.Raycast(World.Input.PointerPosition)?.Path} lies over the building");
     }
-
-    PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(SendAsStaff($"full-game-state/{Player.id}")))!;
 
     /// <summary>Gives the player money, houses, decorations and a statue, and puts the buildings into random states.</summary>
     void Grow(PlayerData player)

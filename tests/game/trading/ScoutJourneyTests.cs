@@ -12,7 +12,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     void BeginWithout(Action<PlayerData> prepare)
     {
         StartInCity();
-        var state = ReadServer();
+        var state = ServerPlayer;
         prepare(state);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
@@ -81,7 +81,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(World.Scenes.FindObject("take it")!.Get<Button>()!);
         RunUntil(() => !Scout.IsTrading);
         Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
-        Assert.Equal(ReadServer().playerInventory.itemsData.Count, Items);
+        Assert.Equal(ServerPlayer.playerInventory.itemsData.Count, Items);
     }
 
     [Fact]
@@ -120,14 +120,14 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 
         void Start() => Assert.False(Run(Scout.StartExchange(find)));
 
-        var state = ReadServer();
+        var state = ServerPlayer;
         var known = DataContainers.Get<RuntimeCatalogScriptable>().Data;
         (state.playerScout.playerExchangeRequest!.newItemConfigId, state.playerScout.playerExchangeRequest.dueDateTime) =
             (DataContainers.Get<DatabaseItemsScriptable>().items.First(kind => kind.Data.itemType == ItemType.NORMAL
                 && known.GetCatalogSaveDataByItemConfigId(kind.Data.id) is null).Data.id, GameTimeController.GetServerCurrentTime());
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         Assert.True(Run(Scout.FinishExchange()));
-        Assert.Equal(GameJson.Write(ReadServer().playerAuctionsBigTasks), GameJson.Write(Player.playerAuctionsBigTasks));
+        Assert.Equal(GameJson.Write(ServerPlayer.playerAuctionsBigTasks), GameJson.Write(Player.playerAuctionsBigTasks));
     }
 
     [Fact]

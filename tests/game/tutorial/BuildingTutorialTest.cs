@@ -20,7 +20,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
     protected void EnterWithTutorial(TutorialStageType lesson, Action<PlayerData>? prepare = null)
     {
         var way = PageNavigator.FindRoute(NameOf(lesson))!;
-        var state = ReadServer();
+        var state = ServerPlayer;
         way.PreparePlayer!(state);
         prepare?.Invoke(state);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
@@ -99,7 +99,7 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
                 FinishLastAction(lesson);
             RunSteps(80);
         }
-        var server = ReadServer();
+        var server = ServerPlayer;
         Assert.True(server.playerTutorials.CheckTutorialHasCompleted(lesson));
         // the power-ups that the tutorial has used must still be there, because they are free
         Assert.Equal(before, (server.playerWallet.powerUpKick, server.playerWallet.powerUpCalculator, server.playerWallet.powerUpWallet));

@@ -71,7 +71,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         }
         RunUntil(() => HasCompleted(lesson));
         RunSteps(60);
-        Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(lesson));
+        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(lesson));
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         Assert.Equal((TutorialStageType.None, null), (Player.playerTutorials.currentTutorial, World.Scenes.Find<ActionBalloonObjectEffect>()));
         PlayUntil(static () => IsHome, static _ => false);
 
-        var state = ReadServer();
+        var state = ServerPlayer;
         state.playerStatus.level = 5;
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
@@ -110,7 +110,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         Run(first);
         Assert.True(!second.IsCompleted && HasCompleted(TutorialStageType.Ranking) && HasCompleted(TutorialStageType.Networth));
         Run(second);
-        Assert.True(ReadServer().playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
+        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Networth));
     }
 
     [Fact]

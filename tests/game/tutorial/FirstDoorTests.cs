@@ -40,7 +40,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         Drag(from, new Vector2(lot.X, lot.Y) - from);
         RunUntil(static () => IsCityFree && Player.playerCity.buildingsData
             .Exists(static one => one is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
-        Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ReadServer().playerWallet.sc));
+        Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ServerPlayer.playerWallet.sc));
         Assert.Equal(coins, Player.playerWallet.sc);
 
         // plays an auction to reach the next level; the tutorials of its new features follow in the next auctions, one in each

@@ -134,7 +134,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         RunUntil(static () => IsCityFree);
         Assert.Equal((TutorialStageType.None, true, false), (Player.playerTutorials.currentTutorial,
             InteractionManager.Instance.InteractionEnabled, DataContainers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
-        Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
     }
 
     [Fact]
@@ -271,7 +271,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     {
         Arrive(isFirst: true);
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction) && IsHome);
-        var state = ReadServer();
+        var state = ServerPlayer;
         if (hasCoins)
             state.playerInventory.itemsData.AddRange(Enumerable.Range(0, state.playerInventory.itemsLimitCount - Items)
                 .Select(static index => new RuntimeItemData { playerItemId = $"{index}", itemConfigId = "rubber_duck" }));

@@ -206,7 +206,7 @@ public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.M
         // returns to the city, because the server only learns of the sale from the report at the end of the auction
         PlayUntil(static () => IsHome, static _ => false);
         AssertAdCounted(AdLocations.HaulSale);
-        Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
+        Assert.Equal(ServerPlayer.playerWallet.sc, Player.playerWallet.sc);
         AssertAdsReturnNextDay();
     }
 }
