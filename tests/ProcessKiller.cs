@@ -9,9 +9,9 @@ static class ProcessKiller
     public static int RepetitionCount => Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 10 : 200;
 
     /// <summary>Starts a process that writes data, waits until it reports its first write, and kills it after the given number of milliseconds.</summary>
-    public static void KillWhileWriting(string what, string folder, int milliseconds)
+    public static void KillWhileWriting(string dataKind, string folder, int milliseconds)
     {
-        using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ProcessKiller).Assembly.Location, what, folder])
+        using var writer = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(ProcessKiller).Assembly.Location, dataKind, folder])
         {
             RedirectStandardOutput = true,
         })!;

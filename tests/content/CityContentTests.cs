@@ -14,10 +14,10 @@ public sealed class CityContentTests
 
     readonly List<string> faults = [];
 
-    void Check(bool isRight, string fault)
+    void Check(bool isCorrect, string message)
     {
-        if (!isRight)
-            faults.Add(fault);
+        if (!isCorrect)
+            faults.Add(message);
     }
 
     [Theory]
@@ -31,11 +31,11 @@ public sealed class CityContentTests
     [InlineData("BuildingMenuConfig", typeof(SettingsBuildingMenuUIData))]
     [InlineData("ExtraBenefitsConfig", typeof(ExtraFieldBuildingBenefitsData))]
     [InlineData("DefaultCityVisitConfig", typeof(DefaultCityVisitData))]
-    public void No_key_is_misspelt(string section, Type record)
+    public void No_key_is_misspelt(string section, Type recordType)
     {
         var options = GameJson.Create();
         options.UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow;
-        Assert.NotNull(JsonSerializer.Deserialize(settings.Folder!.ReadJson(section), record, options));
+        Assert.NotNull(JsonSerializer.Deserialize(settings.Folder!.ReadJson(section), recordType, options));
     }
 
     [Fact]

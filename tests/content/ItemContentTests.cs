@@ -104,10 +104,10 @@ public sealed class ItemContentTests : IDisposable
         Assert.Empty(faults);
     }
 
-    void Check(bool isRight, string fault)
+    void Check(bool isCorrect, string message)
     {
-        if (!isRight)
-            faults.Add(fault);
+        if (!isCorrect)
+            faults.Add(message);
     }
 
     void CheckText(string table, string key)
@@ -117,7 +117,7 @@ public sealed class ItemContentTests : IDisposable
     }
 
     // reports an error through the log if the model is missing or damaged
-    void CheckModel(string name) => models.Get(name);
+    void CheckModel(string modelName) => models.Get(modelName);
 
     void Note(LogLevel level, string message, Exception? failure)
     {

@@ -42,30 +42,30 @@ public sealed class SettingsContentTests
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
     }
 
-    void Compare(string place, JsonNode? stored, JsonNode? read)
+    void Compare(string jsonPath, JsonNode? storedValue, JsonNode? readValue)
     {
-        if (stored is JsonObject record && read is JsonObject copy)
+        if (storedValue is JsonObject record && readValue is JsonObject copy)
         {
             var members = copy.ToDictionary(static member => member.Key, static member => member.Value, StringComparer.OrdinalIgnoreCase);
             foreach (var (name, value) in record)
                 if (members.TryGetValue(name, out var found))
-                    Compare($"{place}.{name}", value, found);
+                    Compare($"{jsonPath}.{name}", value, found);
                 else
-                    faults.Add($"{place} has no \"{name}\"");
+                    faults.Add($"{jsonPath} has no \"{name}\"");
         }
-        else if (stored is JsonArray list && read is JsonArray other && list.Count == other.Count)
+        else if (storedValue is JsonArray list && readValue is JsonArray other && list.Count == other.Count)
             for (var index = 0; index < list.Count; index++)
-                Compare($"{place}[{(list[index] as JsonObject)?["id"] ?? index}]", list[index], other[index]);
-        else if (!IsSame(stored, read))
-            faults.Add($"{place}: {stored?.ToJsonString()} became {read?.ToJsonString()}");
+                Compare($"{jsonPath}[{(list[index] as JsonObject)?["id"] ?? index}]", list[index], other[index]);
+        else if (!IsSame(storedValue, readValue))
+            faults.Add($"{jsonPath}: {storedValue?.ToJsonString()} became {readValue?.ToJsonString()}");
     }
 
-    static bool IsSame(JsonNode? stored, JsonNode? read) => (stored?.GetValueKind(), read?.GetValueKind()) switch
+    static bool IsSame(JsonNode? storedValue, JsonNode? readValue) => (storedValue?.GetValueKind(), readValue?.GetValueKind()) switch
     {
-        (JsonValueKind.Number, JsonValueKind.Number) => (float)stored! == (float)read!,
+        (JsonValueKind.Number, JsonValueKind.Number) => (float)storedValue! == (float)readValue!,
         // an enumeration value may be stored by its name although it is sent as a number
         (JsonValueKind.String, JsonValueKind.Number) => true,
-        _ => stored?.ToJsonString() == read?.ToJsonString(),
+        _ => storedValue?.ToJsonString() == readValue?.ToJsonString(),
     };
 
     [Fact]
@@ -117,11 +117,11 @@ public sealed class SettingsContentTests
     static bool HasText(string table, string key) => StringTables.Languages
         .All(language => StringTables.GetFiles(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
-    static void Visit(string place, JsonNode? node, Action<string, string, string> check, string name = "")
+    static void Visit(string jsonPath, JsonNode? node, Action<string, string, string> check, string propertyName = "")
     {
         if (node is JsonObject record)
         {
-            var here = record["id"] is { } id ? $"{place}/{id}" : place;
+            var here = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
             foreach (var (key, value) in record)
                 Visit(here, value, check, key);
             if ((string?)record["rewardType"] is "MYSTERY_BOX")
@@ -129,9 +129,9 @@ public sealed class SettingsContentTests
         }
         else if (node is JsonArray list)
             foreach (var one in list)
-                Visit(place, one, check, name);
+                Visit(jsonPath, one, check, propertyName);
         else if (node?.GetValueKind() == JsonValueKind.String)
-            check(place, name, (string)node!);
+            check(jsonPath, propertyName, (string)node!);
     }
 
     [Fact]

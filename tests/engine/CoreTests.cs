@@ -17,9 +17,9 @@ public sealed class CoreTests : WorldTest
         protected override void OnDestroyed() => Note("destroyed");
         protected override void OnQuit() => Note("quit");
 
-        void Note(string what)
+        void Note(string entry)
         {
-            calls.Add(Tag + what);
+            calls.Add(Tag + entry);
             if (Fails)
                 throw new InvalidOperationException("on purpose");
         }

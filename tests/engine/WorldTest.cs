@@ -15,9 +15,9 @@ public abstract class WorldTest : IDisposable
     public virtual void Dispose() => World.Dispose();
 
     /// <summary>Advances the clock and the world by a number of steps, of which a second has 60, and waits for background tasks after each of them.</summary>
-    protected void Step(int times = 1)
+    protected void Step(int count = 1)
     {
-        for (; times > 0; times--)
+        for (; count > 0; count--)
         {
             Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             World.Step();
@@ -57,13 +57,13 @@ public abstract class WorldTest : IDisposable
     /// <summary>
     /// Returns how many bytes an action allocates. It takes the lowest of three measurements, because the runtime sometimes allocates memory on its own.
     /// </summary>
-    protected static long MeasureAllocation(Action work)
+    protected static long MeasureAllocation(Action action)
     {
         var least = long.MaxValue;
         for (var time = 0; time < 3; time++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            work();
+            action();
             least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
         }
         return least;

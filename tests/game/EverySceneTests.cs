@@ -14,7 +14,7 @@ public sealed class EverySceneTests : WorldTest
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_scene_builds_and_leaves_no_field_empty(string name)
+    public void Every_scene_builds_and_leaves_no_field_empty(string sceneName)
     {
         var faults = new List<string>();
         Log.MessageWritten += Note;
@@ -23,7 +23,7 @@ public sealed class EverySceneTests : WorldTest
             Features.AddAllTo(World);
             SampleCity.UseWithoutPlayer();
             SampleGallery.UseWithoutGallery();
-            var load = World.Scenes.Load(name);
+            var load = World.Scenes.Load(sceneName);
             for (var steps = 0; !load.IsDone; steps++)
             {
                 Assert.True(steps < 2000, "it never stands");
@@ -44,7 +44,7 @@ public sealed class EverySceneTests : WorldTest
         void Note(LogLevel level, string text, Exception? failure)
         {
             // collects errors, except for screens that report an error on purpose
-            if (level > LogLevel.Warning && name is not ("disconnected" or "disk-full" or "damaged" or "folder-in-use" or "in-use" or "no-access"))
+            if (level > LogLevel.Warning && sceneName is not ("disconnected" or "disk-full" or "damaged" or "folder-in-use" or "in-use" or "no-access"))
                 faults.Add(failure?.ToString() ?? text);
         }
     }

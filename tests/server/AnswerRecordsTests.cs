@@ -14,11 +14,11 @@ public sealed class AnswerRecordsTests : OperationsTest
         Assert.Equal(["PlayerAuctionsBigTasksData"], Ask(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new())));
         Assert.Equal([], Ask(static player => player.Get<PlayerAuctionsBigTasksData>()));
 
-        IEnumerable<string> Ask(Action<Player> act)
+        IEnumerable<string> Ask(Action<Player> changePlayer)
         {
             var operation = new Operation(HTTPVerb.POST, "act", (player, _) =>
             {
-                act(player);
+                changePlayer(player);
                 return new GameResponseBase();
             });
             var reply = players.Run("eve", "", operation, new RequestContext(new HeaderDictionary(), [], Now));

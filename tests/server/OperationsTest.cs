@@ -82,19 +82,19 @@ public abstract class OperationsTest : IDisposable
         }),
     ];
 
-    protected BuildingSaveData Building(string pathId) => Player.City.buildingsData.First(building => building.buildingConfigId == pathId);
+    protected BuildingSaveData Building(string buildingConfigId) => Player.City.buildingsData.First(building => building.buildingConfigId == buildingConfigId);
 
     /// <summary>Makes a building available at the given level, and returns its id.</summary>
-    protected string OpenBuilding(string pathId, int level = 1)
+    protected string OpenBuilding(string buildingConfigId, int level = 1)
     {
-        var building = Building(pathId);
+        var building = Building(buildingConfigId);
         (building.cityBuildingStatus, building.level, building.minorLevel) = (BuildingStatus.NORMAL, level, 0);
         return building.playerBuildingId;
     }
 
-    protected RuntimeItemData GiveItem(string kind, ItemState state = ItemState.NORMAL)
+    protected RuntimeItemData GiveItem(string itemConfigId, ItemState state = ItemState.NORMAL)
     {
-        var item = ItemFactory.Initialize(new() { itemConfigId = kind, state = state }, settings, Now);
+        var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId, state = state }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }

@@ -9,13 +9,13 @@ public sealed class ProgramTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    Process Start(params string[] words) => Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder, .. words])
+    Process Start(params string[] arguments) => Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder, .. arguments])
     {
         RedirectStandardInput = true,
         RedirectStandardOutput = true,
     })!;
 
-    static void Send(string signal, Process to) => Process.Start("kill", [signal, to.Id.ToString()]).WaitForExit();
+    static void Send(string signal, Process process) => Process.Start("kill", [signal, process.Id.ToString()]).WaitForExit();
 
     [Theory]
     [InlineData("-INT")]

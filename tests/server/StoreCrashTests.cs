@@ -99,7 +99,7 @@ public sealed class StoreCrashTests : IDisposable
     [InlineData("\"sc\":", "\"sc\";")]
     [InlineData("500", "900")]
     [InlineData("ada", "adb")]
-    public void One_changed_byte_in_a_record_is_found_and_the_copy_serves_again_and_again(string text, string other)
+    public void One_changed_byte_in_a_record_is_found_and_the_copy_serves_again_and_again(string storedText, string changedText)
     {
         for (var time = 1; time <= 3; time++)
         {
@@ -110,8 +110,8 @@ public sealed class StoreCrashTests : IDisposable
                 store.WriteBackup();
             }
             var bytes = File.ReadAllBytes(Place);
-            for (var at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)); at >= 0; at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)))
-                Encoding.UTF8.GetBytes(other).CopyTo(bytes, at);
+            for (var at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(storedText)); at >= 0; at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(storedText)))
+                Encoding.UTF8.GetBytes(changedText).CopyTo(bytes, at);
             File.WriteAllBytes(Place, bytes);
         }
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
@@ -173,7 +173,7 @@ public sealed class StoreCrashTests : IDisposable
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]
     [InlineData(0, 0)]
-    public void A_damaged_file_costs_what_came_after_the_last_start(int from, int length)
+    public void A_damaged_file_costs_what_came_after_the_last_start(int firstByte, int byteCount)
     {
         using (var store = new GameDatabase(Place))
         {
@@ -183,9 +183,9 @@ public sealed class StoreCrashTests : IDisposable
         }
         using (var file = File.OpenWrite(Place))
         {
-            file.Position = from;
-            file.Write(new byte[length]);
-            if (length == 0)
+            file.Position = firstByte;
+            file.Write(new byte[byteCount]);
+            if (byteCount == 0)
                 file.SetLength(0);
         }
         for (var start = 0; start < 2; start++)

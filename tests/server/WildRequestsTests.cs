@@ -25,7 +25,7 @@ public sealed class WildRequestsTests : OperationsTest
     void Run(Operation operation, object? body = null) =>
         players.Run("wild", "", operation, new RequestContext(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
 
-    static string?[] Ids<T>(IEnumerable<T> things, Func<T, string> id) => [.. things.Select(id), "nobody's", null];
+    static string?[] Ids<T>(IEnumerable<T> objects, Func<T, string> getId) => [.. objects.Select(getId), "nobody's", null];
 
     [Fact]
     public void Whatever_is_asked_the_city_stays_sound()

@@ -27,8 +27,8 @@ public sealed class WorldRecordsTests : OperationsTest
 
     OperationRunner Start() => new(store, new NewPlayerFactory(settings), new RefillMiddleware(settings), new LevelRewardMiddleware(settings), 1);
 
-    ApiResponse Ask(OperationRunner players, string player, string request, Operation operation) =>
-        players.Run(player, request, operation, new RequestContext(new HeaderDictionary(), [], Now));
+    ApiResponse Ask(OperationRunner players, string playerId, string requestId, Operation operation) =>
+        players.Run(playerId, requestId, operation, new RequestContext(new HeaderDictionary(), [], Now));
 
     [Fact]
     public void What_many_take_at_once_exists_once_also_when_they_ask_again()
@@ -59,13 +59,13 @@ public sealed class WorldRecordsTests : OperationsTest
         Assert.Empty(store.ReadSharedRecords("PlayerCard"));
     }
 
-    string Begin(OperationRunner players, string id)
+    string Begin(OperationRunner players, string playerId)
     {
-        Ask(players, id, "", new(HTTPVerb.POST, "", static (_, _) => new GameResponseBase()));
-        return id;
+        Ask(players, playerId, "", new(HTTPVerb.POST, "", static (_, _) => new GameResponseBase()));
+        return playerId;
     }
 
-    PlayerWalletData WalletOf(string id) => new Player(id, store).Wallet;
+    PlayerWalletData WalletOf(string playerId) => new Player(playerId, store).Wallet;
 
     [Fact]
     public void A_record_of_the_world_is_there_after_a_restart_and_what_was_refused_is_not()

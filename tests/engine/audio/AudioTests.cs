@@ -8,10 +8,10 @@ public sealed class AudioTests : WorldTest
 
     static AudioClip Steady(float seconds) => new("steady", Flat(seconds));
 
-    AudioSource Source(AudioClip clip, Action<AudioSource>? set = null) => new SceneObject("speaker").Add<AudioSource>(source =>
+    AudioSource Source(AudioClip clip, Action<AudioSource>? configure = null) => new SceneObject("speaker").Add<AudioSource>(source =>
     {
         source.Clip = clip;
-        set?.Invoke(source);
+        configure?.Invoke(source);
     });
 
     /// <summary>Mixes the sound of one step and returns the volume of its loudest sample, from 0 to 1.</summary>
@@ -43,9 +43,9 @@ public sealed class AudioTests : WorldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool isHeard)
+    public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool hasOutput)
     {
-        World.Audio.HasOutput = isHeard;
+        World.Audio.HasOutput = hasOutput;
         var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static one => one.Pitch = 2),
             Source(Steady(0.5f), static one => one.IsLooping = true));
         foreach (var source in new[] { once, high, loop })
@@ -64,7 +64,7 @@ public sealed class AudioTests : WorldTest
             for (; steps > 0; steps--)
             {
                 Step();
-                if (isHeard)
+                if (hasOutput)
                     Hear();
             }
         }
@@ -73,14 +73,14 @@ public sealed class AudioTests : WorldTest
     [Theory]
     [InlineData(0.1f, 1)]
     [InlineData(15, 3)]
-    public void Long_sounds_take_memory_only_while_they_play_and_sound_the_same_again(float seconds, int timesRead)
+    public void Long_sounds_take_memory_only_while_they_play_and_sound_the_same_again(float clipSeconds, int expectedReadCount)
     {
         World.Audio.HasOutput = true;
         var reads = 0;
-        var source = Source(new AudioClip("steady", seconds, () =>
+        var source = Source(new AudioClip("steady", clipSeconds, () =>
         {
             reads++;
-            return Flat(seconds);
+            return Flat(clipSeconds);
         }));
         for (var times = 0; times < 3; times++)
         {
@@ -90,7 +90,7 @@ public sealed class AudioTests : WorldTest
             Hear();
             GC.Collect();
         }
-        Assert.Equal(timesRead, reads);
+        Assert.Equal(expectedReadCount, reads);
     }
 
     [Fact]

@@ -14,10 +14,10 @@ public abstract class UiTest : WorldTest
 
     protected void Tap(string name) => Tap(PlaceOf(name));
 
-    protected void Tap(Vector2 place)
+    protected void Tap(Vector2 position)
     {
-        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
-        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
+        World.Input.Add(new InputEvent(InputKind.PointerDown, position));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, position));
         Step(3);
     }
 
@@ -92,8 +92,8 @@ public sealed class LayoutTests : UiTest
     [InlineData("Midnight saxo\u00adphone", 110, "Midnight |saxophone")]
     [InlineData("Midnight\u00adsaxophone", 110, "Midnight-|saxophone")]
     [InlineData("Midnight\u00adsaxophone", 300, "Midnightsaxophone")]
-    public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string lines) =>
-        Assert.Equal(lines, string.Join('|', TextLayout.Make(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
+    public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string expectedLines) =>
+        Assert.Equal(expectedLines, string.Join('|', TextLayout.Make(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
 
     [Fact]
     public void A_word_that_no_line_holds_shrinks_and_is_not_torn()
@@ -105,11 +105,11 @@ public sealed class LayoutTests : UiTest
     [Theory]
     [InlineData(TextAlign.Left, "Clear the land, and build what your town | needs.")]
     [InlineData(TextAlign.Centre, "Clear the land, and build | what your town needs.")]
-    public void No_word_stands_alone_below_a_centred_text(TextAlign align, string lines)
+    public void No_word_stands_alone_below_a_centred_text(TextAlign align, string expectedLines)
     {
         var style = new TextStyle { Size = 18, Align = align };
         var text = TextLayout.Make("Clear the land, and build what your town needs.", style, new(380, 200));
-        Assert.Equal(lines, string.Join("| ", text.Runs.Select(static run => run.Letters)));
+        Assert.Equal(expectedLines, string.Join("| ", text.Runs.Select(static run => run.Letters)));
     }
 }
 
@@ -251,10 +251,10 @@ public sealed class ComposerTests : UiTest
     [Theory]
     [InlineData(2e5f)]
     [InlineData(float.NaN)]
-    public void What_has_gone_astray_takes_nothing_along(float place)
+    public void What_has_gone_astray_takes_nothing_along(float coordinate)
     {
         Box(Screen, "here", new(100), red);
-        Box(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(place, place);
+        Box(Screen, "astray", new(100), green).Rect!.AnchoredPosition = new(coordinate, coordinate);
         Assert.Equal((255, 0, 0, 255), Draw()[640, 360]);
     }
 
@@ -316,10 +316,10 @@ public sealed class ComposerTests : UiTest
         Assert.Equal((0, 0, 0, 255), picture[640 + 60, 360]);
     }
 
-    static Counted Paint(SceneObject at, Vector2 size)
+    static Counted Paint(SceneObject parent, Vector2 size)
     {
-        at.Rect!.SizeDelta = size;
-        return at.Add<Counted>(static one => one.Tint = red);
+        parent.Rect!.SizeDelta = size;
+        return parent.Add<Counted>(static one => one.Tint = red);
     }
 
     [Fact]
@@ -472,6 +472,6 @@ public sealed class ComposerTests : UiTest
     [Theory]
     [InlineData("<sprite=-1>5", "5")]
     [InlineData("a <b>bold</b> <x>", "a bold <x>")]
-    public void Tags_are_not_read_by_players(string text, string seen) =>
-        Assert.Equal(seen, string.Concat(TextLayout.Make(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
+    public void Tags_are_not_read_by_players(string text, string expectedText) =>
+        Assert.Equal(expectedText, string.Concat(TextLayout.Make(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
 }

@@ -12,16 +12,16 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
     /// <summary>Returns the time at which a machine finishes, in minutes. Machines that have already finished count as finishing now.</summary>
     static double EndOf(TimerUI timer) => MinutesOf(timer.GetEndDateTime());
 
-    /// <param name="share">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
-    void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? share = null)
+    /// <param name="savedFraction">The share of the total time by which an ad shortens the wait, or null if it is always half an hour.</param>
+    void Work<TMachine, TSlot>(WorkshopMenu<TMachine, TSlot> menu, BuildingType type, double? savedFraction = null)
         where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
     {
         var machine = menu.Machines[0];
         if (machine.machine.State != MachineState.Working)
             PutFirstItemIntoMachine(menu.inventory, machine,
-                share is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
+                savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
         RunSteps(60);
-        var off = share * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
+        var off = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
         WatchAdAt(AdLocations.GetHurryUpId(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
         WatchAdAt(AdLocations.GetSlotRentalId(type), () => menu.Machines.Count, 1);
     }

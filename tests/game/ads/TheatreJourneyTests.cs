@@ -93,7 +93,7 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         {
             var stage = World.Scenes.Find<FakeMediationCanvas>();
             if (chance.Next(4) == 0)
-                Press(Key.Escape, rest: 2);
+                Press(Key.Escape, stepsAfterwards: 2);
             else if (stage is { closeButton.ActiveSelf: true } && chance.Next(2) == 0)
                 Press(stage.closeButton.Get<Button>()!);
             else if (machine.OrNull()?.adWatchButton.Object.ActiveInHierarchy == true)
@@ -102,7 +102,7 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         }
         RunUntil(() =>
         {
-            Press(Key.Escape, rest: 2);
+            Press(Key.Escape, stepsAfterwards: 2);
             Step(20);
             return World.Scenes.Find<FakeMediationCanvas>() is null;
         });

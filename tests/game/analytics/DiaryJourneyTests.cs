@@ -17,17 +17,17 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     string Place => Path.Combine(Folder, "analytics.jsonl");
 
     /// <summary>A player account with an unusual name, so that the test can check that the name isn't in the analytics file.</summary>
-    sealed class Somebody(IGamesService account) : IGamesService
+    sealed class Somebody(IGamesService realAccount) : IGamesService
     {
-        public bool IsAuthenticated => account.IsAuthenticated;
+        public bool IsAuthenticated => realAccount.IsAuthenticated;
 
         public string DisplayName => "Quastenflosser";
 
-        public Task<GamesServiceStatus> AuthenticateSilently() => account.AuthenticateSilently();
+        public Task<GamesServiceStatus> AuthenticateSilently() => realAccount.AuthenticateSilently();
 
-        public Task<GamesServiceStatus> Authenticate() => account.Authenticate();
+        public Task<GamesServiceStatus> Authenticate() => realAccount.Authenticate();
 
-        public Task<string> RequestServerCode() => account.RequestServerCode();
+        public Task<string> RequestServerCode() => realAccount.RequestServerCode();
     }
 
     public DiaryJourneyTests() : base(SampleProgress.Middle)
@@ -242,15 +242,15 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         Assert.All(Questions(), question => Assert.NotEmpty(Ask(question)));
     }
 
-    static IEnumerable<string> Questions([CallerFilePath] string here = "") =>
-        File.ReadLines(Path.Combine(Path.GetDirectoryName(here)!, "../../../game/analytics/README.md"))
+    static IEnumerable<string> Questions([CallerFilePath] string sourceFile = "") =>
+        File.ReadLines(Path.Combine(Path.GetDirectoryName(sourceFile)!, "../../../game/analytics/README.md"))
             .Where(static line => line.StartsWith("    jq", StringComparison.Ordinal));
 
     /// <summary>Runs a shell command from the analytics documentation and returns its output. Returns "no jq" if the jq program isn't installed.</summary>
-    string Ask(string question)
+    string Ask(string command)
     {
         using var shell = Process.Start(new ProcessStartInfo("sh",
-            ["-c", $"if command -v jq >/dev/null; then {question}; else echo no jq; fi"]) { WorkingDirectory = Folder, RedirectStandardOutput = true })!;
+            ["-c", $"if command -v jq >/dev/null; then {command}; else echo no jq; fi"]) { WorkingDirectory = Folder, RedirectStandardOutput = true })!;
         return shell.StandardOutput.ReadToEnd();
     }
 }

@@ -10,9 +10,9 @@ public sealed class DamageTests : DataFolderTest
 
     [Theory]
     [MemberData(nameof(Starts))]
-    public void Whatever_happens_to_one_file_the_city_is_there_or_the_file_is_named(int number)
+    public void Whatever_happens_to_one_file_the_city_is_there_or_the_file_is_named(int seed)
     {
-        var chance = new Random(number);
+        var chance = new Random(seed);
         var player = StartAndClose(SignOnType.ANONYMOUS).Player;
         Assert.NotEmpty(player);
         var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Order().ToArray();

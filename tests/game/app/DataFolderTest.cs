@@ -17,9 +17,9 @@ public abstract class DataFolderTest : IDisposable
     protected readonly record struct StartResult(string Player, string Named);
 
     /// <summary>Starts the game, plays until a city or an error message appears, and closes the game normally.</summary>
-    /// <param name="newcomer">How to sign in as a new player whenever the game offers that. If null, the start ends with the message.</param>
+    /// <param name="newPlayerSignOn">How to sign in as a new player whenever the game offers that. If null, the start ends with the message.</param>
     /// <param name="progress">The progress with which a new player begins.</param>
-    protected StartResult StartAndClose(SignOnType? newcomer = null, SampleProgress progress = SampleProgress.New)
+    protected StartResult StartAndClose(SignOnType? newPlayerSignOn = null, SampleProgress progress = SampleProgress.New)
     {
         var clock = new ManualClock();
         using var world = new World(clock);
@@ -36,14 +36,14 @@ public abstract class DataFolderTest : IDisposable
         EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
         EventManager.Instance.AddListener<TriggerSignInError>(error =>
         {
-            if (newcomer is null)
+            if (newPlayerSignOn is null)
                 named = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
             else
                 world.Post(() => world.Scenes.Find<UISignInError>()!.StartNewGame());
         });
         EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
         {
-            if (newcomer is { } type)
+            if (newPlayerSignOn is { } type)
                 world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
             else
                 named = "asked how to sign in";

@@ -36,8 +36,8 @@ public abstract class GameTest : GameWithServerTest
         Clock.Advance(OffsetClock.FindNext(moment, now)!.Value - now);
     }
 
-    /// <param name="withTown">True to load the real city scene, false to replace it with an empty one.</param>
-    protected void Start(bool withTown = true)
+    /// <param name="loadsCity">True to load the real city scene, false to replace it with an empty one.</param>
+    protected void Start(bool loadsCity = true)
     {
         DataFolder.Path = Folder;
         World.GetSingleton<PlatformServices>().Games = new DeviceAccount(DataFolder.GetFile("account"),
@@ -45,7 +45,7 @@ public abstract class GameTest : GameWithServerTest
         Features.AddAllTo(World);
         // marks the newspaper as already shown, so that it doesn't open by itself
         World.GetSingleton<PopupNews.Opening>().alreadyQueuedOpening = true;
-        if (!withTown)
+        if (!loadsCity)
             World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
         World.Scenes.Load(GameScenes.Loading);
         RunUntil(() => World.Scenes.Find(GameScenes.Loading) is not null);
@@ -64,10 +64,10 @@ public abstract class GameTest : GameWithServerTest
 
     protected virtual void AnswerTerms() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree();
 
-    void On<T>(Action react) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
+    void On<T>(Action onEvent) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
     {
         questions.Add(typeof(T).Name);
-        World.Post(react);
+        World.Post(onEvent);
     });
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);

@@ -44,7 +44,7 @@ public sealed class PrivacyTests : StartScreenTest
     [InlineData(ConsentStatus.Unknown, null, "no form", true)]
     [InlineData(ConsentStatus.Required, null, "breaks off", true)]
     public void The_first_start_waits_for_the_player_and_goes_on_whatever_the_service_does(ConsentStatus status,
-        string? updateFault, string? formFault, bool hasForm)
+        string? updateFault, string? formFault, bool showsForm)
     {
         var service = new Service(status, updateFault, formFault);
         Kicmp.Service = service;
@@ -58,11 +58,11 @@ public sealed class PrivacyTests : StartScreenTest
         Tap("privacy_continue");
         Screens.privacy.TryOpenCMPFlow();
         Step(40);
-        Assert.Equal(hasForm, IsSeen("warmup_continue"));
-        if (hasForm)
+        Assert.Equal(showsForm, IsSeen("warmup_continue"));
+        if (showsForm)
             Press("warmup_continue");
         Step(30);
-        Assert.Equal((1, hasForm ? 1 : 0), (service.Updates, service.Forms));
+        Assert.Equal((1, showsForm ? 1 : 0), (service.Updates, service.Forms));
         Assert.True(configs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
         Assert.True(system.hasSuccessfullyInitialized);
         Assert.False(IsSeen("privacy_continue") || IsSeen("warmup_continue"));

@@ -22,33 +22,33 @@ public sealed class SignOnTests : DataFolderTest
 
     [Theory]
     [MemberData(nameof(Losses))]
-    public void A_player_comes_back_or_is_asked(SignOnType type, string lost, string named)
+    public void A_player_comes_back_or_is_asked(SignOnType type, string lostFiles, string expectedError)
     {
         var player = StartAndClose(type).Player;
         Assert.NotEmpty(player);
         var before = Directory.GetFiles(Folder).Where(IsProof).ToDictionary(static file => file, File.ReadAllText);
-        foreach (var name in lost.Split(' '))
+        foreach (var name in lostFiles.Split(' '))
             if (name == "server")
                 Directory.Delete(Path.Combine(Folder, name), recursive: true);
             else
                 File.Delete(Path.Combine(Folder, name));
 
-        Assert.Equal(new StartResult(named.Length == 0 ? player : "", named), StartAndClose());
+        Assert.Equal(new StartResult(expectedError.Length == 0 ? player : "", expectedError), StartAndClose());
         // after a successful start, the lost files are restored; otherwise they stay lost, and the other files are unchanged
         foreach (var (file, text) in before)
-            if (named.Length == 0)
+            if (expectedError.Length == 0)
                 Assert.Equal(text, File.ReadAllText(file));
             else
-                Assert.Equal(!lost.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
-        if (named.Length == 0)
+                Assert.Equal(!lostFiles.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
+        if (expectedError.Length == 0)
             return;
         Assert.NotEqual(player, StartAndClose(type).Player);
-        if (lost != "server")
+        if (lostFiles != "server")
             return;
         // restores the old files, which belong to a player that the new server doesn't know
         foreach (var (file, text) in before)
             File.WriteAllText(file, text);
-        Assert.Equal(new StartResult("", named), StartAndClose());
+        Assert.Equal(new StartResult("", expectedError), StartAndClose());
         Assert.All(before, static proof => Assert.Equal(proof.Value, File.ReadAllText(proof.Key)));
     }
 

@@ -22,13 +22,13 @@ public sealed class StartTests : GameTest
 
     [Theory]
     [MemberData(nameof(Faults))]
-    public void The_player_reaches_the_city_whatever_the_line_does(int request, Fault fault)
+    public void The_player_reaches_the_city_whatever_the_line_does(int requestIndex, Fault fault)
     {
         var begin = Clock.GetUtcNow().UtcDateTime;
-        for (var before = 0; before < request; before++)
+        for (var before = 0; before < requestIndex; before++)
             Proxy.Faults.Enqueue(Fault.None);
         Proxy.Faults.Enqueue(fault);
-        Start(withTown: false);
+        Start(loadsCity: false);
         RunUntilCity();
         Assert.NotEmpty(SaveGameController.UserID);
         Assert.InRange(HelperCore.GetUserCreationDate(), begin, Clock.GetUtcNow().UtcDateTime);
@@ -38,7 +38,7 @@ public sealed class StartTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoft)
+    public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoftReset)
     {
         Start();
         RunUntilCity();
@@ -47,7 +47,7 @@ public sealed class StartTests : GameTest
         var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
-            DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
+            DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
             HelperCore.ResetGame();
             RunUntilCity();
             Step(240);
@@ -68,11 +68,11 @@ public sealed class StartTests : GameTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(45, false)]
-    public void Of_two_fresh_starts_one_leads_into_the_city(int stepsBetween, bool isSoft)
+    public void Of_two_fresh_starts_one_leads_into_the_city(int stepsBetween, bool isSoftReset)
     {
-        Start(withTown: false);
+        Start(loadsCity: false);
         RunUntilCity();
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoftReset }] };
         HelperCore.ResetGame();
         Step(stepsBetween);
         HelperCore.ResetGame();
@@ -84,7 +84,7 @@ public sealed class StartTests : GameTest
     [Fact]
     public void A_game_that_is_killed_at_once_does_not_ask_for_the_terms_again_and_keeps_its_language()
     {
-        Start(withTown: false);
+        Start(loadsCity: false);
         RunUntil(static () => DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup);
         StringTables.Language = DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode = "de";
         var saved = JsonNode.Parse(File.ReadAllText(DataFolder.GetFile("vantor4_v2.sv")))!["json"]!.GetValue<string>();
@@ -97,7 +97,7 @@ public sealed class StartTests : GameTest
     [InlineData(15 * 60 + 1, true, false)]
     [InlineData(15 * 60 + 1, true, true)]
     [InlineData(0, true, true, -15 * 60 - 1)]
-    public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway, bool isFresh, bool isMachineAsleep, int clockSetBy = 0)
+    public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway, bool shouldRestart, bool isMachineAsleep, int clockChangeSeconds = 0)
     {
         Start();
         RunUntilCity();
@@ -105,19 +105,19 @@ public sealed class StartTests : GameTest
         if (!isMachineAsleep)
             World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
-        Clock.Offset = TimeSpan.FromSeconds(clockSetBy);
+        Clock.Offset = TimeSpan.FromSeconds(clockChangeSeconds);
         World.SetFocus(true);
-        if (isFresh)
+        if (shouldRestart)
             RunUntilCity();
         else
             Step(120);
-        Assert.Equal(isFresh, World.Scenes.Find(GameScenes.City) != city);
+        Assert.Equal(shouldRestart, World.Scenes.Find(GameScenes.City) != city);
     }
 
     [Fact]
     public void What_the_player_has_set_outlives_a_fresh_start_that_fails()
     {
-        Start(withTown: false);
+        Start(loadsCity: false);
         RunUntilCity();
         DataContainers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
         Step(1);

@@ -14,14 +14,14 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         RunSteps(30);
     }
 
-    void ComeBack(string from, Func<bool> isBack)
+    void ComeBack(string visitedPage, Func<bool> isBack)
     {
         for (var tries = 0; tries < 40 && !isBack(); tries++)
         {
             Escape();
             RunSteps(20);
         }
-        Assert.True(isBack(), $"{from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
+        Assert.True(isBack(), $"{visitedPage}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
     }
 
     Button? Find(string name) =>

@@ -51,10 +51,10 @@ public sealed class AuctionDoorTests : WorldTest
         }
     }
 
-    void Turn(float way)
+    void Turn(float distance)
     {
         var place = World.Ui.ScreenSize / 2;
-        foreach (var (kind, at) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0), (InputKind.PointerMove, way), (InputKind.PointerUp, way)])
+        foreach (var (kind, at) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0), (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
         {
             World.Input.Add(new InputEvent(kind, place + new Vector2(at, 0)));
             Step(2);

@@ -41,17 +41,17 @@ public sealed class AuctionEntryTests : AuctionGameTest
             PlayUntil(() => Pages.GetCurrentPopup() == one, static _ => false);
     }
 
-    /// <param name="losses">Number of lost responses. After many of them the game stops trying, and the player has to enter the auction again.</param>
+    /// <param name="lostResponses">Number of lost responses. After many of them the game stops trying, and the player has to enter the auction again.</param>
     [Theory]
     [InlineData(2)]
     [InlineData(9)]
-    public void An_entry_whose_answer_is_lost_is_paid_once(int losses)
+    public void An_entry_whose_answer_is_lost_is_paid_once(int lostResponses)
     {
         StartInCity();
         var energy = Player.playerWallet.energy;
-        for (var times = 0; times < losses; times++)
+        for (var times = 0; times < lostResponses; times++)
             Proxy.Faults.Enqueue(times == 0 ? FaultyProxy.Fault.Cut : FaultyProxy.Fault.Half);
-        if (losses > 2)
+        if (lostResponses > 2)
         {
             GoTo("coast_1");
             RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");

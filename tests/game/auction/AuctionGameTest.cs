@@ -46,12 +46,12 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         return unit;
     }
 
-    /// <summary>Changes the player's data on the server, and in the running game, too, unless <paramref name="alsoHere"/> is false.</summary>
-    protected void ChangePlayer(Action<PlayerData> change, bool alsoHere = true)
+    /// <summary>Changes the player's data on the server, and in the running game, too, unless <paramref name="alsoInGame"/> is false.</summary>
+    protected void ChangePlayer(Action<PlayerData> change, bool alsoInGame = true)
     {
         var state = ServerPlayer;
         change(state);
-        if (alsoHere)
+        if (alsoInGame)
             change(Player);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
     }
@@ -70,23 +70,23 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     }
 
     /// <summary>Enters an auction from the city, and waits until it has opened.</summary>
-    protected void Enter(string id = "coast_1")
+    protected void Enter(string auctionId = "coast_1")
     {
-        GoTo(id);
+        GoTo(auctionId);
         RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
     /// <summary>Sends the event of the button that enters an auction, without waiting for the result.</summary>
-    protected void GoTo(string id)
+    protected void GoTo(string auctionId)
     {
-        var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+        var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         if (auction.gameplayType == GameplayType.BIG_5)
         {
             // completes the tasks that unlock an auction in a vault, and uses that auction
-            ChangePlayer(state => id = AuctionTutorialScripts.UnlockBig5Auction(state));
-            auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+            ChangePlayer(state => auctionId = AuctionTutorialScripts.UnlockBig5Auction(state));
+            auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         }
-        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        Send(new OnAuctionEnterButtonPressed(auctionId, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
     /// <summary>Does what the tutorial's pointing hand shows: taps the object that it points at, or drags it to its destination.</summary>
@@ -110,17 +110,17 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     }
 
     /// <summary>Plays a whole auction and returns to the city. Popups about results are closed without collecting rewards.</summary>
-    protected void Play(string id, Func<int, bool> wants)
+    protected void Play(string auctionId, Func<int, bool> wantsUnit)
     {
-        Enter(id);
-        PlayHome(wants);
+        Enter(auctionId);
+        PlayHome(wantsUnit);
     }
 
     /// <summary>Plays the current auction to its end and returns to the city.</summary>
-    protected void PlayHome(Func<int, bool> wants)
+    protected void PlayHome(Func<int, bool> wantsUnit)
     {
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction
-            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsent, wants);
+            && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !AuctionReportSender.HasUnsent, wantsUnit);
         for (RunUntil(Stops); !IsHome; RunUntil(Stops))
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         RunSteps(60);
@@ -129,13 +129,13 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     }
 
     /// <summary>Plays auctions until the condition is true, by pressing the button that leads on again and again.</summary>
-    /// <param name="wants">Returns whether the player bids for the unit with this index. The rivals get all other units.</param>
-    protected void PlayUntil(Func<bool> isDone, Func<int, bool> wants)
+    /// <param name="wantsUnit">Returns whether the player bids for the unit with this index. The rivals get all other units.</param>
+    protected void PlayUntil(Func<bool> isDone, Func<int, bool> wantsUnit)
     {
         for (var looks = 0; !isDone(); looks++)
         {
             Assert.True(looks < 900, $"stuck: {DescribeOpenPage()}");
-            PressContinueButton(wants(Auction.currentUnitIndex), looks % 7 < 6 ? Key.Enter : Key.Escape);
+            PressContinueButton(wantsUnit(Auction.currentUnitIndex), looks % 7 < 6 ? Key.Enter : Key.Escape);
             RunSteps(12);
         }
     }
@@ -167,8 +167,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     }
 
     /// <summary>Presses the button that leads on, or loads the next item onto the car.</summary>
-    /// <param name="answer">The key to press if a popup has none of the known buttons.</param>
-    protected void PressContinueButton(bool wantsUnit, Key answer)
+    /// <param name="fallbackKey">The key to press if a popup has none of the known buttons.</param>
+    protected void PressContinueButton(bool wantsUnit, Key fallbackKey)
     {
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
@@ -184,7 +184,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         }
         else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.hasEntered)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.Add(new InputEvent(kind, default, Key: answer));
+                World.Input.Add(new InputEvent(kind, default, Key: fallbackKey));
     }
 
     void TapOn(Component button)

@@ -80,7 +80,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
         for (var times = 0; times < 30; times++)
-            Press(Key.Enter, rest: 12);
+            Press(Key.Enter, stepsAfterwards: 12);
         Assert.Equal((AuctionPages.Haul, "IN_HAUL_CONFIRMATION"), (Pages.currentPage, Pages.GetCurrentPopup()));
         Press(World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "confirm", CanBeTapped: true })!);
         RunUntil(static () => Pages.currentPage == AuctionPages.HaulChoice);
@@ -160,19 +160,19 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
 
-    /// <param name="quits">True if the player quits the game before the results appear, false if the connection fails at that moment.</param>
+    /// <param name="quitsGame">True if the player quits the game before the results appear, false if the connection fails at that moment.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_has_bought_nothing_learns_from_the_auction_all_the_same_and_no_truck_is_promised(bool quits)
+    public void Who_has_bought_nothing_learns_from_the_auction_all_the_same_and_no_truck_is_promised(bool quitsGame)
     {
         StartInCity();
         var experience = ServerPlayer.playerStatus.experience;
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => false);
-        for (var times = 0; times < 12 && !quits; times++)
+        for (var times = 0; times < 12 && !quitsGame; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        if (quits)
+        if (quitsGame)
         {
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
@@ -219,7 +219,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         BuyTwoPlaces();
         // leaves the player only with the coins that are owed for the units won, so that gems must pay for the upgrade
         var owed = -Player.playerWallet.tempSC;
-        ChangePlayer(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoHere: false);
+        ChangePlayer(state => (StorageOf(state).minorLevel, state.playerWallet.sc, state.playerWallet.hc) = (10, owed, 1000), alsoInGame: false);
         DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(StorageOf(Player), upgradeWithoutFeedback: true);
         Send(new TriggerUpgradeBuilding(boughtHc: true, boughtHcValue: 0));
         RunUntil(() => StorageOf(Player).endDateTime is not null);
@@ -399,7 +399,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_still_holds_the_button_when_it_is_over_for_him_bids_no_more(bool isSold)
+    public void Whoever_still_holds_the_button_when_it_is_over_for_him_bids_no_more(bool hasWonUnit)
     {
         StartInCity();
         GiveMoneyAndEnergy();
@@ -408,7 +408,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var unit = StartBiddingWithRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
         RunUntil(() => unit.WasBiddenOn);
-        if (isSold)
+        if (hasWonUnit)
         {
             // takes all money from the rivals, so that none of them answers the last bid
             foreach (var rival in Auction.bidderBots)
@@ -420,7 +420,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         }
         World.Input.Add(new InputEvent(InputKind.PointerDown, button.Rect.WorldBounds.Centre));
         RunSteps(10);
-        if (!isSold)
+        if (!hasWonUnit)
             Send(new OnBotUsedKick(1));
         RunSteps(130);
         Assert.Equal((0, 1_000_000), (unit.bidsByPlayer, Player.playerWallet.sc));

@@ -25,11 +25,11 @@ public sealed class AuctionReportsTests : NetworkFaultTest
     [InlineData(200, "{}", true)]
     [InlineData(404, "<h1>Not found</h1>", true)]
     [InlineData(500, "", true)]
-    public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool isKept)
+    public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool keepsReport)
     {
         Proxy.Reply = (status, text);
         var isSettled = Send();
-        Assert.Equal((isKept, text.Contains("Wallet")), (AuctionReportSender.HasUnsent, isSettled));
+        Assert.Equal((keepsReport, text.Contains("Wallet")), (AuctionReportSender.HasUnsent, isSettled));
     }
 
     [Fact]

@@ -14,15 +14,15 @@ public sealed class FindsUnderFingersTests : WorldTest
     [Theory]
     [InlineData(0.2f, true)]
     [InlineData(0.6f, false)]
-    public void A_finger_takes_what_it_just_missed_but_nothing_far_behind_it(float metresBefore, bool isFound)
+    public void A_finger_takes_what_it_just_missed_but_nothing_far_behind_it(float tapDistance, bool shouldHit)
     {
         Look();
         var find = Put(place);
         var tapped = new List<ItemView>();
         EventManager.Instance.AddListener<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
-        World.Tap(World.Cameras.ToScreen(new(0, 0, place.Z + Size / 2 + metresBefore)));
+        World.Tap(World.Cameras.ToScreen(new(0, 0, place.Z + Size / 2 + tapDistance)));
         Step(3);
-        Assert.Equal(isFound ? [find] : [], tapped);
+        Assert.Equal(shouldHit ? [find] : [], tapped);
     }
 
     [Theory]

@@ -58,7 +58,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("expertTip", "guess_1")]
     [InlineData("swap", "guess_1")]
     [InlineData("retry", "guess_1")]
-    public void What_was_paid_takes_effect_once_and_nothing_stays_frozen(string help, string auction)
+    public void What_was_paid_takes_effect_once_and_nothing_stays_frozen(string powerUpId, string auctionId)
     {
         StartInCity();
         ChangePlayer(static state =>
@@ -66,28 +66,28 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             (state.playerStatus.level, state.playerWallet.hc) = (30, 5000);
             state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = 50;
         });
-        Enter(auction);
+        Enter(auctionId);
         RunUntilBidding();
         EventManager.Instance.AddListener<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseEverything);
-        var cost = Configs.GetConfigForPowerUp(help)!.costData;
+        var cost = Configs.GetConfigForPowerUp(powerUpId)!.costData;
         var paid = 0;
 
         // holds the response back, so that the game sends the request again; the power-up must be sold only once
         Proxy.Faults.Enqueue(Fault.Held);
-        Use(help);
+        Use(powerUpId);
         AssertSold(1);
         // stops the server after it has stored the purchase, but before it can respond
         Proxy.Faults.Enqueue(Fault.Cut);
-        Use(help, RestartServer);
+        Use(powerUpId, RestartServer);
         AssertSold(2);
         // takes the player's money on the server only, so that it refuses the purchase; the game must then load the new data and continue the auction
         ChangePlayer(static state =>
         {
             (state.playerWallet.hc, state.playerWallet.powerUpKick, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpWallet) = (0, 0, 0, 0);
             state.playerCity.buildingsData[0].minorLevel++;
-        }, alsoHere: false);
-        Use(help);
-        Assert.Equal((GenericErrorPopup.PageName, 0, 2), (Pages.GetCurrentPopup(), Owned(Player), Auction.powerUpsUsed[help]));
+        }, alsoInGame: false);
+        Use(powerUpId);
+        Assert.Equal((GenericErrorPopup.PageName, 0, 2), (Pages.GetCurrentPopup(), Owned(Player), Auction.powerUpsUsed[powerUpId]));
         Assert.False(Auction.isUsingPowerUp);
         RunSteps(60);
         GoBack();
@@ -95,11 +95,11 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.True(Auction.hasEntered, "the game has begun anew");
         PlayUntil(static () => IsHome, static _ => true);
 
-        void AssertSold(int times)
+        void AssertSold(int count)
         {
-            paid += Configs.GetConfigForPowerUp(help) is PowerUpRetry retry ? retry.GetCost(times - 1).price : cost.price;
+            paid += Configs.GetConfigForPowerUp(powerUpId) is PowerUpRetry retry ? retry.GetCost(count - 1).price : cost.price;
             var left = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
-            Assert.Equal((times, left, left), (Auction.powerUpsUsed[help], Owned(Player), Owned(ServerPlayer)));
+            Assert.Equal((count, left, left), (Auction.powerUpsUsed[powerUpId], Owned(Player), Owned(ServerPlayer)));
             Assert.False(Auction.isUsingPowerUp || isResting && !Pages.HasPopupOpen, "the auction stands still");
             Assert.NotEqual(isResting, World.Scenes.Find<AuctionInspectView>()?.finishButton.button.Interactable ?? !isResting);
         }
@@ -110,7 +110,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_is_thrown_out_can_buy_his_way_back_while_the_time_runs(bool buys)
+    public void Whoever_is_thrown_out_can_buy_his_way_back_while_the_time_runs(bool buysReturn)
     {
         StartInCity();
         ChangePlayer(static state => state.playerWallet.hc = 5000);
@@ -139,18 +139,18 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         // reports new gems, after which the remaining time must start again from the beginning
         Send(new OnWalletUpdated());
         Assert.Equal("10", view.timeText.Content);
-        if (buys)
+        if (buysReturn)
         {
             // holds the response back for much longer than the remaining time
             Proxy.Faults.Enqueue(Fault.Held);
             Press(view.buyButtons[0].costButton.buttonUI);
         }
         RunUntil(() => !view.uiPage.isPageEnabled);
-        Assert.Equal((buys, !buys, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
-        if (buys)
+        Assert.Equal((buysReturn, !buysReturn, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
+        if (buysReturn)
             Auction.bidderPlayer.MakeBid(isPlayer: true);
         Assert.False(rival.CanBid);
-        Assert.Equal(buys, gems > Player.playerWallet.hc);
+        Assert.Equal(buysReturn, gems > Player.playerWallet.hc);
         Assert.Equal(ServerPlayer.playerWallet.hc, Player.playerWallet.hc);
         PlayUntil(static () => IsHome, static _ => false);
     }
@@ -319,16 +319,16 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("coast_5", "bid", "boots")]
     [InlineData("dutch_1", "bid", "coins")]
     [InlineData("bid_or_pass_1", "take the offer", "coins")]
-    public void Whoever_pays_at_the_last_moment_still_has_the_time_to_make_use_of_it(string id, string name, string bought)
+    public void Whoever_pays_at_the_last_moment_still_has_the_time_to_make_use_of_it(string auctionId, string buttonName, string purchase)
     {
         StartInCity();
         ChangePlayer(state => (state.playerWallet.sc, state.playerWallet.hc, state.playerWallet.powerUpCalculator, state.playerWallet.powerUpKick) =
-            (bought == "coins" ? 100 : 1_000_000, 500, 5, 0));
-        Enter(id);
+            (purchase == "coins" ? 100 : 1_000_000, 500, 5, 0));
+        Enter(auctionId);
         Button? button = null;
-        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == name && one.CanBeTapped)) is not null, static _ => false);
+        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == buttonName && one.CanBeTapped)) is not null, static _ => false);
         var (isLast, wait) = (false, 50);
-        switch (id)
+        switch (auctionId)
         {
             case "coast_5":
                 EventManager.Instance.AddListener<OnAuctionGoingTwice>(_ => isLast = Array.TrueForAll(Auction.bidderBots, static rival => !rival.CanBid));
@@ -343,23 +343,23 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         }
         RunUntil(() => isLast);
         RunSteps(wait);
-        if (bought == "a sum")
+        if (purchase == "a sum")
             Run(World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted());
         else
         {
-            if (bought == "coins")
+            if (purchase == "coins")
                 Press(button!);
             else
                 World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
             RunUntil(static () => Pages.HasPopupOpen);
             RunSteps(60);
             Press(
-                bought == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
+                purchase == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         RunSteps(40);
         // waits until the camera has returned to its normal position, as it must when the player can bid again
-        RunUntil(() => id != "coast_5" || World.Cameras.Active!.Shift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
+        RunUntil(() => auctionId != "coast_5" || World.Cameras.Active!.Shift.Z < 0.01f && World.Scenes.Find<Vignette>()!.canvasGroup.Alpha < 0.01f);
         Press(button!);
         Assert.True(Auction.GetCurrentUnit().IsOwnedByPlayer());
     }
@@ -410,17 +410,17 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => IsHome, static _ => false);
     }
 
-    void Use(string id, Action? meanwhile = null)
+    void Use(string powerUpId, Action? meanwhile = null)
     {
         Task task;
-        if (id == "retry")
+        if (powerUpId == "retry")
         {
             Send(new TriggerChangePage(QuizPages.Retry));
             RunSteps(20);
             task = World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
         }
         else
-            task = World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(help => help.powerUpId == id)!.OnPowerUpAccepted();
+            task = World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(help => help.powerUpId == powerUpId)!.OnPowerUpAccepted();
         meanwhile?.Invoke();
         RunUntil(() =>
         {

@@ -12,21 +12,21 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     [InlineData("dutch_1", 0)]
     [InlineData("lost_temple_1", 0)]
     [InlineData("lost_temple_1", -1)]
-    public void One_unit_is_won_the_others_are_lost_and_the_server_keeps_what_the_player_sees(string id, int wanted)
+    public void One_unit_is_won_the_others_are_lost_and_the_server_keeps_what_the_player_sees(string auctionId, int wantedUnit)
     {
         StartInCity();
         GiveMoneyAndEnergy();
         var items = Items;
-        Enter(id);
-        if (id == "sneak_peek_1")
+        Enter(auctionId);
+        if (auctionId == "sneak_peek_1")
         {
             // waits for the bidding; even if the player skips the arrival, the camera must show the door
             PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
             Assert.Same(Auction.GetCurrentUnit().unitView!.doorCamera, World.Cameras.Active!.Object);
         }
-        if (id is "guess_1" or "bid_or_pass_1")
-            HurryOn(id == "guess_1" ? "price 2" : "take the offer");
-        if (id == "bid_or_pass_1")
+        if (auctionId is "guess_1" or "bid_or_pass_1")
+            HurryOn(auctionId == "guess_1" ? "price 2" : "take the offer");
+        if (auctionId == "bid_or_pass_1")
         {
             // checks on narrow and wide screens that neither the host nor the rivals cover an item
             foreach (var screen in (Vector2[])[new(960, 1080), Canvas.ReferenceSize])
@@ -45,16 +45,16 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         {
             // keeps the rivals from kicking the player out of the wanted unit
             World.Scenes.FindAll<BidderBot>().ForEach(static rival => rival.SetUnitToUseKick(-1));
-            return unit == wanted;
+            return unit == wantedUnit;
         });
-        Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
+        Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wantedUnit, unit.IsOwnedByPlayer()));
         // the game must find the same buyer for each unit as the server, which applies this rule
-        if (id == "bid_or_pass_1")
+        if (auctionId == "bid_or_pass_1")
             Assert.All(Auction.auctionUnitModels.Skip(1), static unit => Assert.Equal(
                 (DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.CountBids(Auction.initialValues[unit.unitIndex],
                     Auction.maxBidForBots[unit.unitIndex].Max()) - 1) % 2, unit.GetBuyer()));
         // a unit with a falling price must always find a buyer, even if the player only watches
-        if (id == "dutch_1")
+        if (auctionId == "dutch_1")
         {
             Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
             // no buyer pays the opening price, because the price has always changed before the first bid
@@ -74,18 +74,18 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         var kept = ServerPlayer;
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count),
             (Player.playerWallet.sc, Player.playerWallet.hc, Items));
-        Assert.Equal(wanted >= 0, Items > items);
+        Assert.Equal(wantedUnit >= 0, Items > items);
     }
 
     /// <summary>
     /// Taps at the position of a button until the button appears, and once more. The last tap should skip an animation, so it must not count as a decision.
     /// </summary>
-    void HurryOn(string choice)
+    void HurryOn(string buttonName)
     {
         var decisions = 0;
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisions++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisions++);
-        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(one => one.Object.Name == choice)!.Object.Get<Button>()!;
+        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(one => one.Object.Name == buttonName)!.Object.Get<Button>()!;
         Vector3 place;
         do
         {

@@ -9,12 +9,12 @@ public sealed class PriceChoicesTests : WorldTest
     [InlineData(45)]
     [InlineData(350)]
     [InlineData(12_500)]
-    public void The_four_prices_rise_and_one_is_right(int price)
+    public void The_four_prices_rise_and_one_is_right(int itemPrice)
     {
         var (places, seen) = (new HashSet<int>(), new HashSet<int>());
         for (var times = 0; times < 100; times++)
         {
-            var quiz = new GuessThePriceData { currentItem = new() { price = price } };
+            var quiz = new GuessThePriceData { currentItem = new() { price = itemPrice } };
             quiz.GeneratePrices(0.15f, 0.6f);
             Assert.Equal(GuessThePriceData.NUMBER_OF_CHOICES, quiz.priceChoices.Distinct().Count());
             Assert.Equal(quiz.priceChoices.Order(), quiz.priceChoices);
@@ -23,7 +23,7 @@ public sealed class PriceChoicesTests : WorldTest
             places.Add(quiz.GetCorrectAlternativeIndex());
             seen.UnionWith(quiz.priceChoices);
         }
-        Assert.Equal(price == 1 ? 1 : 4, places.Count);
+        Assert.Equal(itemPrice == 1 ? 1 : 4, places.Count);
         // over many rounds, the wrong prices must repeat as well; otherwise the only price that repeats would be the correct one
         Assert.InRange(seen.Count, 4, 7);
     }

@@ -114,9 +114,9 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             Send(new OnPlayerDataChanged());
         }
 
-        string Open(Action act)
+        string Open(Action openPage)
         {
-            act();
+            openPage();
             RunSteps(60);
             var window = Pages.GetCurrentPopup();
             if (Pages.HasPopupOpen)
@@ -140,10 +140,10 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     }
 
     /// <summary>Uses each of these items: cleans or repairs it, places it in a collection, or sells it.</summary>
-    void UseAll(List<string> home)
+    void UseAll(List<string> itemIds)
     {
         var used = new HashSet<string>();
-        while (Player.playerInventory.itemsData.Find(item => home.Contains(item.playerItemId) && !used.Contains(item.playerItemId)) is { } find)
+        while (Player.playerInventory.itemsData.Find(item => itemIds.Contains(item.playerItemId) && !used.Contains(item.playerItemId)) is { } find)
         {
             var taken = find.state switch
             {
@@ -160,25 +160,25 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     }
 
     /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>
-    void Take(DraggableItemScrollView row, RuntimeItemData find)
+    void Take(DraggableItemScrollView list, RuntimeItemData item)
     {
-        var cell = row.myItems.First(one => one.runtimeItemData!.playerItemId == find.playerItemId);
-        row.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        var cell = list.myItems.First(one => one.runtimeItemData!.playerItemId == item.playerItemId);
+        list.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         // waits until the list stands still, because a tap on a moving list only stops it
         RunSteps(60);
         Press(cell);
     }
 
-    string Work<T>(BuildingType building, RuntimeItemData find, Func<T, WorkshopSlotController> machineOf, Action<T> choose, Func<T, ButtonUI> collect)
+    string Work<T>(BuildingType building, RuntimeItemData usedItem, Func<T, WorkshopSlotController> getMachine, Action<T> onItemChosen, Func<T, ButtonUI> getCollectButton)
         where T : ItemSlotsMenu
     {
         HelperCity.GoDirectlyTo(building, true, true);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
         RunSteps(150);
         var menu = World.Scenes.Find<T>()!;
-        var machine = machineOf(menu);
-        Take(menu.inventory.uiItemList.optionalItemScrollView, find);
-        choose(menu);
+        var machine = getMachine(menu);
+        Take(menu.inventory.uiItemList.optionalItemScrollView, usedItem);
+        onItemChosen(menu);
         RunUntil(() => machine.machine.State == MachineState.Working);
         var taken = machine.slotDropItem.GetItemCell()!.runtimeItemData!.playerItemId;
         RunSteps(90);
@@ -186,9 +186,9 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunUntil(() => machine.machine.State == MachineState.Ready);
         RunSteps(40);
         Press(machine.readyButton.button);
-        RunUntil(() => collect(menu).button is { CanBeUsed: true, CanBeTapped: true });
+        RunUntil(() => getCollectButton(menu).button is { CanBeUsed: true, CanBeTapped: true });
         RunSteps(60);
-        Press(collect(menu).button);
+        Press(getCollectButton(menu).button);
         RunUntil(() => machine.machine.State == MachineState.Free);
         Assert.Equal(ItemState.NORMAL, Player.playerInventory.itemsData.Find(item => item.playerItemId == taken)!.state);
         RunSteps(90);
@@ -203,18 +203,18 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         Press(menu.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
     }
 
-    string Place(RuntimeItemData find)
+    string Place(RuntimeItemData placedItem)
     {
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(static () => World.Current.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSteps(60);
         var (menu, before) = (World.Scenes.Find<CollectionsBuildingMenu>()!, Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId));
-        menu.JumpTo(find.itemConfig!);
+        menu.JumpTo(placedItem.itemConfig!);
         RunSteps(60);
-        Press(menu.GetCollectionView(find.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
-        RunUntil(() => menu.GetPinCollection(find.itemConfigId)?.GetAddItemObject().ActiveInHierarchy == true);
+        Press(menu.GetCollectionView(placedItem.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
+        RunUntil(() => menu.GetPinCollection(placedItem.itemConfigId)?.GetAddItemObject().ActiveInHierarchy == true);
         RunSteps(60);
-        Press(menu.GetPinCollection(find.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+        Press(menu.GetPinCollection(placedItem.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => Player.playerInventory.itemsData.Count < before.Count);
         RunSteps(400);
         while (!IsCityFree)
@@ -222,7 +222,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         return before.Except(Player.playerInventory.itemsData.Select(static item => item.playerItemId)).Single();
     }
 
-    string Sell(RuntimeItemData find)
+    string Sell(RuntimeItemData soldItem)
     {
         VisitShop();
         var slots = Shop.GetSlots();
@@ -232,16 +232,16 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
                 Run(Shop.AcceptOffer(slot, offer));
                 RunSteps(60);
             }
-        Take(Row, find);
+        Take(Row, soldItem);
         RunUntil(() => HasQuestion() || IsDoraAsking() || FindSlot() is not null);
-        Assert.Equal(IsNeeded(find) && !hasAgreed, HasQuestion());
+        Assert.Equal(IsNeeded(soldItem) && !hasAgreed, HasQuestion());
         RunSteps(40);
         if (HasQuestion())
         {
             // refuses the sale first, which must keep the item
             Answer("important_no");
-            Assert.Contains(find, Player.playerInventory.itemsData);
-            Take(Row, find);
+            Assert.Contains(soldItem, Player.playerInventory.itemsData);
+            Take(Row, soldItem);
             RunUntil(HasQuestion);
             RunSteps(40);
             Answer("important_yes");
@@ -261,14 +261,14 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
 
         static bool HasQuestion() => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName;
 
-        void Answer(string name)
+        void Answer(string buttonName)
         {
-            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == name).button);
+            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == buttonName).button);
             RunSteps(60);
         }
 
         bool IsDoraAsking() => Shop.scoutDialog.Object.ActiveInHierarchy && Shop.scoutDialog.cancelButton.button.CanBeTapped;
 
-        SlotPawnshop? FindSlot() => slots.Find(slot => slot.pawnshopSlotData.item?.itemConfigId == find.itemConfigId);
+        SlotPawnshop? FindSlot() => slots.Find(slot => slot.pawnshopSlotData.item?.itemConfigId == soldItem.itemConfigId);
     }
 }

@@ -51,7 +51,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         WaitFor(CityPages.BuildMenu);
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.WorldBounds.Centre;
         var place = World.Cameras.ToScreen(lot.GetCenterPosition());
-        Drag(card, new Vector2(place.X, place.Y) - card, last: GoBack);
+        Drag(card, new Vector2(place.X, place.Y) - card, beforeRelease: GoBack);
         RunSteps(30);
         Assert.True(IsCityFree);
     }

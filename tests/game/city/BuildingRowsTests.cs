@@ -15,13 +15,13 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
     [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=4>")]
     [InlineData(BenefitType.TIME, 88f, -2f, "12%", "+2% <sprite=3>")]
-    public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string shown, string growth)
+    public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string expectedValue, string expectedIncrease)
     {
         var rows = screen.BenefitRows(300);
         foreach (var row in rows)
             row.FillBenefitView(value, type, increasedBenefitValue: increase);
         var only = Only(rows);
-        Assert.Equal((shown, growth), (only.benefitValueText.Content, only.increasedValueText.Content));
+        Assert.Equal((expectedValue, expectedIncrease), (only.benefitValueText.Content, only.increasedValueText.Content));
     }
 
     [Theory]
@@ -33,7 +33,7 @@ public class BuildingRowsTests : Engine.WorldTest
     [InlineData(EnumType.MATERIAL, CurrencyType.TOOL, 5, "0/5", false, 6, "From level 7: Scrapyard")]
     [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false, 20, "More with level 21")]
     public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency,
-        int price, string shown, bool canGo, int level = 20, string source = "")
+        int price, string expectedText, bool hasGoButton, int level = 20, string expectedSource = "")
     {
         Player.playerWallet.sc = 200;
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
@@ -46,7 +46,7 @@ public class BuildingRowsTests : Engine.WorldTest
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
         }
         var only = Only(rows);
-        Assert.Equal((shown, canGo, source), (only.costText.Content, only.goButton!.Object.ActiveSelf, only.sourceText.Content));
+        Assert.Equal((expectedText, hasGoButton, expectedSource), (only.costText.Content, only.goButton!.Object.ActiveSelf, only.sourceText.Content));
         // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
         only.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
         Assert.Equal((false, false), (only.goButton.Object.ActiveSelf, only.sourceText.Object.ActiveSelf));
@@ -55,12 +55,12 @@ public class BuildingRowsTests : Engine.WorldTest
     [Theory]
     [InlineData("LEVEL", "7", "Lv. 7")]
     [InlineData("NET_WORTH", "900", "0/900")]
-    public void A_requirement_is_compared_with_the_player(string kind, string value, string shown)
+    public void A_requirement_is_compared_with_the_player(string requirement, string requiredValue, string expectedText)
     {
         var rows = screen.RequirementRows(300);
         foreach (var row in rows)
-            row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = kind, value = value }, showCurrentAmount: true);
-        Assert.Equal(shown, Only(rows).requirementText.Content);
+            row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = requirement, value = requiredValue }, showCurrentAmount: true);
+        Assert.Equal(expectedText, Only(rows).requirementText.Content);
     }
 
     [Fact]

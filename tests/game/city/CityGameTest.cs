@@ -160,12 +160,12 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
         Step(2);
     }
 
-    protected void TapTwice(Vector2 place, int stepsApart = 13)
+    protected void TapTwice(Vector2 position, int stepsBetween = 13)
     {
         for (var taps = 0; taps < 2; taps++)
         {
-            World.Tap(new(place, 0));
-            RunSteps(stepsApart);
+            World.Tap(new(position, 0));
+            RunSteps(stepsBetween);
         }
     }
 
@@ -209,40 +209,40 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     }
 
     /// <summary>Drags an element of the interface by an offset in pixels.</summary>
-    protected void Drag(Component card, Vector2 way) => Drag(card.Rect.WorldBounds.Centre, way);
+    protected void Drag(Component element, Vector2 offset) => Drag(element.Rect.WorldBounds.Centre, offset);
 
     /// <summary>Drags the finger from a position by an offset, both in pixels.</summary>
-    /// <param name="last">Called just before the finger is lifted.</param>
-    protected void Drag(Vector2 from, Vector2 way, Action? last = null)
+    /// <param name="beforeRelease">Called just before the finger is lifted.</param>
+    protected void Drag(Vector2 from, Vector2 offset, Action? beforeRelease = null)
     {
         World.Input.Add(new InputEvent(InputKind.PointerDown, from));
         Step(2);
         for (var step = 1; step <= 10; step++)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + way * step / 10));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
             Step(1);
         }
-        last?.Invoke();
-        World.Input.Add(new InputEvent(InputKind.PointerUp, from + way));
+        beforeRelease?.Invoke();
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from + offset));
         Step(2);
     }
 
     /// <summary>Drags a building's card from the building menu to a lot, which builds the building there.</summary>
-    protected void DragBuildingToLot(string building, string lot)
+    protected void DragBuildingToLot(string buildingConfigId, string lotId)
     {
-        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!.Rect.WorldBounds.Centre,
-            World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition()));
+        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(buildingConfigId)!.Rect.WorldBounds.Centre,
+            World.Cameras.ToScreen(City.GetLotView(lotId)!.GetCenterPosition()));
         Drag(card, new Vector2(place.X, place.Y) - card);
     }
 
     /// <summary>Selects a free lot, builds a building on it, and waits until the building is in the city.</summary>
-    protected void BuildOnLot(string building, string lot)
+    protected void BuildOnLot(string buildingConfigId, string lotId)
     {
-        City.GetLotView(lot)!.OnTapLot();
+        City.GetLotView(lotId)!.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         Step(90);
-        DragBuildingToLot(building, lot);
-        RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lot));
+        DragBuildingToLot(buildingConfigId, lotId);
+        RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lotId));
     }
 
     protected void OpenUpgrade(BuildingView building)
@@ -255,10 +255,10 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     }
 
     /// <summary>Performs an action while the server refuses requests with this path, and closes the error popup that follows.</summary>
-    protected void RunWithRefusal(string path, Action act)
+    protected void RunWithRefusal(string refusedPath, Action action)
     {
-        Proxy.RefusedPath = path;
-        act();
+        Proxy.RefusedPath = refusedPath;
+        action();
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
         RunSteps(60);
         GoBack();
@@ -267,11 +267,11 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
 
     protected void GoBack() => Press(Key.Escape);
 
-    protected void Press(Key key, int rest = 150)
+    protected void Press(Key key, int stepsAfterwards = 150)
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.Add(new InputEvent(kind, default, Key: key));
-        RunSteps(rest);
+        RunSteps(stepsAfterwards);
     }
 
     /// <summary>

@@ -91,13 +91,13 @@ public sealed class CityJourneyTests : CityGameTest
         Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
     }
 
-    BuildingView? Place(string lot, string? archived = null)
+    BuildingView? Place(string lotId, string? archivedBuildingId = null)
     {
-        City.SetSelectedLot(City.GetLotView(lot));
-        Send(new TriggerAddBuilding("002_flower_bed", archived, BuildingType.DECORATION));
+        City.SetSelectedLot(City.GetLotView(lotId));
+        Send(new TriggerAddBuilding("002_flower_bed", archivedBuildingId, BuildingType.DECORATION));
         Step(10);
         RunUntil(static () => IsCityFree || Pages.currentPage == CityPages.BuildMenu);
-        return City.BuildingsView.Find(view => view.GetLotId() == lot);
+        return City.BuildingsView.Find(view => view.GetLotId() == lotId);
     }
 
     [Fact]

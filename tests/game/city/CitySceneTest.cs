@@ -7,8 +7,8 @@ public abstract class CitySceneTest : Engine.WorldTest
 
     protected static CityReferencesData City => DataContainers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    protected static BuildingSaveData Building(string path, BuildingStatus status, string lot, int level = 1) =>
-        new() { buildingConfigId = path, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lot };
+    protected static BuildingSaveData Building(string buildingConfigId, BuildingStatus status, string lotId, int level = 1) =>
+        new() { buildingConfigId = buildingConfigId, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lotId };
 
     protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
@@ -37,9 +37,9 @@ public abstract class CitySceneTest : Engine.WorldTest
     }
 
     /// <summary>Taps an object at a point where no other object covers it.</summary>
-    protected void Tap(SceneObject thing)
+    protected void Tap(SceneObject target)
     {
-        var box = thing.GetInBranch<BoxCollider>()!;
+        var box = target.GetInBranch<BoxCollider>()!;
         // tries five points below each other, because the centre of an object may be a gap between its parts
         var places = Enumerable.Range(0, 5)
             .Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();

@@ -13,7 +13,7 @@ public sealed class CitySelectTests : CitySceneTest
 
     static BuildingView Airport => City.BuildingsView[1];
 
-    void Begin(BuildingStatus shop = BuildingStatus.NORMAL, string path = "pawnshop_path", string lot = "1_lot")
+    void Begin(BuildingStatus status = BuildingStatus.NORMAL, string buildingConfigId = "pawnshop_path", string lotId = "1_lot")
     {
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
@@ -21,7 +21,7 @@ public sealed class CitySelectTests : CitySceneTest
         foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, CityPages.ParkingSpot, Pawnshop])
             ScenePages.Add(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
-        Load(Building(path, shop, lot), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
+        Load(Building(buildingConfigId, status, lotId), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
         Step(90);
         pages = Hear<TriggerChangePage>();
     }
@@ -127,7 +127,7 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void A_tap_lands_on_what_is_seen()
     {
-        Begin(path: "maingallery_path", lot: "17_lot");
+        Begin(buildingConfigId: "maingallery_path", lotId: "17_lot");
         var behind = Shop.modelComponent!.mainCollider!.Bounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").Bounds;
         var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.ToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
@@ -195,7 +195,7 @@ public sealed class CitySelectTests : CitySceneTest
     [Fact]
     public void A_house_that_nobody_enters_is_only_shown()
     {
-        Begin(path: "rent_house_cottage_path");
+        Begin(buildingConfigId: "rent_house_cottage_path");
         Shop.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
         HelperCity.GoToBuilding(BuildingType.RENT_HOUSE, enterBuildingDirectly: true);
         Step(120);
@@ -233,7 +233,7 @@ public sealed class CitySelectTests : CitySceneTest
     [InlineData(BuildingStatus.NORMAL, 1, "CityBuildingScene GalleryScene")]
     [InlineData(BuildingStatus.NORMAL, 0, "")]
     [InlineData(BuildingStatus.BROKEN, 1, "")]
-    public void A_visitor_enters_the_gallery_alone(BuildingStatus status, int galleries, string expected)
+    public void A_visitor_enters_the_gallery_alone(BuildingStatus status, int galleryCount, string expectedScenes)
     {
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
@@ -254,11 +254,11 @@ public sealed class CitySelectTests : CitySceneTest
             var request = Assert.Single(requests);
             Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
             request.asyncReturn!(
-                new(GameJson.Write(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleries)] }), true, 200, ""));
+                new(GameJson.Write(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleryCount)] }), true, 200, ""));
             Step();
         }
-        Assert.Equal(expected, string.Join(' ', scenes));
-        Assert.Equal(expected.Length > 0, visit.hasVisitedGallery);
+        Assert.Equal(expectedScenes, string.Join(' ', scenes));
+        Assert.Equal(expectedScenes.Length > 0, visit.hasVisitedGallery);
         AssertFree();
     }
 
@@ -291,12 +291,12 @@ public sealed class CitySelectTests : CitySceneTest
 
     [Theory]
     [MemberData(nameof(DeadEnds), DisableDiscoveryEnumeration = true)]
-    public void Where_the_way_ends_the_city_comes_back(string why, Action go)
+    public void Where_the_way_ends_the_city_comes_back(string caseName, Action navigate)
     {
-        Assert.NotEmpty(why);
+        Assert.NotEmpty(caseName);
         Begin();
         Send(new TriggerChangePage(CityPages.Transition));
-        go();
+        navigate();
         Step(120);
         Assert.Equal(CityPages.Main, LastPage);
         AssertFree();

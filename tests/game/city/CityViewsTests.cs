@@ -178,12 +178,12 @@ public sealed class CityViewsTests : CitySceneTest
 
     [Theory]
     [MemberData(nameof(Activities), DisableDiscoveryEnumeration = true)]
-    public void A_building_shows_whether_its_people_work_or_wait(string path, Action prepare, BuildingActivity expected)
+    public void A_building_shows_whether_its_people_work_or_wait(string buildingConfigId, Action prepare, BuildingActivity expected)
     {
         new ActivitiesFeature().AddTo(World);
         prepare();
-        Load(Building(path, BuildingStatus.NORMAL, "1_lot"),
-            Building(path, BuildingStatus.NORMAL, "2_lot", level: 3), Building(path, BuildingStatus.NORMAL, "3_lot", level: 5));
+        Load(Building(buildingConfigId, BuildingStatus.NORMAL, "1_lot"),
+            Building(buildingConfigId, BuildingStatus.NORMAL, "2_lot", level: 3), Building(buildingConfigId, BuildingStatus.NORMAL, "3_lot", level: 5));
         Step(3);
         // all buildings must report the expected activity, and their models must contain no smoke
         Assert.All(City.BuildingsView, view => Assert.Equal((expected, null),

@@ -9,12 +9,12 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
     static BuildingSaveData Record => House.buildingSaveData!;
 
-    void OpenRadialMenu(string button)
+    void OpenRadialMenu(string buttonName)
     {
         Tap(House);
         WaitFor(CityPages.RadialMenu);
         Step(30);
-        Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+        Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
     }
 
     [Fact]

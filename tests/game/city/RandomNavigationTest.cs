@@ -21,7 +21,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         chance = new Random(seed);
         Start();
         WaitForCityAndClosePopups();
-        ChangePlayer(Grow, alsoHere: false);
+        ChangePlayer(Grow, alsoInGame: false);
         World.Post(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
         for (var times = 0; times < 100; times++)
@@ -102,7 +102,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 RunSteps(200);
                 break;
             case 6:
-                ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoHere: false);
+                ChangePlayer(static player => player.owedLevels.levels = [player.playerStatus.level], alsoInGame: false);
                 Send(new TriggerLevelUpFeedback(Player.playerStatus.level, Player.playerStatus.level - 1, []));
                 break;
             case 7 or 8 when IsCityFree && !Player.isVisitingCity && Array.FindAll(City.LotsView, static lot => !lot.LotIsInUse()) is { Length: > 0 } free:

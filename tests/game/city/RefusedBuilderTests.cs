@@ -74,7 +74,7 @@ public sealed class RefusedBuilderTests : CityGameTest
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(static () => Pages.GetCurrentPopup() == GenericErrorPopup.PageName);
         RunSteps(120);
-        Press(Key.Escape, rest: 2);
+        Press(Key.Escape, stepsAfterwards: 2);
         RunUntilCityIsFree();
         Assert.False(City.GetLotView(Lot)!.LotIsInUse());
         BuildOnLot(Cottage, Lot);

@@ -23,11 +23,11 @@ public sealed class WaysFromRoomsTests() : CityGameTest(SampleProgress.Full)
         Go(static () => HelperCity.RunInCityView(static () => { }), CityPages.Main);
     }
 
-    void Enter(BuildingType room, string page) => Go(() => HelperCity.GoToBuilding(room, enterBuildingDirectly: true), page);
+    void Enter(BuildingType building, string page) => Go(() => HelperCity.GoToBuilding(building, enterBuildingDirectly: true), page);
 
-    void Go(Action way, string page)
+    void Go(Action navigate, string page)
     {
-        way();
+        navigate();
         RunUntil(() => Pages.currentPage == page);
         RunSteps(180);
         Assert.Equal(page, Pages.currentPage);

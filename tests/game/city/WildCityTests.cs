@@ -155,7 +155,7 @@ public sealed class WildCityTests : CityGameTest
             return;
         // closes an ad that is still running, and confirms that it is closed early
         while (World.Scenes.Find<FakeMediationCanvas>() is not null)
-            Press(Key.Escape, rest: 30);
+            Press(Key.Escape, stepsAfterwards: 30);
         RunUntilCity();
         RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
     }

@@ -8,11 +8,11 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again(bool hasPutUpStatues)
+    public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again(bool hasStatueTutorial)
     {
         Start();
         WaitForCityAndClosePopups();
-        Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasPutUpStatues;
+        Player.playerTutorials.GetTutorialStageData(TutorialStageType.SquareStatue).hasComplete = hasStatueTutorial;
         var menu = Enter();
         Open(menu, "garage_band");
         // taps must work again, because the short delay after a change of pages has ended
@@ -36,7 +36,7 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
 
         // A completed collection unlocks a statue. Players who have placed statues before see a popup with a button that leads to a statue square.
-        if (hasPutUpStatues)
+        if (hasStatueTutorial)
         {
             RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
             RunSteps(60);

@@ -24,9 +24,9 @@ public abstract class CollectionsGameTest() : CityGameTest(SampleProgress.Middle
         RunSteps(90);
     }
 
-    protected void Place(CollectionsBuildingMenu menu, string find)
+    protected void Place(CollectionsBuildingMenu menu, string itemConfigId)
     {
-        Press(menu.GetPinCollection(find)!.GetAddItemObject().GetInBranch<Button>()!);
+        Press(menu.GetPinCollection(itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
         RunSteps(30);
     }

@@ -20,7 +20,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(60);
     }
 
-    void Press(string button) => Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+    void Press(string buttonName) => Press(World.Scenes.FindObject(buttonName)!.GetInBranch<Button>()!);
 
     void Drag(Vector3 from, Vector3 to)
     {

@@ -19,11 +19,11 @@ public sealed class GalleryRoomTests : WorldTest
     [InlineData(0.7f, -1, 1)]
     [InlineData(0.45f, 0, 1)]
     [InlineData(0.5f, 0, 2)]
-    public void A_find_covers_whole_cells(float width, int first, int last)
+    public void A_find_covers_whole_cells(float itemWidth, int firstCell, int lastCell)
     {
         // puts the room at another position in the scene, which must not change the cells that the item covers
-        var item = Put(new("room") { LocalPosition = new(14, 0, 0) }, width);
-        Assert.Equal((first, last), (item.gridRange.minCellX, item.gridRange.maxCellX));
+        var item = Put(new("room") { LocalPosition = new(14, 0, 0) }, itemWidth);
+        Assert.Equal((firstCell, lastCell), (item.gridRange.minCellX, item.gridRange.maxCellX));
     }
 
     [Fact]

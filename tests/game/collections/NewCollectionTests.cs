@@ -6,8 +6,8 @@ public sealed class NewCollectionTests : WorldTest
 {
     static GlobalCollectionUnlockedView View => World.Current.Scenes.Find<GlobalCollectionUnlockedView>()!;
 
-    static void Find(params string[] kinds) => EventManager.Instance.DispatchEvent(
-        new OnNewItemsInInventory([.. kinds.Select(static kind => DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind))]));
+    static void Find(params string[] itemConfigIds) => EventManager.Instance.DispatchEvent(
+        new OnNewItemsInInventory([.. itemConfigIds.Select(static kind => DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind))]));
 
     string? Shown()
     {

@@ -21,11 +21,11 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         return World.Scenes.Find<SkinsMenu>()!;
     }
 
-    void Choose(SkinsMenu menu, SkinSubType area, string? skin)
+    void Choose(SkinsMenu menu, SkinSubType placement, string? skinId)
     {
-        Run(menu.GoToTab(area, goFirstTab: false));
+        Run(menu.GoToTab(placement, goFirstTab: false));
         RunSteps(20);
-        menu.PreviewSkin(skin);
+        menu.PreviewSkin(skinId);
         RunSteps(60);
     }
 

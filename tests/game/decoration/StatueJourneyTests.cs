@@ -10,8 +10,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
 
     static bool IsFeedbackRunning => DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
 
-    SquareStatueBuildingView Square(string statue) =>
-        City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statue);
+    SquareStatueBuildingView Square(string statueId) =>
+        City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statueId);
 
     void OpenPage(SquareStatueBuildingView square)
     {
@@ -43,7 +43,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     [InlineData("starts anew")]
     [InlineData("comes from an auction")]
     [InlineData("is refused")]
-    public void The_last_great_find_completes_its_monument_which_pays_and_stays(string meanwhile)
+    public void The_last_great_find_completes_its_monument_which_pays_and_stays(string incident)
     {
         Start();
         WaitForCityAndClosePopups();
@@ -51,10 +51,10 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
         Assert.Equal(4, monument.GetPlacedItems());
         var coins = Player.playerWallet.sc;
-        if (meanwhile == "comes from an auction")
+        if (incident == "comes from an auction")
             Enter();
         Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
-        if (meanwhile == "starts anew")
+        if (incident == "starts anew")
         {
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
@@ -63,7 +63,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         else
         {
             Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
-            if (meanwhile is "stays" or "is refused")
+            if (incident is "stays" or "is refused")
                 Send(new TriggerChangePage(CityPages.Main));
         }
         PlayUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward, static _ => false);
@@ -78,7 +78,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
         RunSteps(60);
         void GoOn() => Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
-        if (meanwhile == "is refused")
+        if (incident == "is refused")
         {
             // lets the server refuse the finished monument, and restarts the game; the monument must then be complete, because its items are stored
             RunWithRefusal("statue/repair", GoOn);
@@ -128,7 +128,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         for (var (town, times) = (World.Scenes.Find(GameScenes.City), 0); World.Scenes.Find(GameScenes.City) == town; times++)
         {
             Assert.True(times < 100, "there is no way out");
-            Press(Key.Escape, rest: 30);
+            Press(Key.Escape, stepsAfterwards: 30);
         }
         WaitForCityAndClosePopups();
         Assert.Equal(4, ((StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!).GetPlacedItems());

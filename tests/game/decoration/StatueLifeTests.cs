@@ -5,13 +5,13 @@ namespace Tests.Game.Decoration;
 /// <summary>Tests how collections become statues: the player completes collections and places the statues in the city.</summary>
 public sealed class StatueLifeTests : CollectionsGameTest
 {
-    void BeginWithFinds(params string[] finds) => StartInCityWith(state =>
+    void BeginWithFinds(params string[] itemConfigIds) => StartInCityWith(state =>
     {
         state.playerStatus.level = 14;
-        state.playerInventory.itemsLimitCount += finds.Length;
-        for (var index = 0; index < finds.Length; index++)
+        state.playerInventory.itemsLimitCount += itemConfigIds.Length;
+        for (var index = 0; index < itemConfigIds.Length; index++)
             state.playerInventory.itemsData.Add(
-                new() { playerItemId = $"find {index}", itemConfigId = finds[index], price = 10, networth = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+                new() { playerItemId = $"find {index}", itemConfigId = itemConfigIds[index], price = 10, networth = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
     });
 
     static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;
@@ -120,9 +120,9 @@ public sealed class StatueLifeTests : CollectionsGameTest
     }
 
     /// <summary>Places these missing items in the collection, collects its reward, and restarts the game in the city.</summary>
-    void CompleteBand(params int[] slots)
+    void CompleteBand(params int[] slotNumbers)
     {
-        foreach (var slot in slots)
+        foreach (var slot in slotNumbers)
             Run(Collections.AddItemCollection("garage_band", slot, isBigFive: false));
         Run(Collections.CollectRewardCollection("garage_band"));
         Restart();

@@ -65,10 +65,10 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
     }
 
     /// <summary>Sends a request, and restarts the server before it can respond. Waits until the game knows the result from the new server.</summary>
-    void AskWhileServerEnds(Action ask, Func<bool> isDone)
+    void AskWhileServerEnds(Action sendRequest, Func<bool> isDone)
     {
         Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        ask();
+        sendRequest();
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();
         RunUntil(isDone);
@@ -136,16 +136,16 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
 
     static string[] Describe(PlayerCityData city) => [.. city.statueSquareData.Select(GameJson.Write).Order(StringComparer.Ordinal)];
 
-    static string? Worn(SkinType type, SkinSubType place, string extra) =>
-        Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, place, extra))?.skinConfigId;
+    static string? Worn(SkinType type, SkinSubType subType, string extra) =>
+        Player.playerSkins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, subType, extra))?.skinConfigId;
 
     /// <summary>Taps at random in a feature of the game, and starts the feature again whenever the taps have led back to the city.</summary>
-    void Play<T>(Action begin) where T : Component
+    void Play<T>(Action openFeature) where T : Component
     {
         for (var deed = 0; deed < Deeds; deed++)
         {
             if (IsCityFree)
-                begin();
+                openFeature();
             // stops the server only from time to time, because the game tolerates only a few failures in a row
             var ends = Proxy.Requests.Count >= nextEnd;
             if (ends)
@@ -173,9 +173,9 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
     }
 
     /// <summary>Taps a random button of the current feature, and sometimes anywhere else. If a skin can be bought, it often buys it.</summary>
-    void Act(SceneObject? place)
+    void Act(SceneObject? feature)
     {
-        var buttons = place?.GetAllInBranch<Button>().FindAll(static button => button.Object.ActiveInHierarchy && button.Interactable) ?? [];
+        var buttons = feature?.GetAllInBranch<Button>().FindAll(static button => button.Object.ActiveInHierarchy && button.Interactable) ?? [];
         if (buttons.Count == 0 || chance.Next(12) == 0)
             World.Tap(new Vector3(chance.Next(300, 800), chance.Next(150, 600), 0));
         if (buttons.Count == 0 ? !IsCityFree && chance.Next(3) == 0 : chance.Next(12) == 0)

@@ -121,19 +121,19 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Theory]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePages.BuySuccess)]
     [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePages.BuyError)]
-    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult end, string news)
+    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult paymentResult, string expectedPopup)
     {
         StartInCityWith(static state => state.playerStatus.level = 16);
         SpendTimeInBackground(TimeSpan.FromDays(21));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         var menu = Enter();
         Show(menu, "monster_truck");
-        World.GetSingleton<TestPaymentSettings>().NextResult = end;
+        World.GetSingleton<TestPaymentSettings>().NextResult = paymentResult;
         Press(StateOf<BuyCarHaulShopState>(menu).payButton);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
         RunSteps(40);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
-        RunUntil(() => Pages.GetCurrentPopup() == news);
+        RunUntil(() => Pages.GetCurrentPopup() == expectedPopup);
         RunSteps(60);
         GoBack();
         RunUntil(() => menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);

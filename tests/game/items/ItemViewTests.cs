@@ -2,9 +2,9 @@ namespace Tests.Game.Items;
 
 public sealed class ItemViewTests : UiTest
 {
-    static RuntimeItemData Item(string kind = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
+    static RuntimeItemData Item(string itemConfigId = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
     {
-        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind);
+        var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
         (item.state, item.appraisalStatus, item.price) = (state, appraisal, 1234);
         return item;
     }
@@ -32,15 +32,15 @@ public sealed class ItemViewTests : UiTest
     [InlineData("top_hat", true, AppraisalStatus.UNAPPRAISABLE, null, "")]
     // this item can't be appraised, but others of its kind can, so the card says so
     [InlineData("tin_robot", false, AppraisalStatus.UNAPPRAISABLE, null, "nothing to appraise")]
-    public void The_large_card_says_what_its_signs_mean(string kind, bool isNew, AppraisalStatus appraisal, string? hunt, string word)
+    public void The_large_card_says_what_its_signs_mean(string itemConfigId, bool isNew, AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
         DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
-        var (item, card) = (Item(kind, appraisal: appraisal), Screen.LargeItemCard());
+        var (item, card) = (Item(itemConfigId, appraisal: appraisal), Screen.LargeItemCard());
         item.isNew = isNew;
         card.Fill(item).Forget();
-        Assert.Equal((hunt is not null, hunt is not null), (card.scavengeNotification!.ActiveSelf, card.txtHunt!.Object.Parent!.ActiveSelf));
-        Assert.StartsWith(hunt ?? "", card.txtHunt.Content, StringComparison.Ordinal);
-        Assert.Equal(word, card.txtAppraisal!.Content);
+        Assert.Equal((expectedHunt is not null, expectedHunt is not null), (card.scavengeNotification!.ActiveSelf, card.txtHunt!.Object.Parent!.ActiveSelf));
+        Assert.StartsWith(expectedHunt ?? "", card.txtHunt.Content, StringComparison.Ordinal);
+        Assert.Equal(expectedAppraisal, card.txtAppraisal!.Content);
     }
 
     [Fact]
@@ -60,9 +60,9 @@ public sealed class ItemViewTests : UiTest
             LiveIn(own);
         }
 
-        static void LiveIn(string? zone)
+        static void LiveIn(string? timeZone)
         {
-            Environment.SetEnvironmentVariable("TZ", zone);
+            Environment.SetEnvironmentVariable("TZ", timeZone);
             TimeZoneInfo.ClearCachedData();
         }
     }
@@ -127,14 +127,14 @@ public sealed class ItemViewTests : UiTest
     [InlineData(null, false)]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void Stories_are_told_once_they_are_unlocked(int? unlocked, bool isTold)
+    public void Stories_are_told_once_they_are_unlocked(int? unlockedStories, bool showsStories)
     {
         var (view, item) = (ItemFullView.Build(Screen), Item());
         Step();
-        view.FillView(item, catalogSaveData: unlocked is { } count ? new CatalogSaveData { numLore = count } : null);
+        view.FillView(item, catalogSaveData: unlockedStories is { } count ? new CatalogSaveData { numLore = count } : null);
         Step(30);
-        Assert.Equal(isTold, view.itemLoreView.Object.ActiveSelf);
-        if (!isTold)
+        Assert.Equal(showsStories, view.itemLoreView.Object.ActiveSelf);
+        if (!showsStories)
             return;
         var tabs = view.itemLoreView.loreTabGroup;
         Assert.Equal([Tab.TabState.SELECTED, Tab.TabState.LOCKED], tabs.tabs.Select(static tab => tab.tabState));

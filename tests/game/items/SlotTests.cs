@@ -29,23 +29,23 @@ public sealed class SlotTests : UiTest
         Step(30);
     }
 
-    SlotDropItem Slot(int number, float x)
+    SlotDropItem Slot(int slotNumber, float x)
     {
-        var slot = Screen.ItemSlot(drawer.draggingParent, drawer.uiItemList.optionalItemScrollView, $"slot{number}");
+        var slot = Screen.ItemSlot(drawer.draggingParent, drawer.uiItemList.optionalItemScrollView, $"slot{slotNumber}");
         slot.Rect.PlaceAt(new(0.5f), ItemCardFactory.CellSize, new(x, 150));
-        slot.InitializeSlot(number, async (_, _) => answer is null || await answer.Task, canDragBack: true);
+        slot.InitializeSlot(slotNumber, async (_, _) => answer is null || await answer.Task, canDragBack: true);
         return slot;
     }
 
-    ItemCell Cell(int number) => drawer.uiItemList.GetItemCellByItem(inventory.itemsData[number])!;
+    ItemCell Cell(int itemIndex) => drawer.uiItemList.GetItemCellByItem(inventory.itemsData[itemIndex])!;
 
-    static Vector2 Place(Component one) => one.Rect.WorldBounds.Centre;
+    static Vector2 Place(Component component) => component.Rect.WorldBounds.Centre;
 
-    void Move(Component what, Component where) => Move(what, Place(where));
+    void Move(Component item, Component target) => Move(item, Place(target));
 
-    void Move(Component what, Vector2 where)
+    void Move(Component item, Vector2 position)
     {
-        Drag(Place(what), where);
+        Drag(Place(item), position);
         Step(15);
     }
 
@@ -133,7 +133,7 @@ public sealed class SlotTests : UiTest
     [InlineData(0, 30, false)]
     [InlineData(60, 250, true)]
     [InlineData(250, 60, false)]
-    public void Only_an_upright_movement_takes_an_item_out_of_a_list_that_scrolls(float across, float up, bool isTaken)
+    public void Only_an_upright_movement_takes_an_item_out_of_a_list_that_scrolls(float distanceRight, float distanceUp, bool shouldTake)
     {
         for (var number = 3; number < 20; number++)
             inventory.itemsData.Add(
@@ -143,10 +143,10 @@ public sealed class SlotTests : UiTest
         var start = Place(Cell(0));
         World.Input.Add(new InputEvent(InputKind.PointerDown, start));
         Step();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, start + new Vector2(across, up)));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, start + new Vector2(distanceRight, distanceUp)));
         Step(2);
         var list = drawer.uiItemList.optionalItemScrollView!;
-        Assert.Equal((isTaken, isTaken), (Cell(0).draggableItem!.isDragging, list.isLocked));
+        Assert.Equal((shouldTake, shouldTake), (Cell(0).draggableItem!.isDragging, list.isLocked));
         World.Input.Add(new InputEvent(InputKind.PointerUp, start));
         Step();
         Assert.False(list.isLocked);
@@ -156,7 +156,7 @@ public sealed class SlotTests : UiTest
     [InlineData(6, 0, true)]
     [InlineData(-50, 0, false)]
     [InlineData(0, 30, false)]
-    public void A_trembling_tap_puts_an_item_into_a_slot_and_a_short_swipe_over_a_list_that_scrolls_does_not(float across, float up, bool isTap)
+    public void A_trembling_tap_puts_an_item_into_a_slot_and_a_short_swipe_over_a_list_that_scrolls_does_not(float distanceRight, float distanceUp, bool isTap)
     {
         for (var number = 3; number < 20; number++)
             inventory.itemsData.Add(
@@ -164,7 +164,7 @@ public sealed class SlotTests : UiTest
         drawer.ResetItems();
         Step(30);
         Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText)).Fill(() => left);
-        Move(Cell(1), Place(Cell(1)) + new Vector2(across, up));
+        Move(Cell(1), Place(Cell(1)) + new Vector2(distanceRight, distanceUp));
         Assert.Equal(isTap, left.IsOccupied());
     }
 
@@ -272,7 +272,7 @@ public sealed class SlotTests : UiTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isWelcome)
+    public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isAccepted)
     {
         var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText));
         tap.Fill(() => left);
@@ -280,9 +280,9 @@ public sealed class SlotTests : UiTest
         var place = Place(Cell(1));
         Tap(place);
         Assert.Empty(Words());
-        answer.SetResult(isWelcome);
+        answer.SetResult(isAccepted);
         Step(2);
-        if (isWelcome)
+        if (isAccepted)
             Assert.InRange(Vector2.Distance(Place(Assert.Single(Words())), place), 0, 10);
         else
             Assert.Empty(Words());

@@ -88,11 +88,11 @@ public sealed class LevelUpJourneyTests : CityGameTest
     }
 
     /// <summary>Collects the rewards of these levels. Checks that the player gets them this number of times, because an ad can double them.</summary>
-    void Gain(int times, int[] levels, Action claim)
+    void Gain(int multiplier, int[] levels, Action collectRewards)
     {
-        var coins = Player.playerWallet.sc + times * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
+        var coins = Player.playerWallet.sc + multiplier * levels.SelectMany(DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)
             .Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
-        claim();
+        collectRewards();
         RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(coins, Player.playerWallet.sc);
         AssertSameCurrenciesOnServer();

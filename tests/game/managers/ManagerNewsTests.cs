@@ -24,9 +24,9 @@ public sealed class ManagerNewsTests : WorldTest
         Assert.Null(own.GetManagerData("yard"));
     }
 
-    static PlayerBuffs Make(int bought, params string[] halls) => new()
+    static PlayerBuffs Make(int purchaseCount, params string[] hallIds) => new()
     {
-        pawnshopManager = new() { id = "shop", hasBoughtCounter = bought, expirationDate = tomorrow },
-        assembleManager = [.. halls.Select(static hall => new BaseManagerSaveData { id = hall, expirationDate = tomorrow })],
+        pawnshopManager = new() { id = "shop", hasBoughtCounter = purchaseCount, expirationDate = tomorrow },
+        assembleManager = [.. hallIds.Select(static hall => new BaseManagerSaveData { id = hall, expirationDate = tomorrow })],
     };
 }

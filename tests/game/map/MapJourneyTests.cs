@@ -61,12 +61,12 @@ public sealed class MapJourneyTests : MapGameTest
     [InlineData(15, 16)]
     [InlineData(22, 16)]
     [InlineData(5, 0)]
-    public void The_map_opens_with_no_stop_under_its_shortcuts(int level, int bought)
+    public void The_map_opens_with_no_stop_under_its_shortcuts(int level, int boughtStops)
     {
         StartInCityWith(player =>
         {
             player.playerStatus.level = level;
-            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, bought)
+            player.playerGameplayData.mapPinsData = [.. Enumerable.Range(1, boughtStops)
                 .Select(static stop => new MapPinStateData { pinId = $"Auction_Core_{stop}", isBought = true, hasCompletedGoals = true })];
         });
         GoToMap();
@@ -152,7 +152,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
         return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(board.Centre) ? board : default;
 
-        Vector3 At(float aside, float above) => World.Cameras.ToScreen(Vector3.Transform(new(aside, 5 + above, 0), pin.pinReferences.sign.Object.LocalToWorld));
+        Vector3 At(float offsetX, float offsetY) => World.Cameras.ToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.sign.Object.LocalToWorld));
     }
 
     [Fact]
@@ -565,17 +565,17 @@ public sealed class HuntTests() : MapGameTest(SampleProgress.Full)
 {
     ComponentPreAuctionScavengeHuntView Hunt => World.Scenes.Find<ComponentPreAuctionScavengeHuntView>()!;
 
-    void Open(string pin)
+    void Open(string pinId)
     {
-        Map.GetPinOnMap(pin)!.EnterPinPreAction();
+        Map.GetPinOnMap(pinId)!.EnterPinPreAction();
         WaitFor(MapPages.Info);
         RunSteps(100);
     }
 
-    void Gain(int coins, Action collect)
+    void Gain(int coins, Action collectReward)
     {
         coins += Player.playerWallet.sc;
-        collect();
+        collectReward();
         RunUntil(() => Hunt.collectedNote.ActiveSelf);
         RunSteps(60);
         Assert.Equal((coins, false, false), (Player.playerWallet.sc, Hunt.collectButton.Object.ActiveSelf, Hunt.collectWithAdButton.Object.ActiveSelf));

@@ -18,14 +18,14 @@ public sealed class MapPinTests : WorldTest
 
     public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(heard.Add);
 
-    void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pins)
+    void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pinStates)
     {
         // runs a step first, because code awaited in the test itself would never continue otherwise
         Step();
         var map = new SceneObject("map")
             .Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
         RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
-        map.Pins = () => Array.ConvertAll(pins, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>
+        map.Pins = () => Array.ConvertAll(pinStates, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>
         {
             one.gameplayPinData = new()
             {

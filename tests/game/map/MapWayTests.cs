@@ -3,9 +3,9 @@ namespace Tests.Game.Map;
 /// <summary>Tests links that lead to the map, for a player who has seen the map before.</summary>
 public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
 {
-    static void GoToAuction(params string[] kind)
+    static void GoToAuction(params string[] auctionType)
     {
-        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.temporaryPin) = (MissionType.PLAY_AUCTION_TYPE_X, kind, "");
+        (Player.playerMission.type, Player.playerMission.@params, Player.playerMission.temporaryPin) = (MissionType.PLAY_AUCTION_TYPE_X, auctionType, "");
         Player.playerMission.CreateMission()!.GoTo();
     }
 

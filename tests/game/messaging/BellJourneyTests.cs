@@ -10,11 +10,11 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     static readonly DateTime never = default;
 
     /// <summary>Returns when a notification is due, in the server's time, or a default date if it isn't scheduled.</summary>
-    static DateTime Due(LocalNotificationType kind, string id) =>
-        DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(kind, id)?.localNotificationSettings.fireTime is { } time
+    static DateTime Due(LocalNotificationType type, string id) =>
+        DataContainers.Get<RuntimeLocalNotificationScriptable>().Data.GetLocalNotification(type, id)?.localNotificationSettings.fireTime is { } time
             ? TimeZoneInfo.ConvertTimeToUtc(time, World.Current.Clock.LocalTimeZone) : never;
 
-    static RuntimeItemData Find(Predicate<RuntimeItemData> fits) => Player.playerInventory.itemsData.Find(fits)!;
+    static RuntimeItemData Find(Predicate<RuntimeItemData> condition) => Player.playerInventory.itemsData.Find(condition)!;
 
     static T Free<T>(List<T> slots) where T : BuildingSlotData => slots.Find(static slot => slot.IsFree)!;
 
@@ -107,9 +107,9 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     /// <summary>Creates a program with the name of a desktop program, which writes its arguments to a file. Returns the path of that file.</summary>
     [System.Runtime.Versioning.UnsupportedOSPlatform("windows")]
-    string PutIntoPath(string program)
+    string PutIntoPath(string programName)
     {
-        var (script, heard) = (Path.Combine(Folder, "programs", program), Path.Combine(Folder, "heard"));
+        var (script, heard) = (Path.Combine(Folder, "programs", programName), Path.Combine(Folder, "heard"));
         Directory.CreateDirectory(Path.GetDirectoryName(script)!);
         File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{heard}.part'\nmv '{heard}.part' '{heard}'\n");
         if (!OperatingSystem.IsWindows())
@@ -165,13 +165,13 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         hall.ApplyServerRecord((await request).Result!.playerAssemble!);
 
     /// <summary>Builds a car from new parts in a slot of the assembly hall.</summary>
-    static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int bay)
+    static async Task Assemble(RuntimeAssembleScriptable hall, string hallId, int slotNumber)
     {
         var frame = Find(static item => item.itemConfigId == "roadster_frame");
-        await Adopt(hall, AssembleRequests.PostAssembleAddFrame(hallId, frame.playerItemId, bay));
+        await Adopt(hall, AssembleRequests.PostAssembleAddFrame(hallId, frame.playerItemId, slotNumber));
         foreach (var part in frame.Kind.assemblyItemData!.parts)
-            await Adopt(hall, AssembleRequests.PostAssemblePurchasePart(hallId, part.itemConfigId, bay, part.amount, ""));
-        await Adopt(hall, AssembleRequests.PostAssembleStart(hallId, bay));
+            await Adopt(hall, AssembleRequests.PostAssemblePurchasePart(hallId, part.itemConfigId, slotNumber, part.amount, ""));
+        await Adopt(hall, AssembleRequests.PostAssembleStart(hallId, slotNumber));
     }
 
     static async Task Take<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse =>
@@ -193,11 +193,11 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Contains($"{(SoundName)AudioList.PAWNSHOP_BELL}", sounds);
     }
 
-    void Check(LocalNotificationType kind, string id, DateTime? end, Task takeBack)
+    void Check(LocalNotificationType type, string id, DateTime? expectedTime, Task cancelAction)
     {
-        Assert.Equal((kind, end), (kind, Due(kind, id)));
-        Run(takeBack);
+        Assert.Equal((type, expectedTime), (type, Due(type, id)));
+        Run(cancelAction);
         Step(2);
-        Assert.Equal((kind, never), (kind, Due(kind, id)));
+        Assert.Equal((type, never), (type, Due(type, id)));
     }
 }

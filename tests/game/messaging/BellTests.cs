@@ -18,9 +18,9 @@ public sealed class BellTests : WorldTest
         Step(5);
     }
 
-    void Notify(string what)
+    void Notify(string notification)
     {
-        var (kind, id, time) = what.Split('/', '@') is [var first, var second, var third]
+        var (kind, id, time) = notification.Split('/', '@') is [var first, var second, var third]
             ? (Enum.Parse<LocalNotificationType>(first), second, TimeSpan.Parse(third))
             : default;
         new LocalNotificationSettings { notificationType = kind, id = id, fireTime = Tomorrow + time, adjustedNextAvailableDate = kind == COMEBACK }
@@ -40,12 +40,12 @@ public sealed class BellTests : WorldTest
     [InlineData("ENERGY_FULL/@12:00 ENERGY_FULL/@23:30", "")]
     [InlineData("COMEBACK/first@06:00", "COMEBACK/first@23:00")]
     [InlineData("FLEA_MARKET_NEW_OFFERS/1@12:00 FLEA_MARKET_NEW_OFFERS/1@-1.13:00", "")]
-    public void What_weighs_more_wins_and_equals_keep_their_distance(string sent, string registered)
+    public void What_weighs_more_wins_and_equals_keep_their_distance(string sentNotifications, string expectedNotifications)
     {
         Start();
-        foreach (var one in sent.Split(' '))
+        foreach (var one in sentNotifications.Split(' '))
             Notify(one);
-        Assert.Equal(registered, Registered);
+        Assert.Equal(expectedNotifications, Registered);
     }
 
     [Theory]
@@ -54,10 +54,10 @@ public sealed class BellTests : WorldTest
     [InlineData(false, false, 0, 0)]
     [InlineData(false, true, 5, 0)]
     [InlineData(false, true, 0, 1, true)]
-    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool hasFocus,
-        bool isAllowed, int minutesAsleep, int rings, bool wasKilled = false)
+    public void It_rings_once_for_who_looks_elsewhere_has_allowed_it_and_is_awake(bool isGameFocused,
+        bool isAllowed, int minutesAsleep, int expectedCount, bool wasGameKilled = false)
     {
-        var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = hasFocus });
+        var (shown, window) = (new List<string>(), new HeadlessDevice { HasFocus = isGameFocused });
         World.Window = window;
         World.GetSingleton<DesktopNotifications>().Show = (title, _, _) =>
         {
@@ -68,7 +68,7 @@ public sealed class BellTests : WorldTest
         NotificationPermission.SetAllowed(isAllowed);
         var wash = LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "1", Tomorrow.AddHours(12), "cleaning_notification");
         wash.SendNotification();
-        if (wasKilled)
+        if (wasGameKilled)
         {
             // empties the list of notifications, as if the game had ended before saving it, and schedules the notification again
             DataContainers.Get<RuntimeLocalNotificationScriptable>().ResetScriptable();
@@ -79,11 +79,11 @@ public sealed class BellTests : WorldTest
         Send(new TriggerCancelLocalNotification(CLEANING_ITEM_COMPLETED, "1"));
         wash.SendNotification();
         Step(30);
-        Assert.Equal((rings, ""), (shown.Count, Registered));
+        Assert.Equal((expectedCount, ""), (shown.Count, Registered));
         // schedules a second notification 20 minutes later, which is only dropped if the first one has appeared
         LocalNotificationFactory.Make(CLEANING_ITEM_COMPLETED, "2", wash.fireTime.AddMinutes(20), "cleaning_notification").SendNotification();
-        Assert.Equal(rings == 0, Registered.Length > 0);
-        Assert.Equal(rings > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
+        Assert.Equal(expectedCount == 0, Registered.Length > 0);
+        Assert.Equal(expectedCount > 0 ? $"{wash.title} - Vantor" : "Vantor", window.Title);
         World.SetFocus(true);
         Assert.Equal("Vantor", window.Title);
     }
@@ -123,13 +123,13 @@ public sealed class BellTests : WorldTest
     }
 
     /// <summary>Checks when a component's notifications are scheduled. Times at night are moved to the morning.</summary>
-    void Check(LocalNotificationTriggerComponent trigger, params DateTime[] expected)
+    void Check(LocalNotificationTriggerComponent trigger, params DateTime[] expectedTimes)
     {
         foreach (var old in Register.GetAllLocalNotifications(false))
             Send(new TriggerCancelLocalNotification(old.localNotificationSettings.notificationType, old.localNotificationSettings.id));
         new SceneObject("trigger").AddExisting(trigger);
         trigger.UpdateNotification();
-        Assert.Equal(expected.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23))
+        Assert.Equal(expectedTimes.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23))
             .Where(static time => time > LocalNotificationFactory.Now).Order(),
             Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings.fireTime));
     }
@@ -149,20 +149,20 @@ public sealed class BellTests : WorldTest
     [InlineData(7, null, true)]
     [InlineData(7, 99, false)]
     [InlineData(7, 100, true)]
-    public void Bob_asks_those_who_have_come_some_way_and_not_too_often(int level, int? minutesSince, bool asks)
+    public void Bob_asks_those_who_have_come_some_way_and_not_too_often(int level, int? minutesSinceLastQuestion, bool shouldAsk)
     {
         var queued = new List<string>();
         EventManager.Instance.AddListener<TriggerQueuedUIPage>(page => queued.Add(page.targetPage));
         Start();
         Rules.askTurnOnNotificationData = new() { startLevel = 7, timePeriodicity = 100 };
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
-        if (minutesSince is { } minutes)
+        if (minutesSinceLastQuestion is { } minutes)
         {
             DataContainers.Get<RuntimeAskTurnOnNotificationsScriptable>().Data.UpdateAskTurnOn();
             Clock.Advance(TimeSpan.FromMinutes(minutes));
         }
         Send(new OnAllMysteryBoxClose());
-        Assert.Equal(asks, queued.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
+        Assert.Equal(shouldAsk, queued.Contains(LocalNotificationController.POPUP_ASK_TURN_ON_NOTIFICATIONS));
         queued.Clear();
         NotificationPermission.SetAllowed(true);
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));

@@ -114,23 +114,23 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
                     Holds<AssembleHasEnoughToolsNotificationComponent>(), Holds<AssembleMissingToolsNotificationComponent>(),
                     Holds<AssembleHasItemNotificationComponent>(), Holds<AssembleHasAnotherToBuildNotificationComponent>()));
 
-        RuntimeItemData Item(Predicate<RuntimeItemData> fits) => all.Find(fits)!;
+        RuntimeItemData Item(Predicate<RuntimeItemData> condition) => all.Find(condition)!;
     }
 
-    static void Store(params RuntimeItemData[] finds)
+    static void Store(params RuntimeItemData[] items)
     {
         Items.Clear();
-        Items.AddRange(finds);
+        Items.AddRange(items);
     }
 
-    static void CheckWorkshop<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData find)
+    static void CheckWorkshop<TCompleted, TItem, TNoSlot>(IEnumerable<WorkshopSlotData> slots, RuntimeItemData item)
         where TCompleted : BuildingBaseNotificationComponent where TItem : BuildingBaseNotificationComponent where TNoSlot : BuildingBaseNotificationComponent
     {
         foreach (var slot in slots)
-            (slot.item, slot.endTime) = (find, Now.AddHours(1));
+            (slot.item, slot.endTime) = (item, Now.AddHours(1));
         Store();
         AssertSays(false, false, false);
-        Store(find);
+        Store(item);
         AssertSays(false, false, true);
         slots.First().endTime = Now.AddHours(-1);
         AssertSays(true, false, true);
@@ -146,20 +146,20 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     /// <summary>
     /// Checks the badge of one condition. It must appear after the first action, and disappear after the second one, or else not be there before the first.
     /// </summary>
-    static void Check<T>(Action begins, Action? ends = null, BuildingView? of = null) where T : BuildingBaseNotificationComponent
+    static void Check<T>(Action showBadge, Action? hideBadge = null, BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
-        if (ends is null)
-            Assert.False(Holds<T>(of), $"{typeof(T).Name} holds too early");
-        begins();
-        Assert.True(Holds<T>(of), typeof(T).Name);
-        ends?.Invoke();
-        Assert.True(ends is null || !Holds<T>(of), $"{typeof(T).Name} doesn't end");
+        if (hideBadge is null)
+            Assert.False(Holds<T>(building), $"{typeof(T).Name} holds too early");
+        showBadge();
+        Assert.True(Holds<T>(building), typeof(T).Name);
+        hideBadge?.Invoke();
+        Assert.True(hideBadge is null || !Holds<T>(building), $"{typeof(T).Name} doesn't end");
     }
 
-    static bool Holds<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent
+    static bool Holds<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
-        var test = World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => of is null
-            || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == of)!;
+        var test = World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => building is null
+            || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == building)!;
         if (!test.CheckActiveNotification())
             return false;
         Assert.True(test.notificationIndicatorType == NotificationIndicatorType.NONE
@@ -191,9 +191,9 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         season.amountCompleted++;
         Assert.Equal(before + 1, Count());
 
-        void Watch(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEnd)
+        void Watch(BuildingNotificationsTriggerComponent badge, Action<DateTime> setEndTime)
         {
-            setEnd(Now.AddSeconds(5));
+            setEndTime(Now.AddSeconds(5));
             badge.ForceUpdateNotification();
             RunSteps(120);
             Assert.False(badge.notificationIsActive);
@@ -210,9 +210,9 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         }
     }
 
-    static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? of = null) where T : BuildingBaseNotificationComponent =>
+    static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent =>
         World.Current.Scenes.FindAll<T>(withInactive: true).ConvertAll(static test => test.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
-            of is null || badge.uiBuildingView!.buildingView == of)!;
+            building is null || badge.uiBuildingView!.buildingView == building)!;
 
     [Fact]
     public void Every_disc_leads_straight_inside()

@@ -65,10 +65,10 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
     static WorkshopSlotController? FindReady(IEnumerable<WorkshopSlotController> machines) =>
         machines.FirstOrDefault(static machine => machine.machine.State == MachineState.Ready);
 
-    void Take(WorkshopSlotController machine, UIPage? result, Func<Component> findButton)
+    void Take(WorkshopSlotController machine, UIPage? resultPage, Func<Component> findButton)
     {
         Press(machine.readyButton.button);
-        RunUntil(() => result?.isPageEnabled != false);
+        RunUntil(() => resultPage?.isPageEnabled != false);
         RunSteps(200);
         Press(findButton());
         RunUntil(() => machine.machine.State == MachineState.Free);

@@ -99,7 +99,7 @@ public sealed class FaultyProxy : IDisposable
             keptBack.RemoveAll(IsDue);
         }
 
-        bool IsDue((int Step, TaskCompletionSource Arrival) one) => one.Step <= step;
+        bool IsDue((int Step, TaskCompletionSource Arrival) response) => response.Step <= step;
     }
 
     async void Accept()

@@ -40,12 +40,12 @@ public abstract class GameWithServerTest : NetworkFaultTest
     }
 
     /// <summary>Sends a request of the support staff directly to the server, without the simulated network faults.</summary>
-    protected Task<string> SendAsStaff(string what, string? body = null) => World.TrackTask(Ask(what, body));
+    protected Task<string> SendAsStaff(string toolPath, string? body = null) => World.TrackTask(Ask(toolPath, body));
 
-    async Task<string> Ask(string what, string? body)
+    async Task<string> Ask(string toolPath, string? body)
     {
         using var client = new HttpClient();
-        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + what));
+        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + toolPath));
         request.Headers.Add(RequestHeaders.StaffKey, "staff");
         request.Content = body is null ? null : new StringContent(body);
         using var answer = await client.SendAsync(request).ConfigureAwait(false);
@@ -60,7 +60,7 @@ public abstract class GameWithServerTest : NetworkFaultTest
     }
 
     /// <summary>Runs a task on another thread, and waits for it without stepping the game.</summary>
-    static void RunOutsideGame(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
+    static void RunOutsideGame(Func<Task> action) => Task.Run(action).GetAwaiter().GetResult();
 
     protected T Run<T>(Task<T> task)
     {

@@ -9,16 +9,16 @@ public sealed class PiggyJourneyTests : CityGameTest
     [Theory]
     [InlineData("small", 100)]
     [InlineData("big", 300)]
-    public void A_full_pig_whose_week_ends_shows_itself_once_and_leaves_only_who_could_pay_and_says_so(string pig, int gems)
+    public void A_full_pig_whose_week_ends_shows_itself_once_and_leaves_only_who_could_pay_and_says_so(string piggyBankId, int gems)
     {
-        PlayerPrefs.SetInt("piggy_seen_" + pig, 2);
+        PlayerPrefs.SetInt("piggy_seen_" + piggyBankId, 2);
         StartInCityWith(state => (state.playerStatus.level, state.playerWallet.piggyBank) =
-            (20, new() { piggyId = pig, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
+            (20, new() { piggyId = piggyBankId, currentAmount = gems, dateStarted = Clock.GetUtcNow().UtcDateTime.AddDays(-7).AddMinutes(2) }));
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized && Pages.GetCurrentPopup() == PopupPiggyBank.PageName);
         RunSteps(60);
         GoBack();
         RunSteps(60);
-        if (pig == "small")
+        if (piggyBankId == "small")
         {
             Assert.Contains($"{gems}", World.Scenes.FindObject("piggy_goodbye")!.Find("message")!.GetInBranch<Text>()!.Content);
             GoBack();
@@ -30,7 +30,7 @@ public sealed class PiggyJourneyTests : CityGameTest
         }
         RunUntil(static () => IsCityFree);
         RunSteps(300);
-        Assert.Equal((true, pig == "small"), (IsCityFree, ServerPlayer.playerWallet.piggyBank.isDismissed));
+        Assert.Equal((true, piggyBankId == "small"), (IsCityFree, ServerPlayer.playerWallet.piggyBank.isDismissed));
     }
 
     /// <summary>The piggy bank is full while the player is busy in the city, and the player quits before its popup can open.</summary>

@@ -111,14 +111,14 @@ public sealed class BoxTests : UiTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(30, false)]
-    public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int later, bool isSaid)
+    public void Why_something_comes_is_said_of_what_comes_with_it_and_not_of_the_next_gain(int stepsBetween, bool showsReason)
     {
         var reason = new LocalizedText(Texts.Gains, "earned_yesterday");
         EventManager.Instance.DispatchEvent(new TriggerRewardReason(reason));
-        Step(later);
+        Step(stepsBetween);
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([new(new RewardValueData { rewardSubType = CurrencyType.SC, value = 40 })]));
         Step(10);
-        Assert.Equal(isSaid, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get()));
+        Assert.Equal(showsReason, World.Scenes.FindAll<TextualFeedbackFX>().Exists(words => words.text.Content == reason.Get()));
     }
 
     [Fact]

@@ -22,18 +22,18 @@ public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
         Try(BuildingType.COLLECTION, () => World.Scenes.FindAll<CellCollectionView>().Find(static cell => cell.GetCollectionButton().CanBeTapped)!,
             () => (Pages.currentSubPage, Find<CollectionsBuildingMenu>().collectionSelectedMenu.collection3DController.Room?.Object.Name));
 
-        void Try(BuildingType room, Func<Component> something, Func<object?> look)
+        void Try(BuildingType building, Func<Component> getButton, Func<object?> getState)
         {
-            HelperCity.GoToBuilding(room, enterBuildingDirectly: true);
+            HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
             RunSteps(400);
-            var atFirst = look();
-            Press(something());
+            var atFirst = getState();
+            Press(getButton());
             RunSteps(120);
-            var seen = look();
+            var seen = getState();
             Assert.NotEqual(atFirst, seen);
             ChangeLanguage();
             RunSteps(120);
-            Assert.Equal(seen, look());
+            Assert.Equal(seen, getState());
             HelperCity.RunInCityView(static () => { });
             RunUntil(static () => IsCityFree);
             RunSteps(60);

@@ -61,11 +61,11 @@ public sealed class RoomTests : CityGameTest
     [InlineData(0, 2.4f)]
     [InlineData(-2.1f, 1.6f)]
     [InlineData(1.8f, 3.3f)]
-    public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen(float side, float height)
+    public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen(float cameraX, float cameraHeight)
     {
         var row = Enter().row;
         var eye = row.camera.Object;
-        (eye.LocalPosition, eye.LocalRotation) = (new(side, height, 7.1f), Maths.LookAlong(new(-side, 1 - height, -7.1f)));
+        (eye.LocalPosition, eye.LocalRotation) = (new(cameraX, cameraHeight, 7.1f), Maths.LookAlong(new(-cameraX, 1 - cameraHeight, -7.1f)));
         (row.frontPlaceCount, row.backRowDistance) = (2, 0.7f);
         foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
         {

@@ -19,7 +19,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool ends)
+    public void The_golden_rooms_open_for_one_payment_though_the_game_may_end_meanwhile(bool restartsGame)
     {
         StartInCity();
         // stays away for two weeks, after which the practice card has enough money for the pass
@@ -36,13 +36,13 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
         RunSteps(30);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
-        if (ends)
+        if (restartsGame)
         {
             World.Post(HelperCore.ResetGame);
             WaitForCityAndClosePopups();
         }
         RunUntil(static () => Player.playerSeasonPass.premium);
-        if (ends)
+        if (restartsGame)
             Enter();
         else
         {

@@ -19,9 +19,9 @@ public sealed class RelicJourneyTests : AuctionGameTest
     }
 
     /// <summary>Plays an auction, and loads the season's relics before all other items.</summary>
-    void Fetch(string auction)
+    void Fetch(string auctionId)
     {
-        Enter(auction);
+        Enter(auctionId);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         var relics = Vantor.CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
         foreach (var find in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems

@@ -33,7 +33,7 @@ public sealed class StorageTests : UiTest
     static RuntimeItemData Item(string id, int price = 0) =>
         new() { playerItemId = id, itemConfigId = "tin_robot", price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
 
-    bool Sees(SceneObject one) => one.ActiveInHierarchy;
+    bool Sees(SceneObject target) => target.ActiveInHierarchy;
 
     [Fact]
     public void An_empty_storage_leads_to_the_auctions()

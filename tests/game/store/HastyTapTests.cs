@@ -175,14 +175,14 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal((CityPages.Main, ""), (Pages.currentPage, Pages.GetCurrentPopup()));
     }
 
-    Button GoToPriceOf(string ware, string shop)
+    Button GoToPriceOf(string productName, string storeSection)
     {
-        Send(new TriggerBuyMoreStore("", "", shop, goDirectlyToStore: true));
+        Send(new TriggerBuyMoreStore("", "", storeSection, goDirectlyToStore: true));
         RunUntil(() => Find() is not null);
         RunSteps(90);
         return Find()!.buyButton.button.button;
 
-        ProductCard? Find() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsShown && card.ProductData.gameProductId == ware);
+        ProductCard? Find() => World.Scenes.FindAll<ProductCard>().Find(card => card.IsShown && card.ProductData.gameProductId == productName);
     }
 
     [Fact]

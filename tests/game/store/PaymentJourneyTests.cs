@@ -11,10 +11,10 @@ public sealed class PaymentJourneyTests : CityGameTest
     int gems;
 
     /// <summary>Checks how many packs of gems the player has bought, on the server and in the game.</summary>
-    void AssertHas(int packs)
+    void AssertHas(int packCount)
     {
         RunUntil(() => Player.playerWallet.hc == ServerPlayer.playerWallet.hc);
-        Assert.Equal((gems + packs * 50, packs), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(Pack)));
+        Assert.Equal((gems + packCount * 50, packCount), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(Pack)));
     }
 
     Task<PurchaseResult> Buy(bool pays = true)
@@ -72,9 +72,9 @@ public sealed class PaymentJourneyTests : CityGameTest
     /// <summary>
     /// Sets which of the next responses arrive. Each character stands for one: "." arrives, any other is lost. After the first loss, the game signs in again.
     /// </summary>
-    void Lose(string answers)
+    void Lose(string responses)
     {
-        foreach (var answer in answers)
+        foreach (var answer in responses)
             Proxy.Faults.Enqueue(answer == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.Cut);
     }
 
@@ -86,10 +86,10 @@ public sealed class PaymentJourneyTests : CityGameTest
     [InlineData(".x.xx")]
     [InlineData("...x")]
     [InlineData("...x.xx")]
-    public void A_server_that_stops_in_between_keeps_nothing_back(string answers)
+    public void A_server_that_stops_in_between_keeps_nothing_back(string responses)
     {
         Start();
-        Lose(answers);
+        Lose(responses);
         var buying = Buy();
         RunUntil(() => Proxy.Faults.Count == 0);
         RestartServer();

@@ -17,9 +17,9 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(90);
     }
 
-    ProductCard Card(string product) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == product)!;
+    ProductCard Card(string productId) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == productId)!;
 
-    void Buy(string product) => Press(Card(product).buyButton.button);
+    void Buy(string productId) => Press(Card(productId).buyButton.button);
 
     void SayYes()
     {

@@ -25,14 +25,14 @@ public sealed class PawnshopJourneyTests : CityGameTest
     }
 
     /// <summary>Taps an item in the list, which puts it on the counter.</summary>
-    void Lay(string kind)
+    void Lay(string itemConfigId)
     {
         var list = Shop.inventory.uiItemList;
-        var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == kind && cell.draggableItem is { IsOutsideList: false });
+        var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == itemConfigId && cell.draggableItem is { IsOutsideList: false });
         list.optionalItemScrollView.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
         Press(cell);
-        RunUntil(() => Array.Exists(Counter, slot => slot.item?.itemConfigId == kind));
+        RunUntil(() => Array.Exists(Counter, slot => slot.item?.itemConfigId == itemConfigId));
         RunSteps(40);
     }
 

@@ -20,8 +20,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     /// <summary>Returns whether an item can be exchanged, because it belongs to a collection that doesn't need it now.</summary>
-    static bool IsSpare(ItemData kind) => kind.GetCollection()?.IsEnable() == true && kind.IsTradable()
-        && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(kind.id);
+    static bool IsSpare(ItemData item) => item.GetCollection()?.IsEnable() == true && item.IsTradable()
+        && !DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.id);
 
     [Fact]
     public void A_find_goes_from_the_pawnshops_question_into_the_suitcase_and_another_one_comes_back()

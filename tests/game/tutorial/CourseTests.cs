@@ -14,27 +14,27 @@ public sealed class CourseTests : WorldTest
         tutorialStates = [.. steps, new WaitDeedState { isDone = () => done.Contains(type) }],
     };
 
-    TutorialController Begin(TutorialStageType[][] order, params TutorialStage[] lessons)
+    TutorialController Begin(TutorialStageType[][] order, params TutorialStage[] tutorials)
     {
         DataContainers.Get<SettingsTutorialsConfigScriptable>().Data = new()
         {
             tutorialsOrder = [.. order.Select(static group => new TutorialGroupOrder { tutorialOrderList = [.. group] })],
-            tutorials = [.. lessons.Select(static lesson => new TutorialEntryConfig
+            tutorials = [.. tutorials.Select(static lesson => new TutorialEntryConfig
             {
                 id = lesson.tutorialId.tutorialStageType,
                 enabled = lesson.tutorialId.tutorialStageType != TutorialStageType.Ranking,
             })],
         };
         EventManager.Instance.AddListener<OnTutorialChange>(change => course.Add(change.tutorialId.tutorialStageType));
-        var guide = new SceneObject("guide").Add<TutorialController>(one => one.tutorialList = [.. lessons]);
+        var guide = new SceneObject("guide").Add<TutorialController>(one => one.tutorialList = [.. tutorials]);
         EventManager.Instance.DispatchEvent(new OnSceneLoaded("town", isFirstLoad: true));
         Step(2);
         return guide;
     }
 
-    void Do(TutorialStageType deed)
+    void Do(TutorialStageType tutorial)
     {
-        done.Add(deed);
+        done.Add(tutorial);
         Step(2);
     }
 

@@ -13,7 +13,7 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
 
     [Theory]
     [MemberData(nameof(Lessons))]
-    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType lesson) => CompleteTutorial(lesson);
+    public void Whoever_does_what_he_is_told_has_learnt_it(TutorialStageType tutorial) => CompleteTutorial(tutorial);
 
     [Fact]
     public void Nobody_is_shown_how_to_give_a_treasure_for_a_trifle()
@@ -43,35 +43,35 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
     [Theory]
     [InlineData(TutorialStageType.College)]
     [InlineData(TutorialStageType.CityVisit)]
-    public void Whoever_leaves_hears_it_once_more_and_then_never_again(TutorialStageType lesson)
+    public void Whoever_leaves_hears_it_once_more_and_then_never_again(TutorialStageType tutorial)
     {
         StartInCity();
-        EnterWithTutorial(lesson);
+        EnterWithTutorial(tutorial);
         for (var visit = 1; visit <= 2; visit++)
         {
-            AssertOneSpeaksAndNobodyIsHeld(lesson);
-            Assert.False(HasCompleted(lesson));
+            AssertOneSpeaksAndNobodyIsHeld(tutorial);
+            Assert.False(HasCompleted(tutorial));
             // on the second visit, stays inside until the tutorial ends by itself
             RunSteps(visit == 1 ? 90 : 21 * 60);
-            Assert.Equal(visit == 1 ? lesson : TutorialStageType.None, Player.playerTutorials.currentTutorial);
+            Assert.Equal(visit == 1 ? tutorial : TutorialStageType.None, Player.playerTutorials.currentTutorial);
             while (!IsCityFree)
                 GoBack();
             Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
             Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
             if (visit == 1)
-                Run(PageNavigator.FindRoute(NameOf(lesson))!.Go!());
+                Run(PageNavigator.FindRoute(NameOf(tutorial))!.Go!());
         }
         // enters the college again: the tutorial must have ended, but the first appraisal must still be free
-        if (lesson is TutorialStageType.College)
+        if (tutorial is TutorialStageType.College)
         {
-            Run(PageNavigator.FindRoute(NameOf(lesson))!.Go!());
+            Run(PageNavigator.FindRoute(NameOf(tutorial))!.Go!());
             RunSteps(90);
             Assert.Equal((null, true), (World.Scenes.Find<ActionBalloonObjectEffect>(), Vantor.College.CollegeSlotController.FreeHurryUp.IsOpen));
             return;
         }
-        RunUntil(() => HasCompleted(lesson));
+        RunUntil(() => HasCompleted(tutorial));
         RunSteps(60);
-        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(lesson));
+        Assert.True(ServerPlayer.playerTutorials.CheckTutorialHasCompleted(tutorial));
     }
 
     [Fact]

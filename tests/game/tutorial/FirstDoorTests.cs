@@ -5,7 +5,7 @@ namespace Tests.Game.Tutorial;
 /// <summary>Tests a new player who ignores the tutorials and enters the first buildings alone.</summary>
 public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
 {
-    static bool Knows(TutorialStageType lesson) => Player.playerTutorials.CheckTutorialHasCompleted(lesson);
+    static bool Knows(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
     static bool SomebodySpeaks => World.Current.Scenes.Find<ActionBalloonObjectEffect>() is not null;
 

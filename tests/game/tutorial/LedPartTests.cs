@@ -10,7 +10,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 {
     static TutorialController Guide => DataContainers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!;
 
-    static bool Knows(TutorialStageType stage) => Player.playerTutorials.CheckTutorialHasCompleted(stage);
+    static bool Knows(TutorialStageType tutorial) => Player.playerTutorials.CheckTutorialHasCompleted(tutorial);
 
     readonly List<string> course = [];
 
@@ -51,7 +51,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     void EndGame()
     {
         World.Post(HelperCore.ResetGame);
-        Arrive(isFirst: false);
+        Arrive(isFirstStart: false);
     }
 
     void BreakLine()
@@ -62,10 +62,10 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     }
 
     /// <summary>Starts the game with a new player, or waits for the city after a restart.</summary>
-    void Arrive(bool isFirst)
+    void Arrive(bool isFirstStart)
     {
         World.GetSingleton<UrlOpener>().Launch = static _ => true;
-        if (isFirst)
+        if (isFirstStart)
             Start();
         RunUntilCity();
         EventManager.Instance.AddListener<OnCompletedTutorialStep>(step =>
@@ -123,9 +123,9 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
             GoBack();
     }
 
-    void AssertHeIsAlone(params TutorialStageType[] open)
+    void AssertHeIsAlone(params TutorialStageType[] openTutorials)
     {
-        Assert.Equal(open, GuidedTutorial.Stages.Where(static stage => !Knows(stage)));
+        Assert.Equal(openTutorials, GuidedTutorial.Stages.Where(static stage => !Knows(stage)));
         for (var pages = 0; pages < 4 && !IsCityFree; pages++)
         {
             GoBack();
@@ -141,7 +141,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     public void He_bids_wins_sells_and_is_alone_after_a_few_minutes()
     {
         pace = 120;
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         var began = World.Time.Now;
         FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
         Assert.InRange(World.Time.Now - began, 0, 40);
@@ -164,12 +164,12 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(nameof(EndGame))]
     [InlineData(nameof(BreakLine))]
     [InlineData(nameof(RestartServer))]
-    public void Whatever_happens_after_any_tap_he_gets_on(string what)
+    public void Whatever_happens_after_any_tap_he_gets_on(string accidentName)
     {
         // uses a narrow screen for this test
         World.Ui.ScreenSize = new(1024, 768);
-        accident = what switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
-        Arrive(isFirst: true);
+        accident = accidentName switch { nameof(EndGame) => EndGame, nameof(BreakLine) => BreakLine, _ => RestartServer };
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Knows(TutorialStageType.Mission));
         Assert.Equal(GuidedTutorial.Stages, GuidedTutorial.Stages.Where(stage => struck.Any(step => step.StartsWith($"{stage} ", StringComparison.Ordinal))));
         AssertHeIsAlone();
@@ -178,7 +178,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void Who_begins_afresh_during_his_first_auction_comes_home_from_the_next()
     {
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
         EndGame();
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction));
@@ -188,7 +188,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [Fact]
     public void Who_cannot_enter_his_first_auction_looks_around_alone()
     {
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         EndGame();
         RunUntil(() =>
         {
@@ -206,7 +206,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     public void Who_looks_at_nothing_can_bid_all_the_same()
     {
         skipsLooking = true;
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Knows(TutorialStageType.Mission));
         AssertHeIsAlone();
     }
@@ -215,15 +215,15 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     public void Who_scrolls_everything_away_or_changes_the_language_soon_sees_again_what_to_do()
     {
         static bool IsShown() => World.Current.Scenes.Find<HandObjectEffect>() is { handContent.Object.ActiveInHierarchy: true };
-        void ScrollAway(float way)
+        void ScrollAway(float distance)
         {
             for (var times = 0; times < 3; times++)
-                Drag(World.Ui.ScreenSize / 2, new(way, 200));
+                Drag(World.Ui.ScreenSize / 2, new(distance, 200));
             Assert.False(IsShown());
             RunSteps(5 * GameTime.StepsPerSecond);
             Assert.True(IsShown());
         }
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Now == "Pawnshop Ruin" && IsShown());
         ScrollAway(600);
         FollowUntil(static () => Now == "Pawnshop Offer" && IsShown());
@@ -239,7 +239,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(240)]
     public void However_long_an_answer_takes_he_gets_on(int steps)
     {
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         slowness = steps;
         FollowUntil(static () => Knows(TutorialStageType.Mission));
         AssertHeIsAlone();
@@ -249,10 +249,10 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     [Theory]
     [MemberData(nameof(Stages))]
-    public void Who_knows_his_way_is_alone_at_once_and_whatever_he_does_goes_on_like_at_any_other_time(TutorialStageType stage)
+    public void Who_knows_his_way_is_alone_at_once_and_whatever_he_does_goes_on_like_at_any_other_time(TutorialStageType tutorial)
     {
-        Arrive(isFirst: true);
-        FollowUntil(() => Guide.currentStagePlaying.tutorialStageType == stage && World.Current.Scenes.Find<HandObjectEffect>() is not null);
+        Arrive(isFirstStart: true);
+        FollowUntil(() => Guide.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
         Press(World.Scenes.FindObject("skip lessons")!.Get<Button>()!);
         RunSteps(30);
         Assert.All(GuidedTutorial.Stages, static one => Assert.True(Knows(one)));
@@ -269,7 +269,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(true)]
     public void Without_coins_or_room_nobody_is_kept(bool hasCoins)
     {
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction) && IsHome);
         var state = ServerPlayer;
         if (hasCoins)
@@ -297,7 +297,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     {
         var chance = new Random(seed);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
-        Arrive(isFirst: true);
+        Arrive(isFirstStart: true);
         for (var end = World.Time.Now + 600; World.Time.Now < end; RunSteps(chance.Next(5, 60)))
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped

@@ -11,15 +11,15 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 
     readonly HashSet<Type> asked = [];
 
-    void Ask(WaitRequirementsBase requirement, bool holds, Action change)
+    void Ask(WaitRequirementsBase requirement, bool isMetAtFirst, Action change)
     {
         var (level, coins) = (Player.playerStatus.level, Player.playerWallet.sc);
         requirement.Initialize(new() { waitRequirements = [requirement] });
-        Assert.True(requirement.CheckRequirement() == holds, $"{requirement.GetType().Name} at first");
+        Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} at first");
         change();
-        Assert.True(requirement.CheckRequirement() != holds, $"{requirement.GetType().Name} after the change");
+        Assert.True(requirement.CheckRequirement() != isMetAtFirst, $"{requirement.GetType().Name} after the change");
         requirement.invertRequirement = true;
-        Assert.True(requirement.CheckRequirement() == holds, $"{requirement.GetType().Name} inverted");
+        Assert.True(requirement.CheckRequirement() == isMetAtFirst, $"{requirement.GetType().Name} inverted");
         (Player.playerStatus.level, Player.playerWallet.sc) = (level, coins);
         asked.Add(requirement.GetType());
     }

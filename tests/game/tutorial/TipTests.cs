@@ -19,7 +19,7 @@ public sealed class TipTests : AuctionGameTest
     static void Open(PlayerData state, BuildingType type) =>
         state.playerCity.buildingsData.Find(building => building.buildingType == type)!.cityBuildingStatus = BuildingStatus.NORMAL;
 
-    static void Give(PlayerData state, params string[] kinds) => state.playerInventory.itemsData = [.. kinds.Select(static kind =>
+    static void Give(PlayerData state, params string[] itemConfigIds) => state.playerInventory.itemsData = [.. itemConfigIds.Select(static kind =>
         new RuntimeItemData { playerItemId = kind, itemConfigId = kind, appraisalStatus = AppraisalStatus.UNAPPRAISABLE, price = 40 })];
 
     void AssertNobodyIsHeld()
@@ -84,11 +84,11 @@ public sealed class TipTests : AuctionGameTest
     [Theory]
     [InlineData]
     [InlineData("canvas_sneaker")]
-    public void Whoever_can_pay_for_his_ruined_shop_is_led_there_and_else_to_the_auctions(params string[] finds)
+    public void Whoever_can_pay_for_his_ruined_shop_is_led_there_and_else_to_the_auctions(params string[] itemConfigIds)
     {
         StartInCityWith(state =>
         {
-            Give(state, finds);
+            Give(state, itemConfigIds);
             state.playerWallet.sc = 299;
         });
         changesOnlyGameData = true;

@@ -12,13 +12,13 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     [InlineData(FrameType.VEHICLE, "roadster_frame", "red_roadster")]
     [InlineData(FrameType.AIRCRAFT, "biplane_frame", "barnstormer_biplane")]
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
-    public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
+    public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType frameType, string frameItemId, string vehicleItemId)
     {
         // leaves the player one item of each kind, so that most parts of the vehicle have to be bought
         StartInCityWith(static state => (state.playerStatus.level, state.playerWallet.sc, state.playerInventory.itemsData) =
             (50, 100_000, [.. state.playerInventory.itemsData.DistinctBy(static item => item.itemConfigId)]));
-        var before = Items.Count(item => item.itemConfigId == vehicle);
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(kind).FindBuilding()!.playerBuildingId, true, true);
+        var before = Items.Count(item => item.itemConfigId == vehicleItemId);
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(frameType).FindBuilding()!.playerBuildingId, true, true);
         var menu = WaitInside<AssembleBuildingMenu>();
         if (menu.extraSlotsAvailable)
         {
@@ -26,7 +26,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
             RunSteps(60);
         }
         var frames = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!;
-        Press(frames.inventory.uiItemList.optionalItemScrollView!.myItems.First(cell => cell.runtimeItemData!.itemConfigId == frame));
+        Press(frames.inventory.uiItemList.optionalItemScrollView!.myItems.First(cell => cell.runtimeItemData!.itemConfigId == frameItemId));
         var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         RunSteps(60);
@@ -37,7 +37,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
             (menu.managerController.managerIcon.buttonUI.button!.CanBeTapped, menu.managerController.popUpManager.transition.hasEntered));
         while (!IsCityFree)
             GoBack();
-        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(kind).FindBuilding()!.playerBuildingId, true, true);
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.GetHall(frameType).FindBuilding()!.playerBuildingId, true, true);
         menu = WaitInside<AssembleBuildingMenu>();
         Assert.True(menu.managerController.popUpManager.transition.hasEntered);
         menu.managerController.popUpManager.ClosePopUp();
@@ -96,15 +96,15 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
         // the vehicle must appear complete and in its own colours
-        Assert.Equal((vehicle, "", false), (menu.spawnedFrame!.body!.ModelName, menu.spawnedFrame.body.Skin, menu.spawnedFrame.blocks!.ActiveSelf));
+        Assert.Equal((vehicleItemId, "", false), (menu.spawnedFrame!.body!.ModelName, menu.spawnedFrame.body.Skin, menu.spawnedFrame.blocks!.ActiveSelf));
         RunSteps(60);
         reveal.CollectNewItem().Forget();
-        RunUntil(() => Items.Count(item => item.itemConfigId == vehicle) == before + 1);
+        RunUntil(() => Items.Count(item => item.itemConfigId == vehicleItemId) == before + 1);
         RunSteps(60);
         Assert.False(menu.CurrentSlot!.HasItem());
 
         // builds a second vehicle in the same hall, which only one type of hall can test
-        if (kind != FrameType.VEHICLE)
+        if (frameType != FrameType.VEHICLE)
             return;
         var second = Items.First(static item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData.frameType: FrameType.VEHICLE });
         RunUntil(() => !reveal.Object.ActiveInHierarchy);

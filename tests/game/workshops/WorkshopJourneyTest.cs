@@ -33,10 +33,10 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName ? World.Current.Scenes.Find<ImportantItemConfirmationView>() : null;
 
     /// <summary>Taps the first item in the list with at least this rarity, which puts it into the machine. Waits until the machine runs.</summary>
-    protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity atLeast = Rarity.COMMON)
+    protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity minimumRarity = Rarity.COMMON)
     {
         var list = drawer.uiItemList.optionalItemScrollView;
-        var cell = list.myItems.First(one => one.runtimeItemData!.itemConfig!.Data.rarity >= atLeast);
+        var cell = list.myItems.First(one => one.runtimeItemData!.itemConfig!.Data.rarity >= minimumRarity);
         if (!list.IsInView(cell))
         {
             list.ScrollTo(cell);

@@ -18,12 +18,12 @@ public sealed class ItemProbabilityTests
         };
     }
 
-    static SettingsAuctionData Auction(int units, float extra = 0, float special = 0) => new()
+    static SettingsAuctionData Auction(int unitCount, float extraPoolProbability = 0, float hatProbability = 0) => new()
     {
-        unitAmount = units,
+        unitAmount = unitCount,
         defaultPoolSpawn = [Spawn(new SettingsPoolSpawnData())],
-        extraPoolSpawn = extra == 0 ? [] : [Spawn(new SettingsExtraPoolSpawnData { probability = extra, minLevel = 99 })],
-        unitOverride = special == 0 ? [] : [new() { items = [new() { itemConfigId = "hat", probability = special }] }],
+        extraPoolSpawn = extraPoolProbability == 0 ? [] : [Spawn(new SettingsExtraPoolSpawnData { probability = extraPoolProbability, minLevel = 99 })],
+        unitOverride = hatProbability == 0 ? [] : [new() { items = [new() { itemConfigId = "hat", probability = hatProbability }] }],
     };
 
     static T Spawn<T>(T spawn) where T : SettingsPoolSpawnData
@@ -41,16 +41,16 @@ public sealed class ItemProbabilityTests
     {
         { Auction(1), "hat", 1 - none },
         { Auction(3), "hat", 1 - Math.Pow(none, 3) },
-        { Auction(0, special: 0.4f), "hat", 0.4 },
-        { Auction(1, extra: 0.5f), "hat", 1 - none * (1 - (1 - none) * 0.5) },
+        { Auction(0, hatProbability: 0.4f), "hat", 0.4 },
+        { Auction(1, extraPoolProbability: 0.5f), "hat", 1 - none * (1 - (1 - none) * 0.5) },
         { Auction(1), "drum", 0 },
         { Auction(1), "unheard of", 0 },
     };
 
     [Theory]
     [MemberData(nameof(Chances))]
-    public void The_chance_of_an_item_follows_units_pools_and_draws(SettingsAuctionData auction, string item, double chance) =>
-        Assert.Equal(chance, calculator.GetProbabilityForItemInAuction(auction, item, level: 1), 1e-6);
+    public void The_chance_of_an_item_follows_units_pools_and_draws(SettingsAuctionData auction, string itemConfigId, double expectedProbability) =>
+        Assert.Equal(expectedProbability, calculator.GetProbabilityForItemInAuction(auction, itemConfigId, level: 1), 1e-6);
 
     [Fact]
     public void The_first_of_the_likeliest_auctions_is_recommended()
@@ -82,9 +82,9 @@ public sealed class ItemProbabilityTests
         Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(1, all, "music"));
         Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(1, all[0]).Select(static one => one.data));
 
-        static SettingsAuctionData Named(string id, int units)
+        static SettingsAuctionData Named(string id, int unitCount)
         {
-            var auction = Auction(units);
+            var auction = Auction(unitCount);
             auction.id = id;
             return auction;
         }

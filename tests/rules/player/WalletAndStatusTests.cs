@@ -59,11 +59,11 @@ public sealed class WalletAndStatusTests
     [InlineData(3, 5, 4)]
     [InlineData(5, 5, 5)]
     [InlineData(2, 2, 4)]
-    public void The_highest_level_only_rises_to_one_that_is_reached(int level, int highest, int expected)
+    public void The_highest_level_only_rises_to_one_that_is_reached(int level, int highestLevel, int expectedHighest)
     {
         var status = new PlayerStatusData { highestLevelNetworth = 4 };
-        status.CopyValues(new PlayerStatusData { levelNetworth = level, highestLevelNetworth = highest });
-        Assert.Equal(expected, status.highestLevelNetworth);
+        status.CopyValues(new PlayerStatusData { levelNetworth = level, highestLevelNetworth = highestLevel });
+        Assert.Equal(expectedHighest, status.highestLevelNetworth);
     }
 
     [Fact]

@@ -11,16 +11,16 @@ public sealed class ConfigurationTests
     public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(folder, (fault, _) => reports.Add(fault));
 
     /// <summary>Creates a response of the server in which the record of each section has the id "sent".</summary>
-    /// <param name="has">Returns whether the response contains this section.</param>
-    /// <param name="broken">Name of a section that contains <paramref name="nonsense"/> instead of its settings.</param>
-    static ResponseAllConfigs Answer(Func<string, bool> has, string broken = "", string nonsense = "")
+    /// <param name="hasSection">Returns whether the response contains this section.</param>
+    /// <param name="brokenSection">Name of a section that contains <paramref name="invalidJson"/> instead of its settings.</param>
+    static ResponseAllConfigs Answer(Func<string, bool> hasSection, string brokenSection = "", string invalidJson = "")
     {
-        var sections = folder.Sections.Where(has).Select(section =>
+        var sections = folder.Sections.Where(hasSection).Select(section =>
         {
             var text = System.Text.Json.Nodes.JsonNode.Parse(folder.ReadJson(section));
             if (text is System.Text.Json.Nodes.JsonObject record && record.ContainsKey("id"))
                 record["id"] = "sent";
-            return $"\"{section}\":{(section == broken ? nonsense : text?.ToJsonString())}";
+            return $"\"{section}\":{(section == brokenSection ? invalidJson : text?.ToJsonString())}";
         });
         return GameJson.Read<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
     }
@@ -55,10 +55,10 @@ public sealed class ConfigurationTests
     [InlineData("GalleryConfig", """["no record"]""")]
     [InlineData("CatalogConfig", """{"milestones":[null]}""")]
     [InlineData("CatalogConfig", """{"milestones":null}""")]
-    public void A_broken_section_is_reported_by_name_and_harms_no_other(string section, string nonsense)
+    public void A_broken_section_is_reported_by_name_and_harms_no_other(string section, string invalidJson)
     {
         settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
-        settings.InitializeFromRemote(settings.Read(Answer(static _ => true, section, nonsense)));
+        settings.InitializeFromRemote(settings.Read(Answer(static _ => true, section, invalidJson)));
         Assert.Contains(section, Assert.Single(reports));
         var broken = settings.Sections.Single(part => part.Section == section);
         Assert.NotEqual("sent", ((BaseData)broken.GetType().GetProperty("Data")!.GetValue(broken)!).id);

@@ -28,9 +28,9 @@ public sealed class RequirementsTests
     [InlineData(EnumType.OTHER, DATE, "2026-05-01T10:00:01Z", false)]
     [InlineData(EnumType.OTHER, MISSION, "whatever", true)]
     [InlineData(EnumType.SKIN, LEVEL, "1", false)]
-    public void A_requirement_is_tested_by_its_kind(EnumType kind, RequirementsType subType, string value, bool holds)
+    public void A_requirement_is_tested_by_its_kind(EnumType kind, RequirementsType subType, string value, bool isMet)
     {
-        Assert.Equal(holds, RequirementChecker.CheckRequirement(One(kind, subType, value), player, now));
+        Assert.Equal(isMet, RequirementChecker.CheckRequirement(One(kind, subType, value), player, now));
         Assert.True(RequirementChecker.CheckRequirement(One(kind, subType, value), player, now, [subType]));
     }
 

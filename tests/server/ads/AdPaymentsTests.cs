@@ -37,14 +37,14 @@ public sealed class AdPaymentsTests : OperationsTest
     [Theory]
     [InlineData(AdLocations.LevelUpReward)]
     [InlineData(AdLocations.ScavengeReward)]
-    public void A_wait_of_days_outlasts_the_nights(string place)
+    public void A_wait_of_days_outlasts_the_nights(string adLocation)
     {
-        var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(place)!.cooldownMins / 1440;
-        Watch(place);
+        var days = settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(adLocation)!.cooldownMins / 1440;
+        Watch(adLocation);
         var state = Player.Get<WatchedAds>().places.Single();
         for (var day = 0; day < days; day++, Now = Now.AddDays(1))
-            Assert.Equal((false, false), (state.IsAvailable(Now), MayWatch(place)));
-        Watch(place);
+            Assert.Equal((false, false), (state.IsAvailable(Now), MayWatch(adLocation)));
+        Watch(adLocation);
     }
 
     CleaningSlotData Wash(ItemState state = ItemState.DIRTY)
@@ -110,10 +110,10 @@ public sealed class AdPaymentsTests : OperationsTest
     [Theory]
     [InlineData("energy_ad", 2)]
     [InlineData("free_box", 1)]
-    public void The_store_gives_a_little_for_ads_and_no_more(string product, int times)
+    public void The_store_gives_a_little_for_ads_and_no_more(string productId, int allowedPurchases)
     {
-        for (var time = 0; time < times; time++)
-            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = product });
-        AssertRefused(PostPurchaseStoreItem, new { gameProductId = product });
+        for (var time = 0; time < allowedPurchases; time++)
+            SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId = productId });
+        AssertRefused(PostPurchaseStoreItem, new { gameProductId = productId });
     }
 }

@@ -22,16 +22,16 @@ public sealed class AuctionDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<AuctionDeedTests> deed) =>
-        AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<AuctionDeedTests> performAction) =>
+        AssertCounts(goal, goalParameters, expectedGoals, () => performAction(this));
 
     /// <summary>Plays an auction, and reports its result twice, which must count once.</summary>
     /// <param name="bid">The player's bid for each unit. With 0, the player buys nothing in an auction, but guesses all prices correctly in the quiz.</param>
-    void Play(int bid, string auction = "coast_1")
+    void Play(int bid, string auctionId = "coast_1")
     {
-        var isQuiz = auction != "coast_1";
+        var isQuiz = auctionId != "coast_1";
         var lot = SendRequest<AuctionUnitsData>(GetAuction,
-            headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id });
+            headers: new { auctionConfigId = auctionId, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)!.id });
         itemCount = lot.units.Sum(static unit => unit.items.Count);
         var report = new FinishAuctionRequest
         {

@@ -73,10 +73,10 @@ public sealed class OfferTests : OperationsTest
     [InlineData(100, 90, 100)]
     [InlineData(100, 100, 110)]
     [InlineData(100, 135, 140)]
-    public void An_offer_tops_the_rivals(int opening, int highest, int offer)
+    public void An_offer_tops_the_rivals(int initialValue, int highestRivalLimit, int expectedOffer)
     {
         var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
-        Assert.Equal(offer, rules.GetBidOrPassPrice(opening, highest));
+        Assert.Equal(expectedOffer, rules.GetBidOrPassPrice(initialValue, highestRivalLimit));
     }
 
     [Fact]

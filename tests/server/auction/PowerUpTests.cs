@@ -56,17 +56,17 @@ public sealed class PowerUpTests : OperationsTest
     [Theory]
     [InlineData("kick", TutorialStageType.PowerUpKick)]
     [InlineData("calculator", TutorialStageType.PowerUpCalculator)]
-    public void The_first_use_costs_nothing_and_counts_like_the_next(string help, TutorialStageType lesson)
+    public void The_first_use_costs_nothing_and_counts_like_the_next(string powerUpId, TutorialStageType tutorial)
     {
         GiveLevelAndMoney();
         Player.Wallet.powerUpKick = Player.Wallet.powerUpCalculator = 5;
-        Player.Get<PlayerTutorialData>().GetTutorialStageData(lesson).hasComplete = false;
+        Player.Get<PlayerTutorialData>().GetTutorialStageData(tutorial).hasComplete = false;
         Enter();
         for (var uses = 1; uses <= 2; uses++)
         {
-            SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = help, targetId = "0" });
+            SendRequest<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = powerUpId, targetId = "0" });
             Assert.Equal((uses, 11 - uses),
-                (Player.Get<CurrentAuctionRecord>().powerUpsUsed[help], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
+                (Player.Get<CurrentAuctionRecord>().powerUpsUsed[powerUpId], Player.Wallet.powerUpKick + Player.Wallet.powerUpCalculator));
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class QuizTests : OperationsTest
     [Theory]
     [InlineData(2, false)]
     [InlineData(3, true)]
-    public void A_named_price_wins_its_find_and_enough_of_them_the_bonus(int hits, bool winsBonus)
+    public void A_named_price_wins_its_find_and_enough_of_them_the_bonus(int correctGuesses, bool winsBonus)
     {
         GiveLevelAndMoney();
         var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new
@@ -20,15 +20,15 @@ public sealed class QuizTests : OperationsTest
         Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
         // leaves room for the won items only; the bonus item must be added nevertheless
-        Player.Inventory.itemsLimitCount = items + hits;
+        Player.Inventory.itemsLimitCount = items + correctGuesses;
         SendRequest<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,
             boughtUnits = [.. lot.units.Select(static _ => 1)],
-            unitsFinalBids = [.. lot.units.Select((unit, index) => unit.items[0].price + (index < hits ? 0 : 1))],
+            unitsFinalBids = [.. lot.units.Select((unit, index) => unit.items[0].price + (index < correctGuesses ? 0 : 1))],
             chosenItemsData = [.. lot.units.Select(static unit => unit.items[0].playerItemId)],
         });
-        Assert.Equal((coins, items + hits + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
+        Assert.Equal((coins, items + correctGuesses + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
         var others = Player.Inventory.itemsData.Skip(items)
             .ExceptBy(lot.units.Select(static unit => unit.items[0].playerItemId), static item => item.playerItemId);
         Assert.Equal(winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [], others.Select(static item => item.itemConfigId));

@@ -130,12 +130,12 @@ public sealed class AllowedOperationsTests : OperationsTest
     [InlineData(89.9)]
     [InlineData(600)]
     [InlineData(10_000)]
-    public void Income_is_worth_what_the_list_says(double minutes)
+    public void Income_is_worth_what_the_list_says(double elapsedMinutes)
     {
         BeAt(30);
         var shop = OpenBuilding("pawnshop_path", level: 5);
         Player.GetLinkedCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
-        Now = Now.AddMinutes(minutes);
+        Now = Now.AddMinutes(elapsedMinutes);
         var shown = Sum();
         var range = settings.Economy.GetCollectAllRange(shown.coins)!;
         (Wallet.sc, Wallet.hc) = (0, range.hcPrice);

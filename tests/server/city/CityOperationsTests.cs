@@ -6,17 +6,17 @@ public sealed class CityOperationsTests : OperationsTest
 {
     const string FreeLot = "26_lot", SecondFreeLot = "27_lot", LotForSale = "29_lot";
 
-    BuildingSaveData Repair(string pathId)
+    BuildingSaveData Repair(string buildingConfigId)
     {
-        var building = Building(pathId);
+        var building = Building(buildingConfigId);
         SendRequest<ResponsePostRepairBuilding>(PostRepairBuilding, new { building.playerBuildingId });
         Now = building.endDateTime ?? Now;
         return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
 
-    BuildingSaveData Buy(string pathId, string lotConfigId)
+    BuildingSaveData Buy(string buildingConfigId, string lotConfigId)
     {
-        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId }).buildingData!;
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = buildingConfigId, lotConfigId }).buildingData!;
         Now = building.endDateTime ?? Now;
         return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }
@@ -281,15 +281,15 @@ public sealed class CityOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Violations), DisableDiscoveryEnumeration = true)]
-    public void Real_violations_are_refused(string what, EndpointType endpoint, Func<CityOperationsTests, object> arrange)
+    public void Real_violations_are_refused(string violation, EndpointType endpoint, Func<CityOperationsTests, object> createBody)
     {
-        var body = arrange(this);
-        Assert.True(Record.Exception(() => SendRequest<object>(endpoint, body)) is ApiException, what);
+        var body = createBody(this);
+        Assert.True(Record.Exception(() => SendRequest<object>(endpoint, body)) is ApiException, violation);
     }
 
-    object With(Action<PlayerWalletData> change, BuildingSaveData? building = null)
+    object With(Action<PlayerWalletData> changeWallet, BuildingSaveData? building = null)
     {
-        change(Player.Wallet);
+        changeWallet(Player.Wallet);
         return new { playerBuildingId = building?.playerBuildingId ?? "" };
     }
 

@@ -43,5 +43,5 @@ public sealed class NewBuildingsTests : OperationsTest
         Assert.Empty(Player.City.archivedBuildingsData);
     }
 
-    BuildingSaveData Find(string path) => Player.City.buildingsData.Single(building => building.buildingConfigId == path);
+    BuildingSaveData Find(string buildingConfigId) => Player.City.buildingsData.Single(building => building.buildingConfigId == buildingConfigId);
 }

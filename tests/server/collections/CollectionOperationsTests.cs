@@ -32,11 +32,11 @@ public sealed class CollectionOperationsTests : OperationsTest
         }
         Assert.Equal(Rules.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
 
-        void Rises(Func<CollectionSaveData> step)
+        void Rises(Func<CollectionSaveData> sendRequest)
         {
             var before = Player.Status.collectionNetWorth;
             // applies the response as the game does, whose net worth must be the same as the server's
-            seen.UpdateCollectSave(GameJson.Read<CollectionSaveData>(GameJson.Write(step()))!);
+            seen.UpdateCollectSave(GameJson.Read<CollectionSaveData>(GameJson.Write(sendRequest()))!);
             Assert.True(Player.Status.collectionNetWorth > before);
             Assert.Equal(Player.Status.collectionNetWorth, Rules.GetTotalNetworth(seen.collectionsSaveData));
         }

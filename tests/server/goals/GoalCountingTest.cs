@@ -18,9 +18,9 @@ public abstract class GoalCountingTest : OperationsTest
     protected int itemCount;
 
     /// <summary>Sets a mission or a big task as the player's goal, together with one task of every general type.</summary>
-    void SetGoals(Enum goal, string about)
+    void SetGoals(Enum goal, string goalParameters)
     {
-        var parameters = about.Split('~', StringSplitOptions.RemoveEmptyEntries);
+        var parameters = goalParameters.Split('~', StringSplitOptions.RemoveEmptyEntries);
         Player.Set(new PlayerMissionData
         {
             chapterOrder = 1,
@@ -53,18 +53,18 @@ public abstract class GoalCountingTest : OperationsTest
 
     /// <summary>Performs an action, and checks which goals have counted it and how often.</summary>
     /// <param name="goal">Type of the mission or big task to set. Any other value sets neither, for actions that only general tasks count.</param>
-    /// <param name="about">Parameters of that mission or big task, separated by "~".</param>
-    /// <param name="expected">The goals whose progress must change, each with the amount if it is more than 1.</param>
-    protected void AssertCounts(Enum goal, string about, string expected, Action deed)
+    /// <param name="goalParameters">Parameters of that mission or big task, separated by "~".</param>
+    /// <param name="expectedGoals">The goals whose progress must change, each with the amount if it is more than 1.</param>
+    protected void AssertCounts(Enum goal, string goalParameters, string expectedGoals, Action performAction)
     {
         GiveLevelAndMoney();
         (Player.Wallet.busTicket, Player.Wallet.energy) = (100, 100);
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
-        SetGoals(goal, about);
+        SetGoals(goal, goalParameters);
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         var before = GetProgress();
-        deed();
-        Assert.Equal(expected, string.Join(", ", GetProgress().Select(one => (one.Key, Steps: one.Value - before[one.Key])).Where(static one => one.Steps > 0)
+        performAction();
+        Assert.Equal(expectedGoals, string.Join(", ", GetProgress().Select(one => (one.Key, Steps: one.Value - before[one.Key])).Where(static one => one.Steps > 0)
             .OrderBy(static one => one.Key, StringComparer.Ordinal).Select(one => one.Steps == 1 ? one.Key
                 : $"{one.Key} {(one.Steps == itemCount ? "all" : one.Steps > 60 ? "much" : one.Steps)}")));
     }

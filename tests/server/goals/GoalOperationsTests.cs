@@ -16,9 +16,9 @@ public sealed class GoalOperationsTests : OperationsTest
     /// <summary>Sends any request, because the server creates missing goals with each one.</summary>
     void Pass() => SendRequest<GameResponseBase>(PostCollectAllDailyTask);
 
-    void Happen(PlayerEvent fact) => families.Run(Player, Now, () =>
+    void Happen(PlayerEvent playerEvent) => families.Run(Player, Now, () =>
     {
-        Player.Report(fact);
+        Player.Report(playerEvent);
         return new object();
     });
 

@@ -20,11 +20,11 @@ public sealed class LeagueTests : OperationsTest
 
     PlayerLeagueResponse Tell() => SendRequest<PlayerLeagueResponse>(GetPlayerLeagueInfo);
 
-    PlayerLeagueResponse Register(EndpointType how = PostRegisterPlayerSync) => SendRequest<PlayerLeagueResponse>(how, new { leagueId = Tell().league!.id });
+    PlayerLeagueResponse Register(EndpointType operation = PostRegisterPlayerSync) => SendRequest<PlayerLeagueResponse>(operation, new { leagueId = Tell().league!.id });
 
-    PlayerLeagueRankingData? Show(params string[] ids) =>
+    PlayerLeagueRankingData? Show(params string[] playerItemIds) =>
         SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore,
-            ids.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
+            playerItemIds.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
 
     PlayerLeagueData Collect() => SendRequest<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
 
@@ -83,9 +83,9 @@ public sealed class LeagueTests : OperationsTest
     [InlineData(152, LeagueStatus.SCHEDULED, false)]
     [InlineData(167.9, LeagueStatus.SCHEDULED, false)]
     [InlineData(168, LeagueStatus.ACTIVE, true)]
-    public void Each_hour_of_the_week_says_whether_one_can_join(double hours, LeagueStatus status, bool canJoin)
+    public void Each_hour_of_the_week_says_whether_one_can_join(double hoursSinceMonday, LeagueStatus status, bool canJoin)
     {
-        Now = monday.AddHours(hours);
+        Now = monday.AddHours(hoursSinceMonday);
         var league = Tell().league!;
         Assert.Equal((status, canJoin), (league.GetLeagueStatus(Now), league.GetLeagueStatus(Now) == LeagueStatus.ACTIVE && league.openDivisions["1"]));
         if (canJoin)
@@ -115,8 +115,8 @@ public sealed class LeagueTests : OperationsTest
         Assert.Empty(Shown(good));
         Assert.Contains(good, Player.Inventory.itemsData);
 
-        IEnumerable<string> Shown(params RuntimeItemData[] finds) =>
-            Show([.. finds.Select(static find => find.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
+        IEnumerable<string> Shown(params RuntimeItemData[] items) =>
+            Show([.. items.Select(static find => find.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
     }
 
     [Fact]
@@ -188,14 +188,14 @@ public sealed class LeagueTests : OperationsTest
     [Theory]
     [InlineData(SampleProgress.Middle, 2, 9, 9)]
     [InlineData(SampleProgress.Full, 6, 20, 29)]
-    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int first, int last)
+    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int firstPosition, int lastPosition)
     {
         Now = monday.AddDays(5);
         Player = new Player("prepared", store, 7, Player.SharedRecords);
         new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
         var answer = Tell();
         Assert.Equal(division, answer.playerLeague!.divisionOrder);
-        Assert.InRange(answer.playerLeagueScore!.position, first, last);
+        Assert.InRange(answer.playerLeagueScore!.position, firstPosition, lastPosition);
         var rules = GameJson.Read<SettingsLeagueData>(answer.league!.config)!;
         var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, takesAssembled: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);

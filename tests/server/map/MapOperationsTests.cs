@@ -7,19 +7,19 @@ public sealed class MapOperationsTests : OperationsTest
 {
     static MapGameplayPinsData Map => settings.Get<SettingsMapGameplayPinsScriptable>().Data;
 
-    AuctionUnitsData Enter(string pin, string auction) =>
+    AuctionUnitsData Enter(string pinId, string auctionId) =>
         SendRequest<AuctionUnitsData>(GetAuction,
-            headers: new { auctionConfigId = auction, pinConfigId = pin, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
+            headers: new { auctionConfigId = auctionId, pinConfigId = pinId, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
 
-    void IsKeptOut(string pin, string auction) => Assert.Throws<ApiException>(() => Enter(pin, auction));
+    void IsKeptOut(string pinId, string auctionId) => Assert.Throws<ApiException>(() => Enter(pinId, auctionId));
 
-    void Win(string pin, string auction, int units) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single()
-        .HandleEvent(Player, new AuctionFinishedEvent(auction, pin, units, [], 0), Now);
+    void Win(string pinId, string auctionId, int wonUnits) => EndpointPipeline.CreateEndpoints(settings).OfType<MapEndpoints>().Single()
+        .HandleEvent(Player, new AuctionFinishedEvent(auctionId, pinId, wonUnits, [], 0), Now);
 
     [Theory]
     [InlineData(false, 800)]
     [InlineData(true, 1600)]
-    public void A_hunt_is_paid_once_when_all_its_finds_are_discovered(bool withPlay, int paid)
+    public void A_hunt_is_paid_once_when_all_its_finds_are_discovered(bool watchesAd, int expectedCoins)
     {
         var request = new CollectScavengeRequest { pinConfigId = "Auction_Core_1" };
         foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
@@ -29,10 +29,10 @@ public sealed class MapOperationsTests : OperationsTest
         }
         AssertRefused(PostCollectScavenge, new CollectScavengeRequest { pinConfigId = "Auction_Core_2" });
         var coins = Player.Wallet.sc;
-        request.watchedAd = withPlay;
+        request.watchedAd = watchesAd;
         for (var twice = 0; twice < 2; twice++)
             Assert.True(SendRequest<ResponsePostCollectScavenge>(PostCollectScavenge, request).playerPinData!.hasCollectedScavenge);
-        Assert.Equal(coins + paid, Player.Wallet.sc);
+        Assert.Equal(coins + expectedCoins, Player.Wallet.sc);
     }
 
     [Fact]

@@ -6,9 +6,9 @@ public sealed class PeopleTests : OperationsTest
 {
     static readonly TimeSpan[] whiles = [default, TimeSpan.FromDays(7), TimeSpan.FromDays(15 * 365)];
 
-    VisitCityData Visit(string id) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!;
+    VisitCityData Visit(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = playerId }).cityVisit!;
 
-    GalleryData Gallery(string id) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = id }).galleryList.Single();
+    GalleryData Gallery(string playerId) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = playerId }).galleryList.Single();
 
     [Fact]
     public void Whoever_meets_one_of_a_hundred_people_again_finds_the_same_person_and_nothing_less()
@@ -67,15 +67,15 @@ public sealed class PeopleTests : OperationsTest
     [InlineData(26, 36, 15, 50)]
     [InlineData(34, 44, 20, 60)]
     [InlineData(40, 60, 60, 160)]
-    public void There_is_company_for_everybody(int fromLevel, int toLevel, int fewest, int most) => Assert.All(whiles, time =>
+    public void There_is_company_for_everybody(int fromLevel, int toLevel, int minAuctions, int maxAuctions) => Assert.All(whiles, time =>
     {
         var first = Choose(time, null);
         Assert.Equal(200, first.Count);
         Assert.Equal(first, Choose(time, null));
         Assert.Empty(first.Intersect(Choose(time, [.. first])));
 
-        List<string> Choose(TimeSpan time, HashSet<string>? without) =>
-            settings.Bots.PickRandom(200, fromLevel..toLevel, fewest..most, new Random(3), Now + time, without).ConvertAll(static one => one.Id);
+        List<string> Choose(TimeSpan time, HashSet<string>? excludedIds) =>
+            settings.Bots.PickRandom(200, fromLevel..toLevel, minAuctions..maxAuctions, new Random(3), Now + time, excludedIds).ConvertAll(static one => one.Id);
     });
 
     [Fact]

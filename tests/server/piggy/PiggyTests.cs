@@ -8,19 +8,19 @@ public sealed class PiggyTests : OperationsTest
 
     PiggyBankData Pig => Player.Wallet.piggyBank;
 
-    void Come(int level = 7)
+    void Come(int playerLevel = 7)
     {
-        Player.Status.level = level;
+        Player.Status.level = playerLevel;
         family.AfterOperation(Player, Now);
     }
 
-    void Feed(int auctions)
+    void Feed(int auctionCount)
     {
-        for (var auction = 0; auction < auctions; auction++)
+        for (var auction = 0; auction < auctionCount; auction++)
             family.HandleEvent(Player, new AuctionFinishedEvent("", "", 0, [], 0), Now);
     }
 
-    PayResponse Pay(string product) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = product });
+    PayResponse Pay(string productId) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = productId });
 
     [Fact]
     public void A_pig_grows_with_each_auction_and_pays_once_what_was_in_it_when_it_was_paid_for()
@@ -54,15 +54,15 @@ public sealed class PiggyTests : OperationsTest
     [Theory]
     [InlineData(14, false)]
     [InlineData(15, true)]
-    public void Only_a_full_one_waits_for_a_last_chance_when_its_week_is_over(int auctions, bool waits)
+    public void Only_a_full_one_waits_for_a_last_chance_when_its_week_is_over(int auctionCount, bool isKept)
     {
         Come();
-        Feed(auctions);
-        Assert.Equal(Math.Min(100, auctions * 7), Pig.currentAmount);
+        Feed(auctionCount);
+        Assert.Equal(Math.Min(100, auctionCount * 7), Pig.currentAmount);
         Now = Now.AddDays(8);
         Come();
-        Assert.Equal(waits, Pig.currentAmount == 100);
-        if (!waits)
+        Assert.Equal(isKept, Pig.currentAmount == 100);
+        if (!isKept)
             return;
         for (var time = 0; time < 2; time++)
             SendRequest<GameResponseBase>(PostPiggyDismissPiggy);

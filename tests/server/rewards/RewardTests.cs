@@ -55,16 +55,16 @@ public sealed class RewardTests : OperationsTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_new_level_is_owed_whatever_the_answer_is(bool hasPlace)
+    public void A_new_level_is_owed_whatever_the_answer_is(bool canCarryRewards)
     {
         var next = Player.Status.level + 1;
         var answer = new LevelRewardMiddleware(settings).Invoke(Player, () =>
         {
             Player.Status.level++;
-            return hasPlace ? new GameResponseBase() : "";
+            return canCarryRewards ? new GameResponseBase() : "";
         });
         Assert.Contains(next, Player.Get<OwedLevels>().levels);
-        Assert.Equal(hasPlace, answer is GameResponseBase { rewardsData.Count: > 0 });
+        Assert.Equal(canCarryRewards, answer is GameResponseBase { rewardsData.Count: > 0 });
     }
 
     [Fact]

@@ -11,9 +11,9 @@ public sealed class SavesTests : IDisposable
 
     [Theory]
     [MemberData(nameof(StoredPlayer.All), MemberType = typeof(StoredPlayer))]
-    public async Task Who_played_an_earlier_version_loses_nothing(string save)
+    public async Task Who_played_an_earlier_version_loses_nothing(string saveName)
     {
-        var identity = await SignIn(StoredPlayer.Unpack(save, folder));
+        var identity = await SignIn(StoredPlayer.Unpack(saveName, folder));
         Assert.False(identity.isFromCopy);
         using var store = new GameDatabase(Path.Combine(folder, "players.db"));
         var types = RecordTypes.OfPlayers.ToDictionary(RecordTypes.GetStoredName);

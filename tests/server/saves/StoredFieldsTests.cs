@@ -8,7 +8,7 @@ namespace Tests.Server;
 /// </summary>
 public sealed class StoredFieldsTests
 {
-    static string Text([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "fields.txt");
+    static string Text([CallerFilePath] string sourceFile = "") => Path.Combine(Path.GetDirectoryName(sourceFile)!, "fields.txt");
 
     [Fact]
     public void A_stored_field_keeps_its_name_and_its_kind()

@@ -24,9 +24,9 @@ public sealed class SeasonTests : OperationsTest
     void Earn(int points) =>
         Player.Give([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
 
-    void Collect(int level, bool premium = false, string? season = null) =>
+    void Collect(int level, bool isPremium = false, string? seasonId = null) =>
         SendRequest<SeasonPassResponse>(PostCollectMilestoneSeasonPass,
-            new CollectSeasonMilestoneRequest { seasonId = season ?? Pass.id, level = level, premium = premium });
+            new CollectSeasonMilestoneRequest { seasonId = seasonId ?? Pass.id, level = level, premium = isPremium });
 
     [Fact]
     public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
@@ -84,11 +84,11 @@ public sealed class SeasonTests : OperationsTest
     {
         Earn(10_000);
         Pass.premium = true;
-        Collect(30, premium: true);
+        Collect(30, isPremium: true);
         Assert.Contains(Player.Get<PlayerSkinsData>().unlocked, skin => skin.skinConfigId == Current.skinId);
         Pass.premiumCollected.Clear();
         var gems = Player.Wallet.hc;
-        Collect(30, premium: true);
+        Collect(30, isPremium: true);
         Assert.Equal(gems + 100, Player.Wallet.hc);
     }
 
@@ -108,7 +108,7 @@ public sealed class SeasonTests : OperationsTest
             AssertRefused(PostApplySkin, wear);
             Earn(10_000);
             Pass.premium = true;
-            Collect(30, premium: true);
+            Collect(30, isPremium: true);
             SendRequest<GameResponseBase>(PostApplySkin, wear);
         }
     }
@@ -122,7 +122,7 @@ public sealed class SeasonTests : OperationsTest
         Player.Get<PlayerGameplayData>().AddAuctionData(new() { auctionId = "season_winter", numEntries = 2, endDateTime = Current.endDate.AddHours(1) });
         Now = Current.endDate;
         // collects a reward of the season that has just ended, as if the request had been sent before; it must bring nothing
-        Collect(2, season: first);
+        Collect(2, seasonId: first);
         Assert.NotEqual(first, Pass.id);
         Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
         Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
@@ -247,33 +247,33 @@ public sealed class SeasonTests : OperationsTest
     [InlineData(5, false, "last_chance_free", 150)]
     [InlineData(15, true, "last_chance_low", 60)]
     [InlineData(16, true, "last_chance_high", 175)]
-    public void The_last_chance_is_sold_once(int level, bool premium, string product, int price)
+    public void The_last_chance_is_sold_once(int level, bool isPremium, string productId, int price)
     {
         Player.Wallet.hc = 1000;
         Earn(Current.GetMilestoneByLevel(level)!.points);
-        Pass.premium = premium;
+        Pass.premium = isPremium;
         Pass.rewardsCollected = Pass.premiumCollected = [.. Enumerable.Range(1, 30)];
         var skin = Current.skinId;
         Now = Current.endDate;
         Look();
-        Assert.Equal(product, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
+        Assert.Equal(productId, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
         var gifts = Pass.lastChancePurchase.rewards;
-        Assert.Equal(premium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
+        Assert.Equal(isPremium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
         AssertRefused(PostPurchaseStoreItem,
-            new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
+            new SendPurchaseRequest { gameProductId = productId == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
         var before = Player.Wallet.hc;
-        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
         // allows up to 200 more gems than expected, because the boxes may contain some
         Assert.InRange(Player.Wallet.hc, before - price, before - price + 200);
         Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
-        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
+        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId });
     }
 
     [Theory]
     [InlineData(16, 3)]
     // At this level, the offer contains only gems and the skin. Nothing must be offered to a player who already owns the skin.
     [InlineData(29, 0)]
-    public void The_last_chance_sells_no_skin_twice(int level, int gifts)
+    public void The_last_chance_sells_no_skin_twice(int level, int expectedRewards)
     {
         Earn(Current.GetMilestoneByLevel(level)!.points);
         Pass.premium = true;
@@ -282,7 +282,7 @@ public sealed class SeasonTests : OperationsTest
         Look();
         var offered = Pass.lastChancePurchase?.rewards ?? [];
         Assert.DoesNotContain(offered, static gift => gift.rewardType == EnumType.SKIN);
-        Assert.Equal(gifts, offered.Length);
+        Assert.Equal(expectedRewards, offered.Length);
     }
 
     [Fact]

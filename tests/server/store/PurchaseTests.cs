@@ -9,13 +9,13 @@ public sealed class PurchaseTests : OperationsTest
 
     PlayerWalletData Wallet => Player.Wallet;
 
-    PayResponse Pay(string product) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = product });
+    PayResponse Pay(string productId) => SendRequest<PayResponse>("store/pay", new PayRequest { storeProductId = productId });
 
-    GameResponseBase Buy(string product, string receipt = "") =>
-        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+    GameResponseBase Buy(string productId, string receipt = "") =>
+        SendRequest<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId, receipt = receipt });
 
-    void IsNotSold(string product, string receipt = "") =>
-        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+    void IsNotSold(string productId, string receipt = "") =>
+        AssertRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = productId, receipt = receipt });
 
     /// <summary>The balance of the practice card, with which players pay in the store.</summary>
     int Money => SendRequest<PaymentsResponse>("store/payments").account.values[0];
@@ -91,13 +91,13 @@ public sealed class PurchaseTests : OperationsTest
     [InlineData(1, "kick_retry_hc")]
     [InlineData(50, "last_chance_high")]
     [InlineData(50, "nothing")]
-    public void Some_things_are_sold_to_nobody_or_later(int level, string product)
+    public void Some_things_are_sold_to_nobody_or_later(int level, string productId)
     {
         GiveLevelAndMoney();
         Player.Status.level = level;
         var gems = Wallet.hc;
-        IsNotSold(product);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(product).problem);
+        IsNotSold(productId);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(productId).problem);
         Assert.Equal(gems, Wallet.hc);
     }
 
@@ -163,6 +163,6 @@ public sealed class PurchaseTests : OperationsTest
         Assert.Empty(SendRequest<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
         Assert.Equal(gems + 7, Wallet.hc);
 
-        RefundGroup Gift(string what) => new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = what, value = 7 }] };
+        RefundGroup Gift(string currency) => new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = currency, value = 7 }] };
     }
 }

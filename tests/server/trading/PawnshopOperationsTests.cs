@@ -15,9 +15,9 @@ public sealed class PawnshopOperationsTests : OperationsTest
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    RuntimeItemData Find(string kind)
+    RuntimeItemData Find(string itemConfigId)
     {
-        var item = ItemFactory.Initialize(new() { itemConfigId = kind }, settings, Now);
+        var item = ItemFactory.Initialize(new() { itemConfigId = itemConfigId }, settings, Now);
         Player.AddNewItem(item, Now);
         return item;
     }
@@ -89,10 +89,10 @@ public sealed class PawnshopOperationsTests : OperationsTest
             new { playerBuildingId = shop, slotNumber = 3, other.playerItemId }).addedItem));
         AssertRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
 
-        void IsIdle(Action ask)
+        void IsIdle(Action sendRequest)
         {
             var before = State();
-            ask();
+            sendRequest();
             Assert.Equal(before, State());
         }
     }

@@ -20,8 +20,8 @@ public sealed class TradingDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<TradingDeedTests> deed) =>
-        AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<TradingDeedTests> performAction) =>
+        AssertCounts(goal, goalParameters, expectedGoals, () => performAction(this));
 
     void Sell(AppraisalStatus status = AppraisalStatus.NONE)
     {
@@ -36,7 +36,7 @@ public sealed class TradingDeedTests : GoalCountingTest
         SendRequest<object>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
     }
 
-    void Bargain(EnumType type, string what)
+    void Bargain(EnumType type, string subType)
     {
         var market = OpenBuilding("fleamarket_path", level: 5);
         Player.Wallet.RemoveAllMaterials();
@@ -46,7 +46,7 @@ public sealed class TradingDeedTests : GoalCountingTest
         {
             playerBuildingId = market,
             stall.offerId,
-            bargain = new[] { new FleaMarketBagainOfferData { bargainType = type, bargainSubType = what, amount = type == EnumType.ITEM ? 1 : 20 } },
+            bargain = new[] { new FleaMarketBagainOfferData { bargainType = type, bargainSubType = subType, amount = type == EnumType.ITEM ? 1 : 20 } },
         });
         Assert.Equal(BargainState.SUCCESS, done.bargainResult);
     }

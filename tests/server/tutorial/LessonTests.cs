@@ -17,7 +17,7 @@ public sealed class LessonTests : OperationsTest
         players.Endpoints = families;
     }
 
-    T Ask<T>(EndpointType endpoint, object body, string free = "") where T : class => Ask<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = free });
+    T Ask<T>(EndpointType endpoint, object body, string freeChargeKind = "") where T : class => Ask<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = freeChargeKind });
 
     T Ask<T>(EndpointType endpoint, object body, HeaderDictionary headers) where T : class
     {
@@ -37,7 +37,7 @@ public sealed class LessonTests : OperationsTest
         return result;
     }
 
-    bool[] Knows(params TutorialStageType[] stages) => Change(player => Array.ConvertAll(stages, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
+    bool[] Knows(params TutorialStageType[] tutorials) => Change(player => Array.ConvertAll(tutorials, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
 
     [Fact]
     public void Who_played_before_there_were_lessons_knows_what_his_level_has_opened()

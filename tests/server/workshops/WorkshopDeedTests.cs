@@ -22,15 +22,15 @@ public sealed class WorkshopDeedTests : GoalCountingTest
 
     [Theory]
     [MemberData(nameof(Deeds))]
-    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string about, string expected, Action<WorkshopDeedTests> deed) =>
-        AssertCounts(goal, about, expected, () => deed(this));
+    public void A_deed_counts_for_every_goal_that_means_it(Enum goal, string goalParameters, string expectedGoals, Action<WorkshopDeedTests> performAction) =>
+        AssertCounts(goal, goalParameters, expectedGoals, () => performAction(this));
 
     /// <summary>Sends each request of a workshop twice, and checks that the action is counted once.</summary>
-    void Work(string path, ItemState state, params EndpointType[] steps)
+    void Work(string buildingConfigId, ItemState state, params EndpointType[] steps)
     {
         var request = new
         {
-            playerBuildingId = OpenBuilding(path),
+            playerBuildingId = OpenBuilding(buildingConfigId),
             slotNumber = 1,
             GiveItem("tin_robot", state).playerItemId,
             id = "coins",

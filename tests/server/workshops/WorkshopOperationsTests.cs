@@ -18,15 +18,15 @@ public sealed class WorkshopOperationsTests : OperationsTest
 
     [Theory]
     [MemberData(nameof(Workshops))]
-    public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string path,
+    public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string buildingConfigId,
         ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
     {
         MarkAllAdsWatched();
         GiveLevelAndMoney();
         var (item, other) = (GiveItem(Unappraised, state), GiveItem(Unappraised, state));
-        var request = new { Building(path).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
+        var request = new { Building(buildingConfigId).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
         AssertRefused(add, request);
-        OpenBuilding(path);
+        OpenBuilding(buildingConfigId);
         SendRequest<object>(add, request);
         Assert.Empty(Owned(item.playerItemId));
         var paid = GameJson.Write(Player.Wallet);
@@ -46,7 +46,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
 
         // tries to buy a slot, which is only possible when the building has a sufficient level
         AssertRefused(buy, request);
-        Building(path).level = 2;
+        Building(buildingConfigId).level = 2;
         var coins = Player.Wallet.sc;
         SendRequest<object>(buy, request);
         Assert.True(Player.Wallet.sc < coins && Player.Wallet.hc == gems);

@@ -225,7 +225,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         AdvanceClockTo("Mon 12:00");
         StartInCity();
         ChangePlayer(static player => player.playerCity.GetBuildingSaveData(BuildingType.CLEANING)!.endDateTime = GameTimeController.GetServerCurrentTime(),
-            alsoHere: false);
+            alsoInGame: false);
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
         Tap(City.GetBuildingViewByType(BuildingType.CLEANING)!);

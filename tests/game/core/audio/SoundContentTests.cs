@@ -35,10 +35,10 @@ public sealed class SoundContentTests
             var loudness = Loudest(wave);
             Check(isMusic ? loudness is > -32 and < -16 : loudness is > -30 and < -11, $"{loudness:0} dB loud");
 
-            void Check(bool isFine, string fault)
+            void Check(bool isCorrect, string message)
             {
-                if (!isFine)
-                    faults.Add($"{one.Key}: {fault}");
+                if (!isCorrect)
+                    faults.Add($"{one.Key}: {message}");
             }
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));

@@ -6,10 +6,10 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
 
     public DynamicResolutionTests() => World.Window = device;
 
-    void Draw(double milliseconds, int pictures)
+    void Draw(double gpuMilliseconds, int frames)
     {
-        device.GpuMilliseconds = milliseconds;
-        Step(pictures);
+        device.GpuMilliseconds = gpuMilliseconds;
+        Step(frames);
     }
 
     [Fact]

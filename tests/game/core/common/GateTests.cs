@@ -29,16 +29,16 @@ public sealed class GateTests : WorldTest
     [InlineData(FeatureToggle.SOFT_RESET, "SOFT_RESET", true)]
     [InlineData(FeatureToggle.SOFT_RESET, "SOMETHING_OLD", true)]
     [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
-    public void A_toggle_shows_its_objects_once_and_a_forgotten_one_counts_as_on(FeatureToggle toggle, string name, bool isOn)
+    public void A_toggle_shows_its_objects_once_and_a_forgotten_one_counts_as_on(FeatureToggle toggle, string featureName, bool isEnabled)
     {
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = name == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = featureName == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
         var (shown, hidden) = (new SceneObject("shown"), new SceneObject("hidden"));
         new SceneObject("toggle").Add<FeatureToggleComponent>(component =>
         {
-            (component.featureToggle, component.featureName) = (toggle, name);
+            (component.featureToggle, component.featureName) = (toggle, featureName);
             (component.showIfEnabled, component.hideIfEnabled) = (new() { gameObjects = [shown] }, new() { gameObjects = [hidden] });
         });
-        Assert.Equal((isOn, !isOn), (shown.ActiveSelf, hidden.ActiveSelf));
+        Assert.Equal((isEnabled, !isEnabled), (shown.ActiveSelf, hidden.ActiveSelf));
     }
 
     [Fact]

@@ -15,13 +15,13 @@ public sealed class ScreenGeometryTests : UiTest
     [InlineData(10.6f, 0, false, true)]
     [InlineData(30, 0, true, false)]
     [InlineData(0, 60, true, false)]
-    public void A_box_covers_the_part_of_the_screen_on_which_it_is_seen(float x, float z, bool isOut, bool touchesEdge)
+    public void A_box_covers_the_part_of_the_screen_on_which_it_is_seen(float x, float z, bool isOffScreen, bool touchesEdge)
     {
         var thing = new SceneObject("thing") { Position = new(x, 0, z), LocalAngles = new(0, 20, 0) };
         var rect = TransformUtills.CalculateScreenRectFromBound(thing, World.Cameras, unit, out var outOfScreen);
-        Assert.Equal(isOut, outOfScreen);
-        Assert.Equal(isOut, rect == default);
-        if (isOut)
+        Assert.Equal(isOffScreen, outOfScreen);
+        Assert.Equal(isOffScreen, rect == default);
+        if (isOffScreen)
             return;
         Assert.Equal(touchesEdge, rect.Max.X == World.Ui.ScreenSize.X);
         Assert.InRange(rect.Height, 90, 130);

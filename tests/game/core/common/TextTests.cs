@@ -22,9 +22,9 @@ public sealed class TextTests : WorldTest
             .Where(static name => !StringTables.Has(name.table, name.key)).Select(static name => name.key));
         Assert.Empty(missing);
 
-        void Check<T>(Func<T, string> read) where T : struct, Enum =>
+        void Check<T>(Func<T, string> getText) where T : struct, Enum =>
             missing.AddRange(Enum.GetValues<T>().Where(one => Convert.ToInt32(one) >= 0 && one.ToString() != "LENGTH")
-                .Select(read).Where(static text => text.Length == 0 || (text.Contains('_') && !text.Contains(' '))));
+                .Select(getText).Where(static text => text.Length == 0 || (text.Contains('_') && !text.Contains(' '))));
     }
 
     [Fact]
@@ -55,13 +55,13 @@ public sealed class TextTests : WorldTest
     [InlineData("{0:D3} {0:0.0} {0:Q}", "007 7.0 7")]
     [InlineData("{name} {other} {", "Ann {other} {")]
     [InlineData("{} }{ {-1}", "{} }{ {-1}")]
-    public void What_can_not_be_filled_stays(string text, string filled) =>
-        Assert.Equal(filled, TextFormat.Fill(text, text.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
+    public void What_can_not_be_filled_stays(string template, string expectedText) =>
+        Assert.Equal(expectedText, TextFormat.Fill(template, template.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
 
     [Theory]
     [InlineData(1, "Clean a find")]
     [InlineData(3, "Clean 3 finds")]
-    public void One_thing_is_no_number_of_things(int amount, string filled) => Assert.Equal(filled, TextFormat.Fill("Clean {0:a find|# finds}", amount));
+    public void One_thing_is_no_number_of_things(int amount, string expectedText) => Assert.Equal(expectedText, TextFormat.Fill("Clean {0:a find|# finds}", amount));
 
     [Fact]
     public void The_servers_texts_take_the_place_of_the_games_in_their_language()

@@ -25,16 +25,16 @@ public sealed class EffectTests : UiTest
     [InlineData(1200, 900, 1.1f, 99)]
     [InlineData(1680, 720, 1, 0)]
     [InlineData(1200, 750, 1.2f, 10)]
-    public void Narrow_screens_get_other_sizes(int width, int height, float factor, float wider)
+    public void Narrow_screens_get_other_sizes(int width, int height, float expectedFactor, float expectedExtraWidth)
     {
         World.Ui.ScreenSize = new(width, height);
         var canvas = Canvas.Create("other");
         canvas.Object.Add<AutoResolutionResizer>(one => (one.canvasScaler, one.aspectRatios) =
             (canvas, [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }]));
-        Assert.Equal(720 * factor, canvas.Resolution.Y, 0.01f);
+        Assert.Equal(720 * expectedFactor, canvas.Resolution.Y, 0.01f);
         var element = Box(Screen, "element", new(100));
         element.Add<ElementResolutionFitter>(one => (one.element, one.width, one.minWidth) = (element.Rect!, 10, 99));
-        Assert.Equal(100 + wider, element.Rect!.Width);
+        Assert.Equal(100 + expectedExtraWidth, element.Rect!.Width);
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public sealed class EffectTests : UiTest
     [InlineData(0, 0, 50)]
     [InlineData(0.5f, 1, 100)]
     [InlineData(2, 1, 150)]
-    public void A_vignette_follows_the_intensity(float intensity, float alpha, float width)
+    public void A_vignette_follows_the_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
         var edge = Box(Screen, "edge", new(100));
         var vignette = edge.Add<Vignette>(one => (one.canvasGroup, one.sizeControl, one.secondsToUpdate, one.minIntensityMutiplier, one.maxIntensityMutiplier) =
@@ -80,7 +80,7 @@ public sealed class EffectTests : UiTest
         Step(5);
         vignette.SetIntensity(intensity);
         Step(15);
-        Assert.Equal((alpha, width), (vignette.canvasGroup.Alpha, MathF.Round(edge.Rect!.Width, 2)));
+        Assert.Equal((expectedAlpha, expectedWidth), (vignette.canvasGroup.Alpha, MathF.Round(edge.Rect!.Width, 2)));
     }
 
     [Fact]

@@ -35,10 +35,10 @@ public sealed class MenuButtonTests : UiTest
     [Theory]
     [InlineData("below", "above")]
     [InlineData("above", "below")]
-    public void One_press_of_enter_answers_one_window_however_long_it_is(params string[] windows)
+    public void One_press_of_enter_answers_one_window_however_long_it_is(params string[] popupNames)
     {
         var answered = new List<string>();
-        foreach (var name in windows)
+        foreach (var name in popupNames)
         {
             var window = Screen.Child(name);
             window.ActionButton(ButtonStyle.Buy, "", () =>
@@ -97,7 +97,7 @@ public sealed class MenuButtonTests : UiTest
     [InlineData(true, true, true)]
     [InlineData(false, true, false)]
     [InlineData(true, false, false)]
-    public void A_button_of_the_world_hears_taps_only_while_everything_allows_it(bool interactable, bool isShown, bool hears)
+    public void A_button_of_the_world_hears_taps_only_while_everything_allows_it(bool interactable, bool isShown, bool canBeTapped)
     {
         var taps = 0;
         var shown = Screen.Add<GroupTransition>();
@@ -105,7 +105,7 @@ public sealed class MenuButtonTests : UiTest
         var button = new SceneObject("pin").Add<Sprite2DButton>(one => (one.interactable, one.referenceTransition) = (interactable, shown));
         button.onClick.Add(() => taps++);
         button.OnPointerClick();
-        Assert.Equal(hears ? 1 : 0, taps);
+        Assert.Equal(canBeTapped ? 1 : 0, taps);
     }
 
     [Fact]

@@ -96,9 +96,9 @@ public sealed class PageStateTests : WorldTest
         Send(new TriggerGoToPreviousPage());
         Assert.Equal("SHOP", pages.Data.currentPage);
 
-        List<UIBasePage> Control<T>(params string[] names) where T : UIBaseController, new()
+        List<UIBasePage> Control<T>(params string[] pageNames) where T : UIBaseController, new()
         {
-            List<UIBasePage> controlled = [.. names.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
+            List<UIBasePage> controlled = [.. pageNames.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
             new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, controlled));
             Step();
             return controlled;
@@ -138,13 +138,13 @@ public sealed class PageStateTests : WorldTest
         back.Object.Destroy();
         Assert.Null(pages.Data.GetBackButtonUI());
 
-        BackButtonUI Button(string name, Action action)
+        BackButtonUI Button(string name, Action onClick)
         {
             var one = new SceneObject(name, canvas.Object);
             one.Rect!.PlaceAt(new(0.5f), new(100));
             one.Add<BoxGraphic>();
             var button = one.Add<Button>();
-            button.Clicked.Add(action);
+            button.Clicked.Add(onClick);
             return one.Add<BackButtonUI>(made => made.button = button);
         }
 

@@ -25,9 +25,9 @@ public sealed class RestlessPlayerTests : WorldTest
 
     [Theory]
     [MemberData(nameof(Players))]
-    public void Open_is_what_was_asked_for_last_and_nothing_else_is_left(int player)
+    public void Open_is_what_was_asked_for_last_and_nothing_else_is_left(int seed)
     {
-        var chance = new Random(player);
+        var chance = new Random(seed);
         EventManager.Instance.AddListener<TriggerLoadingUI>(command =>
             overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
         new SceneObject("record").Add<PagesController>();
@@ -63,7 +63,7 @@ public sealed class RestlessPlayerTests : WorldTest
         Assert.Equal(open.Count(static page => page is UIAddressablePage or CustomUIPageAddressable), World.Assets.UnreleasedCount);
     }
 
-    T Control<T>(string kind, Random chance) where T : UIBaseController, new()
+    T Control<T>(string namePrefix, Random chance) where T : UIBaseController, new()
     {
         UIBasePage[] pages =
         [
@@ -73,12 +73,12 @@ public sealed class RestlessPlayerTests : WorldTest
             Home(3).Add<CustomUIPageAddressable>(page => (page.assetReference, page.fadeTransition) = (Content(3), chance.Next(2) == 0)),
         ];
         for (var index = 0; index < pages.Length; index++)
-            pages[index].showOn = [$"{kind} {index}"];
+            pages[index].showOn = [$"{namePrefix} {index}"];
         return new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [.. pages]));
 
         SceneObject Home(int index, bool hasLoader = false, SceneObject? parent = null)
         {
-            var home = new SceneObject($"{kind} {index}", parent, rect: true);
+            var home = new SceneObject($"{namePrefix} {index}", parent, rect: true);
             if (hasLoader)
                 home.Add<Loader>(loader => loader.Chance = chance);
             return home;
@@ -86,20 +86,20 @@ public sealed class RestlessPlayerTests : WorldTest
 
         void Note(UIPage page, int index)
         {
-            var name = $"{kind} {index}";
+            var name = $"{namePrefix} {index}";
             page.onEnterPage.Add(() => visible[name] = visible.GetValueOrDefault(name) + 1);
             page.onExitPage.Add(() => visible[name]--);
         }
 
         string Content(int index)
         {
-            World.Assets.Register($"{kind} {index}", async () =>
+            World.Assets.Register($"{namePrefix} {index}", async () =>
             {
                 await Wait.Seconds(chance.NextSingle());
                 return chance.Next(10) == 0 ? null : (Func<SceneObject?, SceneObject>)(parent =>
                     Home(index, hasLoader: true, parent).Add<UIPage>(page => Note(page, index)).Object);
             });
-            return $"{kind} {index}";
+            return $"{namePrefix} {index}";
         }
     }
 }

@@ -101,12 +101,12 @@ public sealed class WidgetTests : UiTest
     [InlineData(0, 0, 0)]
     [InlineData(5, 0, 0)]
     [InlineData(5, 10, 0.5f)]
-    public void A_bar_without_a_total_is_empty(int value, int total, float share)
+    public void A_bar_without_a_total_is_empty(int value, int total, float expectedFill)
     {
         var bar = Screen.ValueBar(Theme.Green, Theme.GreenBelow);
         bar.fillImage = Screen.Picture(null, 10);
         bar.SetValues(value, total, force: true);
-        Assert.Equal((share, share), (bar.fillBar!.GetFillBarValue(), bar.fillImage.Fill));
+        Assert.Equal((expectedFill, expectedFill), (bar.fillBar!.GetFillBarValue(), bar.fillImage.Fill));
     }
 
     [Fact]
@@ -322,18 +322,18 @@ public sealed class WidgetTests : UiTest
     [InlineData(0, 0)]
     [InlineData(1, 1)]
     [InlineData(4, 2)]
-    public void A_trail_of_any_length_shows_how_far_the_bar_came(int stops, int progress)
+    public void A_trail_of_any_length_shows_how_far_the_bar_came(int stopCount, int reachedStops)
     {
         var bar = Screen.AnimatedBar(Theme.Green, Theme.GreenBelow);
         var trail = bar.Object.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) =
             (bar, bar.Object, new PooledTemplate<TrailCheckItem>("stop", static parent => parent.Child("stop").Add<TrailCheckItem>())));
         Step();
-        trail.CreateTrailItems(stops, startAtTheTip: false);
-        trail.SetTrailProgress(progress);
+        trail.CreateTrailItems(stopCount, startAtTheTip: false);
+        trail.SetTrailProgress(reachedStops);
         Step(120);
-        Assert.Equal(stops == 0 ? 0 : progress / (float)stops, bar.currentValue);
-        Assert.Equal(Enumerable.Range(1, stops).Select(stop => stop < progress ? TrailCheckItem.TrailCheckState.COMPLETED
-            : stop == progress ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED),
+        Assert.Equal(stopCount == 0 ? 0 : reachedStops / (float)stopCount, bar.currentValue);
+        Assert.Equal(Enumerable.Range(1, stopCount).Select(stop => stop < reachedStops ? TrailCheckItem.TrailCheckState.COMPLETED
+            : stop == reachedStops ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED),
             trail.GetTrailItems().Select(item => item.currentState));
     }
 

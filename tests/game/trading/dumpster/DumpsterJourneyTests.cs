@@ -16,11 +16,11 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
     }
 
     /// <summary>Opens a bin of the dumpster, and closes the pages that show its contents.</summary>
-    void Dig(int bin)
+    void Dig(int binIndex)
     {
-        RunUntil(() => Yard.CanChoose && Yard.dumpsters[bin].Object.Get<Button>()!.CanBeTapped);
+        RunUntil(() => Yard.CanChoose && Yard.dumpsters[binIndex].Object.Get<Button>()!.CanBeTapped);
         var digs = Bins.GetCurrentAttempts();
-        Press(Yard.dumpsters[bin]);
+        Press(Yard.dumpsters[binIndex]);
         RunUntil(() => Bins.GetCurrentAttempts() == digs + 1);
         Assert.False(Yard.CanChoose);
         LookAtGainsUntil(() => Yard.CanChoose || Yard.hcCostButton.Object.ActiveSelf || Yard.waitForNextContent.hasEntered);

@@ -17,17 +17,17 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         RunSteps(90);
     }
 
-    void StepUpTo(int stall)
+    void StepUpTo(int stallNumber)
     {
-        Press(Lane.signs[stall - 1]);
+        Press(Lane.signs[stallNumber - 1]);
         RunUntil(() => Lane.State == SLOTS);
         RunSteps(60);
     }
 
     /// <summary>Offers an amount of a currency to the trader at the stall, and waits for the answer.</summary>
-    void Offer(CurrencyType thing, int amount)
+    void Offer(CurrencyType currency, int amount)
     {
-        var input = Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[thing];
+        var input = Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[currency];
         while (input.GetAmount() < amount)
             Press(input.moreButton);
         Press(Lane.slotView.bargainButton);

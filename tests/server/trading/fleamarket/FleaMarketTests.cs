@@ -14,8 +14,8 @@ public sealed class FleaMarketTests : OperationsTest
 
     FleaMarketData Look() => SendRequest<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!;
 
-    ResponseBargainFleaMarket Offer(string offerId, params FleaMarketBagainOfferData[] bargain) =>
-        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = market, offerId, bargain });
+    ResponseBargainFleaMarket Offer(string offerId, params FleaMarketBagainOfferData[] offeredGoods) =>
+        SendRequest<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = market, offerId, bargain = offeredGoods });
 
     static FleaMarketBagainOfferData Coins(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
 

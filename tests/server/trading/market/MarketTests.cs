@@ -17,24 +17,24 @@ public sealed class MarketTests : OperationsTest
     ResponseGetGlobalMarketNegotiations Look() =>
         SendRequest<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = market });
 
-    NegotiationSaveData? Own(string id) => Array.Find(Look().playerNegotiations, deal => deal.negotiationId == id);
+    NegotiationSaveData? Own(string negotiationId) => Array.Find(Look().playerNegotiations, deal => deal.negotiationId == negotiationId);
 
     NegotiationSaveData[] List(TypeNegotiation type, params FilterData[] filters) =>
         SendRequest<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList,
             new { playerBuildingId = market, negotiationType = (int)type, filters }).negotiationsList;
 
-    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double share, int slotNumber = 1) =>
+    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double priceFactor, int slotNumber = 1) =>
         SendRequest<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
         {
             playerBuildingId = market, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
-        negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(share * item.price)),
+        negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(priceFactor * item.price)),
         }).marketNegotiation!;
 
     ResponsePostAcceptNegotiation Accept(NegotiationSaveData deal, string playerItemId) =>
         SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
             new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
 
-    void Do(EndpointType what, string id) => SendRequest<object>(what, new { playerBuildingId = market, negotiationId = id });
+    void Do(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = market, negotiationId = negotiationId });
 
     [Fact]
     public void A_find_a_fifth_above_its_price_is_sold_within_a_day_and_its_money_fetched_once()

@@ -10,10 +10,10 @@ public sealed class ScoutTests : OperationsTest
 
     static string[] Pieces => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Set)!.GetItems()];
 
-    void Search(ScoutType type, string id) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = id });
+    void Search(ScoutType type, string subType) => SendRequest<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = subType });
 
-    AuctionUnitsData Enter(string pin, string auction) =>
-        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin });
+    AuctionUnitsData Enter(string pinId, string auctionId) =>
+        SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pinId });
 
     [Fact]
     public void In_its_hour_every_lot_holds_a_piece_that_the_player_lacks()

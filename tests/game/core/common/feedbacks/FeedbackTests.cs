@@ -98,7 +98,7 @@ public sealed class FeedbackTests : UiTest
     [InlineData(10, 300, 6)]
     [InlineData(2, 300, 2)]
     [InlineData(10, 20, 6)]
-    public void A_burst_tells_its_sender_once_when_the_first_icon_arrives_or_it_ends_before(int amount, int steps, int used)
+    public void A_burst_tells_its_sender_once_when_the_first_icon_arrives_or_it_ends_before(int amount, int steps, int expectedIcons)
     {
         var arrived = new List<int>();
         var seen = 0;
@@ -111,7 +111,7 @@ public sealed class FeedbackTests : UiTest
             seen = Math.Max(seen, burst.icons.Count(static icon => icon.Object.ActiveSelf));
         }
         Screen.SetActive(false);
-        Assert.Equal((used, 1), (seen, arrived.Count));
+        Assert.Equal((expectedIcons, 1), (seen, arrived.Count));
         burst.Initialize(null, Vector3.Zero, 0, amount, () => arrived.Add(0));
         burst.Object.Destroy();
         Assert.Equal(2, arrived.Count);

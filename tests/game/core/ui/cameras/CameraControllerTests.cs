@@ -40,16 +40,16 @@ public sealed class CameraControllerTests : UiTest
 
     static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
-    void Swipe(Vector2 from, Vector2 by, int button = 0)
+    void Swipe(Vector2 from, Vector2 offset, int button = 0)
     {
         World.Input.Add(new InputEvent(InputKind.PointerDown, from, button));
         Step();
         for (var step = 1; step <= 10; step++)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + by * step / 10));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + offset * step / 10));
             Step();
         }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, from + by, button));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from + offset, button));
         Step(60);
     }
 

@@ -105,7 +105,7 @@ public sealed class TopHudTests : UiTest
     [Theory]
     [InlineData(1, "IN_POPUP_UPGRADE")]
     [InlineData(2, null)]
-    public void A_storage_that_can_grow_offers_its_next_level(int level, string? popup)
+    public void A_storage_that_can_grow_offers_its_next_level(int level, string? expectedPopup)
     {
         var levels = Enumerable.Range(1, 2).Select(static level =>
             new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
@@ -120,11 +120,11 @@ public sealed class TopHudTests : UiTest
         var entry = Screen.Storage();
         Step();
         Assert.Equal("2/20", Shown(entry.updatableValue));
-        Assert.Equal(popup is not null, entry.Object.GetInBranch<Button>() is not null);
-        if (popup is null)
+        Assert.Equal(expectedPopup is not null, entry.Object.GetInBranch<Button>() is not null);
+        if (expectedPopup is null)
             return;
         Tap("plus");
-        Assert.Equal((popup, deposit), (opened, DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
+        Assert.Equal((expectedPopup, deposit), (opened, DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData));
         // the storage's upgrade page must not lead back to the haul, because it wasn't opened from there
         Assert.Equal("", DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.previousPageUpgrade);
     }

@@ -22,7 +22,7 @@ public sealed class FancyScrollTests : UiTest
 
         public void Jump(int item, float alignment) => JumpTo(item, alignment);
 
-        public void Run(int item, float seconds, Action arrived) => ScrollTo(item, seconds, 0, arrived);
+        public void Run(int item, float seconds, Action onArrived) => ScrollTo(item, seconds, 0, onArrived);
     }
 
     sealed class Cell : FancyScrollRectCell<int, FancyScrollRectContext>
@@ -54,9 +54,9 @@ public sealed class FancyScrollTests : UiTest
         public override void UpdateContent(int item) => Shown = item;
     }
 
-    List Build(int count, Action<List>? fill = null)
+    List Build(int count, Action<List>? configure = null)
     {
-        var list = Screen.CellList(200, fill);
+        var list = Screen.CellList(200, configure);
         list.Rect.SizeDelta = new(120, 200);
         list.Show(count);
         Step();
@@ -80,14 +80,14 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(9999, 0, 9996)]
     [InlineData(12000, 0.5f, 9996)]
     [InlineData(-5, 0, 0)]
-    public void A_jump_puts_the_item_where_it_was_asked_for(int item, float alignment, float first)
+    public void A_jump_puts_the_item_where_it_was_asked_for(int item, float alignment, float expectedFirst)
     {
         var list = Build(10_000);
         list.Jump(item, alignment);
         Step(30);
         var seen = Seen(list);
-        Assert.Equal((float)Math.Floor(first), seen[0].Item);
-        Assert.Equal((MathF.Floor(first) - first) * 50, seen[0].From, 0.1f);
+        Assert.Equal((float)Math.Floor(expectedFirst), seen[0].Item);
+        Assert.Equal((MathF.Floor(expectedFirst) - expectedFirst) * 50, seen[0].From, 0.1f);
         Assert.InRange(list.Object.GetAllInBranch<Cell>(withInactive: true).Count, 4, 7);
     }
 
@@ -96,15 +96,15 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(1, false)]
     [InlineData(4, false)]
     [InlineData(5, true)]
-    public void A_list_that_fits_its_view_stays_at_its_head(int count, bool scrolls)
+    public void A_list_that_fits_its_view_stays_at_its_head(int count, bool canScroll)
     {
         var list = Build(count);
         list.Jump(count + 3, 0.5f);
         Drag(list.Rect.WorldBounds.Centre, list.Rect.WorldBounds.Centre + new Vector2(0, 80));
         Step(60);
-        Assert.Equal((scrolls, scrolls ? 4f : 0), (list.CanScroll, list.Position));
-        Assert.Equal(scrolls, Screen.Find("scrollbar")!.ActiveSelf);
-        Assert.Equal(Enumerable.Range(scrolls ? 1 : 0, Math.Min(count, 4)).Select((item, at) => (item, at * 50f)), Seen(list));
+        Assert.Equal((canScroll, canScroll ? 4f : 0), (list.CanScroll, list.Position));
+        Assert.Equal(canScroll, Screen.Find("scrollbar")!.ActiveSelf);
+        Assert.Equal(Enumerable.Range(canScroll ? 1 : 0, Math.Min(count, 4)).Select((item, at) => (item, at * 50f)), Seen(list));
     }
 
     [Theory]
@@ -249,11 +249,11 @@ public sealed class FancyScrollTests : UiTest
     [InlineData(true, -6, "23401")]
     [InlineData(true, 14, "23401")]
     [InlineData(false, 0, "012")]
-    public void Where_the_first_item_follows_the_last_there_is_no_end(bool loop, float position, string shown)
+    public void Where_the_first_item_follows_the_last_there_is_no_end(bool isEndless, float position, string expectedItems)
     {
-        var ring = Screen.CellList<Ring>(100, ring => ring.loop = loop, hasBar: false);
+        var ring = Screen.CellList<Ring>(100, ring => ring.loop = isEndless, hasBar: false);
         ring.Show(5, position);
-        Assert.Equal(shown, string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
+        Assert.Equal(expectedItems, string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
     }
 
     [Fact]

@@ -7,10 +7,10 @@ public sealed class GameTransitionTests : WorldTest
 
     public GameTransitionTests() => thing = new("thing", rect: true);
 
-    T Hidden<T>(Action<T>? fill = null) where T : BaseTransition, new() => thing.Add<T>(one =>
+    T Hidden<T>(Action<T>? configure = null) where T : BaseTransition, new() => thing.Add<T>(one =>
     {
         one.hasEntered = false;
-        fill?.Invoke(one);
+        configure?.Invoke(one);
     });
 
     [Fact]

@@ -6,13 +6,13 @@ public sealed class UpdatableValueTests : UiTest
 
     int ends;
 
-    UpdatableValue Add(Action<UpdatableValue>? fill = null)
+    UpdatableValue Add(Action<UpdatableValue>? configure = null)
     {
         var text = Screen.Text("");
         return text.Object.Add<UpdatableValue>(value =>
         {
             value.valueText = text;
-            fill?.Invoke(value);
+            configure?.Invoke(value);
         });
     }
 
@@ -45,10 +45,10 @@ public sealed class UpdatableValueTests : UiTest
     [InlineData(12, 0, false, $"{White}12{End}")]
     [InlineData(20, 20, false, "Max")]
     [InlineData(0, 0, false, $"{White}0{End}")]
-    public void A_maximum_is_shown_where_there_is_one(int amount, int most, bool isHidden, string expected)
+    public void A_maximum_is_shown_where_there_is_one(int amount, int maximum, bool hidesMaximum, string expected)
     {
-        var value = Add(value => (value.showMaxTextWhenMax, value.hideMaxValue) = (true, isHidden));
-        value.SetValue(amount, most);
+        var value = Add(value => (value.showMaxTextWhenMax, value.hideMaxValue) = (true, hidesMaximum));
+        value.SetValue(amount, maximum);
         Assert.Equal(expected, value.valueText.Content);
     }
 
