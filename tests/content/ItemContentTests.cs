@@ -73,7 +73,7 @@ public sealed class ItemContentTests : IDisposable
                 Check(ids.Contains(frame.id) && ids.Contains(built), $"{frame.id} or {built} is unknown");
                 foreach (var part in frame.parts)
                 {
-                    var count = models.Get(built).Parts.Count(one => one.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
+                    var count = models.Get(built).Parts.Count(modelPart => modelPart.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
                     Check(ids.Contains(part.itemConfigId) && count == part.amount, $"{built} has {count} of {part.itemConfigId}");
                 }
             }

@@ -18,14 +18,14 @@ public sealed class MapContentTests
         for (var stop = 0; stop < trail.Length; stop++)
         {
             var auction = auctions.GetAuctionById(trail[stop].auctionsData[0].auctionId)!;
-            var before = auction.playableWhen.Where(static one => one.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
-                .Select(static one => one.value);
+            var before = auction.playableWhen.Where(static requirement => requirement.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS)
+                .Select(static requirement => requirement.value);
             Assert.Equal(stop == 0 ? [] : [trail[stop - 1].id], before);
             Assert.InRange(auction.GetLevel(), level, 60);
             level = auction.GetLevel();
             Assert.True(trail[stop].levelGoal!.GetIntValue() > 0);
             // the map must show the pin before the player can unlock it
-            Assert.All(trail[stop].showWhen, one => Assert.True(one.GetIntValue() <= auction.GetLevel()));
+            Assert.All(trail[stop].showWhen, requirement => Assert.True(requirement.GetIntValue() <= auction.GetLevel()));
         }
     }
 
@@ -95,6 +95,6 @@ public sealed class MapContentTests
                      from offer in pin.auctionsData
                      select (offer.auctionId, Expected: set, Sold: string.Join(',', auctions.GetAuctionById(offer.auctionId)!.sceneIds))).ToArray();
         Assert.NotEmpty(named);
-        Assert.DoesNotContain(named, static one => one.Sold != one.Expected);
+        Assert.DoesNotContain(named, static entry => entry.Sold != entry.Expected);
     }
 }

@@ -107,7 +107,7 @@ public sealed class SettingsContentTests
                     faults.Add($"{place}: there is no {name} \"{value}\"");
             });
         foreach (var mission in settings.Get<SettingsMissionsScriptable>().Data.chapters.SelectMany(static chapter => chapter.missions))
-            if (mission.@params.FirstOrDefault(static one => one.EndsWith("_path")) is { } path && buildings.GetBuildingPathById(path) is null)
+            if (mission.@params.FirstOrDefault(static parameter => parameter.EndsWith("_path")) is { } path && buildings.GetBuildingPathById(path) is null)
                 faults.Add($"mission {mission.id}: there is no building \"{path}\"");
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
     }
@@ -128,8 +128,8 @@ public sealed class SettingsContentTests
                 check(here, "chestMysteryBoxId", (string)record["rewardSubType"]!);
         }
         else if (node is JsonArray list)
-            foreach (var one in list)
-                Visit(jsonPath, one, check, propertyName);
+            foreach (var child in list)
+                Visit(jsonPath, child, check, propertyName);
         else if (node?.GetValueKind() == JsonValueKind.String)
             check(jsonPath, propertyName, (string)node!);
     }

@@ -31,16 +31,16 @@ public sealed class CoreTests : WorldTest
     {
         public SceneObject[] Others = [];
 
-        protected override void OnStarted() => Array.ForEach(Others, static one => one.SetActive(false));
+        protected override void OnStarted() => Array.ForEach(Others, static other => other.SetActive(false));
     }
 
     [Fact]
     public void Whoever_switches_others_off_as_it_starts_keeps_nobody_else_from_starting()
     {
         SceneObject[] first = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<Recorder>().Object)];
-        new SceneObject("switch").Add<Switch>(one => one.Others = first);
+        new SceneObject("switch").Add<Switch>(toggle => toggle.Others = first);
         for (var last = 0; last < 3; last++)
-            new SceneObject("last").Add<Recorder>(one => one.Tag = $"last {last} ");
+            new SceneObject("last").Add<Recorder>(recorder => recorder.Tag = $"last {last} ");
         Step();
         Assert.Equal(3, calls.Count(static call => call.StartsWith("last", StringComparison.Ordinal) && call.EndsWith("started", StringComparison.Ordinal)));
         calls.Clear();
@@ -131,8 +131,8 @@ public sealed class CoreTests : WorldTest
     {
         World.Scenes.Register("two", _ =>
         {
-            new SceneObject("a").Add<Recorder>(one => (one.Tag, one.Fails) = ("a ", true));
-            new SceneObject("b").Add<Recorder>(one => one.Tag = "b ");
+            new SceneObject("a").Add<Recorder>(recorder => (recorder.Tag, recorder.Fails) = ("a ", true));
+            new SceneObject("b").Add<Recorder>(recorder => recorder.Tag = "b ");
         });
         var load = World.Scenes.Load("two");
         Step(2);

@@ -35,8 +35,8 @@ public sealed class PickingTests : WorldTest
 
     static SceneObject Put(string name, Vector3 position, int layer, Vector3 size)
     {
-        var one = new SceneObject(name) { Position = position, Layer = layer };
-        one.Add<BoxCollider>(box => box.Size = size);
-        return one;
+        var target = new SceneObject(name) { Position = position, Layer = layer };
+        target.Add<BoxCollider>(box => box.Size = size);
+        return target;
     }
 }

@@ -35,9 +35,9 @@ public sealed class WildRequestsTests : OperationsTest
             lots = Ids(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
             statues = Ids(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
         var skins = settings.Get<SettingsSkinsScriptable>().Data.skins;
-        Run(new Operation(HTTPVerb.POST, "", (one, _) =>
+        Run(new Operation(HTTPVerb.POST, "", (newPlayer, _) =>
         {
-            player = one;
+            player = newPlayer;
             player.Status.level = 30;
             (player.Wallet.sc, player.Wallet.hc) = (2_000_000, 5_000);
             player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 2_000);
@@ -50,18 +50,18 @@ public sealed class WildRequestsTests : OperationsTest
         {
             Now = Now.AddSeconds(chance.Next(4) == 0 ? chance.Next(20_000) : 1);
             var city = player.City;
-            var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static one => one.playerBuildingId),
-                .. city.statuesData.Select(static one => one.playerBuildingId)]);
+            var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static savedBuilding => savedBuilding.playerBuildingId),
+                .. city.statuesData.Select(static statue => statue.playerBuildingId)]);
             var skin = chance.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
             Run(operations[EndpointPaths.GetPath(Pick(all))!], new
             {
                 skinConfigId = skin.id,
                 skin.gameProductId,
                 placement = SkinPlacementData.CreateId(skin.type, skin.subType,
-                    Pick([.. city.buildingsData.Select(static one => one.playerBuildingId), "", "room1", "room9"])),
+                    Pick([.. city.buildingsData.Select(static savedBuilding => savedBuilding.playerBuildingId), "", "room1", "room9"])),
                 playerBuildingId = building,
-                placementBuildingId = Pick(Ids(city.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE),
-                    static one => one.playerBuildingId)),
+                placementBuildingId = Pick(Ids(city.buildingsData.Where(static savedBuilding => savedBuilding.buildingType == BuildingType.STATUE_SQUARE),
+                    static savedBuilding => savedBuilding.playerBuildingId)),
                 buildingConfigId = Pick(paths),
                 lotConfigId = Pick(lots),
                 statueConfigId = Pick(statues),
@@ -84,19 +84,19 @@ public sealed class WildRequestsTests : OperationsTest
         var (city, wallet, damage) = (player.GetLinkedCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 }
             && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
-        string?[] occupied = [.. city.buildingsData.Select(static one => one.lotConfigId), .. city.statuesData.Select(static one => one.lotConfigId)];
+        string?[] occupied = [.. city.buildingsData.Select(static building => building.lotConfigId), .. city.statuesData.Select(static statue => statue.lotConfigId)];
         Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());
         Assert.All(city.buildingsData,
-            static one => Assert.True(one.cityBuildingStatus != BuildingStatus.BUILDING || one.endDateTime is not null, "it stands before its time"));
-        Assert.All(city.buildingsData, static one => Assert.InRange(one.minorLevel, 0, one.GetBuildingData()!.GetLastMinorLevel()));
-        Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static one => one.statueConfigId).Distinct().Count());
+            static building => Assert.True(building.cityBuildingStatus != BuildingStatus.BUILDING || building.endDateTime is not null, "it stands before its time"));
+        Assert.All(city.buildingsData, static building => Assert.InRange(building.minorLevel, 0, building.GetBuildingData()!.GetLastMinorLevel()));
+        Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static statue => statue.statueConfigId).Distinct().Count());
         var skins = player.Get<PlayerSkinsData>();
         Assert.Equal(skins.unlocked.Count, skins.unlocked.Select(static skin => skin.skinConfigId).Distinct().Count());
         Assert.All(skins.applied.SelectMany(static kind => kind.placement),
             place => Assert.NotNull(skins.GetUnlockedSkinById(Assert.Single(place.usedSkins).skinConfigId)));
         // the list of damage must match the damaged buildings, including archived ones, which keep their damage
         Assert.Equal(city.buildingsData.Concat(city.archivedBuildingsData)
-            .Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
+            .Where(static building => building.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static building => building.playerBuildingId).Order(),
             (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []).Select(static job => job.id).Order());
     }
 }

@@ -46,8 +46,8 @@ public sealed class AudioTests : WorldTest
     public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool hasOutput)
     {
         World.Audio.HasOutput = hasOutput;
-        var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static one => one.Pitch = 2),
-            Source(Steady(0.5f), static one => one.IsLooping = true));
+        var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static audio => audio.Pitch = 2),
+            Source(Steady(0.5f), static audio => audio.IsLooping = true));
         foreach (var source in new[] { once, high, loop })
             source.Play();
         Pass(20);
@@ -97,7 +97,7 @@ public sealed class AudioTests : WorldTest
     public void Starts_and_ends_never_click_and_many_loud_sounds_never_overflow()
     {
         World.Audio.HasOutput = true;
-        var sources = Enumerable.Range(0, AudioMixer.MaxVoices + 8).Select(number => Source(Steady(1), one => one.Priority = number)).ToList();
+        var sources = Enumerable.Range(0, AudioMixer.MaxVoices + 8).Select(number => Source(Steady(1), source => source.Priority = number)).ToList();
         sources.ForEach(static source => source.Play());
         Assert.InRange(Hear(), 0.9f, 1);
         Assert.Equal(sources.Take(AudioMixer.MaxVoices), sources.Where(static source => source.IsPlaying));
@@ -117,11 +117,11 @@ public sealed class AudioTests : WorldTest
         var coin = new AudioClip("coin", new Wave([.. Enumerable.Repeat<short>(3000, Wave.Rate)]));
         for (var times = 0; times < 10; times++)
             Source(coin).Play();
-        var one = Hear();
-        Assert.Equal(3000 / 32768f, one, 1e-3f);
+        var volume = Hear();
+        Assert.Equal(3000 / 32768f, volume, 1e-3f);
         // starts one more sound, which must be added to those that already play
         Source(coin).Play();
-        Assert.Equal(2 * one, Hear(), 1e-3f);
+        Assert.Equal(2 * volume, Hear(), 1e-3f);
     }
 
     [Fact]

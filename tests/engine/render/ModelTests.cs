@@ -101,9 +101,9 @@ public sealed class ModelTests : IDisposable
             """);
         var house = library.Get("house");
         Assert.Equal(["wall", "roof", "glass"], house.Slots);
-        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static one => one.Colour.ToHex()));
+        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static entry => entry.Colour.ToHex()));
         Assert.Equal("FF0000", house.GetColours("red")[0].Colour.ToHex());
-        Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static one => one.Colour.ToHex()));
+        Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static entry => entry.Colour.ToHex()));
         Assert.Single(house.GetPalette("red", Look.Hidden).Colours.Distinct());
         Assert.Equal(Finish.Shiny, house.GetPalette("", Look.Grey).Colours[2].Finish);
         Assert.Same(house.GetPalette("red"), house.GetPalette("red"));

@@ -41,7 +41,7 @@ public sealed class StageTests : WorldTest
         block.GetPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
         Prepare();
         Assert.Equal(2, World.Stage.GetVisible().Count);
-        Assert.Contains(5, World.Stage.GetVisible().Instances.ToArray().Select(static one => (int)one.Place.M42));
+        Assert.Contains(5, World.Stage.GetVisible().Instances.ToArray().Select(static instance => (int)instance.Place.M42));
         block.Object.SetActive(false);
         Prepare();
         Assert.Equal((0, 0), (World.Stage.GetVisible().Count, World.Stage.Count));

@@ -185,8 +185,8 @@ public sealed class WheelTests : UiTest
         var content = new SceneObject("content", view);
         content.Rect!.SizeDelta = new(200, 500);
         var track = Box(view, "track", new(10, 100));
-        var bar = track.Add<Scrollbar>(one => one.Handle = Box(track, "handle", new(10)).Rect!);
-        var scroll = view.Add<ScrollView>(one => (one.Content, one.Scrollbar) = (content.Rect, bar));
+        var bar = track.Add<Scrollbar>(scrollbar => scrollbar.Handle = Box(track, "handle", new(10)).Rect!);
+        var scroll = view.Add<ScrollView>(scrollView => (scrollView.Content, scrollView.Scrollbar) = (content.Rect, bar));
         Step(2);
         Assert.Equal((0, 0.2f), (bar.Value, bar.Size));
         Drag(PlaceOf("handle"), PlaceOf("handle") - new Vector2(0, 100));
@@ -319,7 +319,7 @@ public sealed class ComposerTests : UiTest
     static Counted Paint(SceneObject parent, Vector2 size)
     {
         parent.Rect!.SizeDelta = size;
-        return parent.Add<Counted>(static one => one.Tint = red);
+        return parent.Add<Counted>(static graphic => graphic.Tint = red);
     }
 
     [Fact]

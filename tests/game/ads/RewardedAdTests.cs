@@ -93,10 +93,10 @@ public sealed class EveryPlayInTownTests() : AuctionGameTest(SampleProgress.Midd
             state.playerWallet.energy = 20;
             (state.playerMission.chapterOrder, state.playerMission.missionOrder, state.playerMission.status) = (1, 1, MissionStatus.COLLECT_REWARD);
             var now = GameTimeController.GetServerCurrentTime();
-            var (site, depot) = (state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.AUCTION),
+            var (site, depot) = (state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.AUCTION),
                 state.playerCity.GetBuildingSaveData(BuildingType.DEPOSIT)!);
             (site.cityBuildingStatus, site.level, site.endDateTime) = (BuildingStatus.BUILDING, 1, now.AddHours(1));
-            var house = state.playerCity.buildingsData.First(static one => one.buildingType == BuildingType.RENT_HOUSE);
+            var house = state.playerCity.buildingsData.First(static building => building.buildingType == BuildingType.RENT_HOUSE);
             (house.cityBuildingStatus, house.level, house.collectDataStartTime) = (BuildingStatus.NORMAL, 1, now.AddHours(-9));
             (depot.minorLevel, depot.endDateTime) = (10, now.AddHours(1));
         });

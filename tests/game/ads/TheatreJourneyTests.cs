@@ -55,7 +55,7 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         Assert.True(stage.spectators[0].Rect!.WorldBounds.Max.Y > stage.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
         GoBack();
         Assert.True(stage.leavePopup.hasEntered);
-        Press(stage.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
+        Press(stage.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
         Assert.Equal((end, 0), (EndOf(machine), StateOf("Cleaning~HurryUp")!.dailyAmountUsed));

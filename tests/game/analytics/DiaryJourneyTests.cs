@@ -44,7 +44,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     {
         var wallet = Player.playerWallet;
         return wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))
-            .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)]).ToDictionary(static one => one.Item1.ToString(), static one => one.Item2);
+            .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)]).ToDictionary(static balance => balance.Item1.ToString(), static balance => balance.Item2);
     }
 
     /// <summary>Returns the balance of each currency according to the analytics events: everything received minus everything spent.</summary>
@@ -52,7 +52,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     {
         var sums = new Dictionary<string, long>();
         foreach (var line in lines.Where(static line => Name(line).StartsWith("kd_vp_", StringComparison.Ordinal)))
-            foreach (var (key, value) in line["data"]!.AsObject().Where(static one => one.Key.Contains("_currency_id_")))
+            foreach (var (key, value) in line["data"]!.AsObject().Where(static property => property.Key.Contains("_currency_id_")))
             {
                 var amount = long.Parse(line["data"]![key.Replace("_id_", "_amount_")]!.GetValue<string>());
                 var currency = value!.GetValue<string>();
@@ -83,7 +83,7 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         foreach (var letter in name)
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: letter));
         Step(2);
-        Press(popup.Object.GetAllInBranch<Button>().First(static one => one.Object.Name == "done"));
+        Press(popup.Object.GetAllInBranch<Button>().First(static button => button.Object.Name == "done"));
         RunUntil(() => IsCityFree && Player.playerInfo.username == name);
     }
 
@@ -222,8 +222,8 @@ public sealed class DiaryJourneyTests : AuctionGameTest
             "Zwiebelgraf", World.GetSingleton<PlatformServices>().Games.DisplayName, Environment.MachineName,
             Folder, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(Folder, "account")),
             .. JsonNode.Parse(HvIAPValidator.ReadPurchase(receipt))!.AsObject()
-                .Where(static one => one.Key is "orderId" or "purchaseToken").Select(static one => (string?)one.Value ?? ""),
-            .. identity.Where(static one => one.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static one => (string?)one.Value ?? ""),
+                .Where(static property => property.Key is "orderId" or "purchaseToken").Select(static property => (string?)property.Value ?? ""),
+            .. identity.Where(static property => property.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static property => (string?)property.Value ?? ""),
         ];
         Assert.DoesNotContain(secrets, secret => secret.Length > 3 && text.Contains(secret));
 
@@ -237,8 +237,8 @@ public sealed class DiaryJourneyTests : AuctionGameTest
         Assert.Equal("3", lines.Single(static line => Name(line) == "auction_started")["data"]!["energy_spent"]!.GetValue<string>());
         Assert.NotEqual("[0,0]", lines.Single(static line => Name(line) == "auction_finished")["data"]!["max_bid"]!.GetValue<string>());
         var sums = Sum(lines);
-        Assert.Equal(after.ToDictionary(static one => one.Key, one => one.Value - before[one.Key]),
-            after.ToDictionary(static one => one.Key, one => sums.GetValueOrDefault(one.Key)));
+        Assert.Equal(after.ToDictionary(static sum => sum.Key, sum => sum.Value - before[sum.Key]),
+            after.ToDictionary(static sum => sum.Key, sum => sums.GetValueOrDefault(sum.Key)));
         Assert.All(Questions(), question => Assert.NotEmpty(Ask(question)));
     }
 

@@ -51,8 +51,8 @@ public sealed class EveryRecordTests : CityGameTest
             return Activator.CreateInstance(type);
         if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || depth > 5)
             return null;
-        var maker = type.GetConstructors().OrderBy(static one => one.GetParameters().Length)
-            .LastOrDefault(one => one.GetParameters() is not [var only] || only.ParameterType != type);
+        var maker = type.GetConstructors().OrderBy(static constructor => constructor.GetParameters().Length)
+            .LastOrDefault(constructor => constructor.GetParameters() is not [var only] || only.ParameterType != type);
         var filled = maker?.Invoke([.. maker.GetParameters().Select(parameter => Fill(parameter.ParameterType, parameter.Name!, depth + 1))])
             ?? RuntimeHelpers.GetUninitializedObject(type);
         if (maker is null || maker.GetParameters().Length == 0)
@@ -135,8 +135,8 @@ public sealed class EveryRecordTests : CityGameTest
             DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction =
                 new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)Fill(events[name])!);
-            told.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static one => one.Key))})"))}",
-                string.Join(' ', records.SelectMany(static record => record.eventData ?? []).Select(static one => one.Value))));
+            told.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
+                string.Join(' ', records.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value))));
         }
         Array.ForEach(reporters, static reporter => reporter.Stop());
         return told;
@@ -145,7 +145,7 @@ public sealed class EveryRecordTests : CityGameTest
     readonly List<AnalyticsData> records = [];
 
     static readonly Dictionary<string, Type> events = AppDomain.CurrentDomain.GetAssemblies()
-        .Where(static one => !one.IsDynamic).SelectMany(static one => one.GetTypes())
+        .Where(static assembly => !assembly.IsDynamic).SelectMany(static assembly => assembly.GetTypes())
         .Where(static type => type.IsSubclassOf(typeof(GameEvent))).GroupBy(static type => type.Name)
         .ToDictionary(static same => same.Key, static same => same.First());
 
@@ -159,7 +159,7 @@ public sealed class EveryRecordTests : CityGameTest
         EventManager.Instance.AddListener<TriggerAnalytics>(command => records.Add(command.analyticsData));
         EventManager.Instance.AddListener<TriggerIAPAnalytics>(static _ => { });
         var (english, german) = (SendAll("en"), SendAll("de"));
-        Assert.Equal(expected, string.Join('\n', english.Select(static one => one.Keys)));
+        Assert.Equal(expected, string.Join('\n', english.Select(static text => text.Keys)));
         Assert.Equal(english, german);
     }
 }

@@ -60,7 +60,7 @@ public sealed class FittingTests : StartScreenTest
                     Assert.True(text.Layout.Scale >= LeastScale && !text.Layout.Runs[^1].Letters.EndsWith('…')
                         && text.Layout.Size.X <= text.Rect.Width + 1 && text.Layout.Size.Y <= text.Rect.Height + 4,
                         $"{pageName}: \"{text.Content}\" does not fit: {text.Layout.Size} in {text.Rect.Size}, scale {text.Layout.Scale}");
-        foreach (var one in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
-            one.SetState(false);
+        foreach (var transition in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
+            transition.SetState(false);
     }
 }

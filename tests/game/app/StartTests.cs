@@ -59,7 +59,7 @@ public sealed class StartTests : GameTest
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNull);
         Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.Status);
-        Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static one => one.preloadConfigData.featureName));
+        Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static endpoint => endpoint.preloadConfigData.featureName));
     }
 
     /// <summary>
@@ -161,7 +161,7 @@ public sealed class StartTests : GameTest
         Assert.False(World.Scenes.Find<UIServerMaintenanceError>()!.popup.hasEntered);
         Assert.False(World.Scenes.Find<QuitGamePopup>()!.thisPopup.isPageEnabled);
         Assert.Null(World.Scenes.Find<FakeMediationCanvas>());
-        var view = World.Scenes.FindAll<RewardsView>().Find(static one => one.listenEvents)!;
+        var view = World.Scenes.FindAll<RewardsView>().Find(static rewardsView => rewardsView.listenEvents)!;
         RunUntil(() =>
         {
             view.CloseFirstPage();

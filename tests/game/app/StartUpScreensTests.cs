@@ -87,7 +87,7 @@ public sealed class StartUpScreensTests : StartScreenTest
         Assert.False(IsSeen("guest"));
         Send(new TriggerSignInSelection(isFirstSignOn: true));
         Press("sign_in_account");
-        Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static one => one.desiredType));
+        Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static signIn => signIn.desiredType));
     }
 
     [Fact]

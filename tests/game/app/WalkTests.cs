@@ -111,12 +111,12 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         Assert.Equal(LevelBar.GetShare(kept.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
             .GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
         // the records of workshops and of the album must not change when they are loaded again
-        foreach (var one in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
+        foreach (var record in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
             DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
         {
-            var shown = GameJson.Write(((IRecordContainer)one).Record);
-            Run(one.Load());
-            Assert.Equal(shown, GameJson.Write(((IRecordContainer)one).Record));
+            var shown = GameJson.Write(((IRecordContainer)record).Record);
+            Run(record.Load());
+            Assert.Equal(shown, GameJson.Write(((IRecordContainer)record).Record));
         }
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
             (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));

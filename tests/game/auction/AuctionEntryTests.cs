@@ -27,8 +27,8 @@ public sealed class AuctionEntryTests : AuctionGameTest
         StartInCity();
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         string[] news = ["IN_AUCTION_UNKNOWN", "IN_AUCTION_UNSETTLED"];
-        foreach (var one in news)
-            Send(new TriggerQueuedUIPage(one, canAccumulate: false));
+        foreach (var popup in news)
+            Send(new TriggerQueuedUIPage(popup, canAccumulate: false));
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         // opens a popup during the auction, which must be visible and close with the back key
@@ -37,8 +37,8 @@ public sealed class AuctionEntryTests : AuctionGameTest
         RunSteps(120);
         GoBack();
         RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
-        foreach (var one in news)
-            PlayUntil(() => Pages.GetCurrentPopup() == one, static _ => false);
+        foreach (var text in news)
+            PlayUntil(() => Pages.GetCurrentPopup() == text, static _ => false);
     }
 
     /// <param name="lostResponses">Number of lost responses. After many of them the game stops trying, and the player has to enter the auction again.</param>

@@ -163,7 +163,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
         return continueButtons.Where(name => !neverSkips || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Append("close")
-            .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null);
+            .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null);
     }
 
     /// <summary>Presses the button that leads on, or loads the next item onto the car.</summary>

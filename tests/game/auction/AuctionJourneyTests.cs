@@ -58,7 +58,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var found = won.GetItems();
         var home = Player.playerInventory.itemsData[items..];
         Assert.Equal(Math.Min(6, found.Count), home.Count);
-        var left = found.Where(item => !home.Exists(one => one.playerItemId == item.playerItemId)).Sum(static item => item.price);
+        var left = found.Where(item => !home.Exists(ownItem => ownItem.playerItemId == item.playerItemId)).Sum(static item => item.price);
         var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
         coins += HaulSaleCalculator.GetValue(left, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
             + Enumerable.Range(level + 1, Player.playerStatus.level - level)

@@ -305,7 +305,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         {
             unit.SetNextBidValue(bid);
             // hides the other power-ups, because the game offers only one at a time
-            World.Scenes.FindAll<PowerUpBase>().FindAll(static one => one.showingThisPowerUp).ForEach(static one => one.Hide());
+            World.Scenes.FindAll<PowerUpBase>().FindAll(static powerUp => powerUp.showingThisPowerUp).ForEach(static powerUp => powerUp.Hide());
             // resets the waiting time after the last offer, so that the power-up can be offered again
             DataContainers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
             Send(new OnAuctionNextBidAnnounced(bid));
@@ -326,7 +326,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             (purchase == "coins" ? 100 : 1_000_000, 500, 5, 0));
         Enter(auctionId);
         Button? button = null;
-        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(one => one.Object.Name == buttonName && one.CanBeTapped)) is not null, static _ => false);
+        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(candidate => candidate.Object.Name == buttonName && candidate.CanBeTapped)) is not null, static _ => false);
         var (isLast, wait) = (false, 50);
         switch (auctionId)
         {
@@ -405,7 +405,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         GoBack();
         RunUntil(
-            static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static one => one == GuessThePriceRoundStatus.WRONG) == 1
+            static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1
                 && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
         PlayUntil(static () => IsHome, static _ => false);
     }

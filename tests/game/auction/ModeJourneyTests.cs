@@ -85,7 +85,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         var decisions = 0;
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisions++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisions++);
-        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(one => one.Object.Name == buttonName)!.Object.Get<Button>()!;
+        var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!.Object.Get<Button>()!;
         Vector3 place;
         do
         {

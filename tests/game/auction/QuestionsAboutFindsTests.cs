@@ -162,7 +162,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     /// <summary>Taps an item in the list. If the list contains several equal items, it taps the first.</summary>
     void Take(DraggableItemScrollView list, RuntimeItemData item)
     {
-        var cell = list.myItems.First(one => one.runtimeItemData!.playerItemId == item.playerItemId);
+        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData!.playerItemId == item.playerItemId);
         list.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         // waits until the list stands still, because a tap on a moving list only stops it
         RunSteps(60);
@@ -263,7 +263,7 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
 
         void Answer(string buttonName)
         {
-            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == buttonName).button);
+            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == buttonName).button);
             RunSteps(60);
         }
 

@@ -52,14 +52,14 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
     {
         var tapped = new HashSet<ItemView>();
         var heard = new Listeners().Add<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
-        foreach (var find in Auction.GetCurrentUnit().GetItemViews().FindAll(static one => one.box is null))
+        foreach (var find in Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.box is null))
         {
             World.Tap(World.Cameras.ToScreen(find.GetCollider()!.Bounds.Centre));
             RunSteps(4);
         }
         heard.RemoveAll();
         Assert.InRange(tapped.Count, 2, int.MaxValue);
-        Assert.All(tapped, static one => Assert.True(one.alreadyInspected));
+        Assert.All(tapped, static view => Assert.True(view.alreadyInspected));
     }
 
     /// <summary>Double-taps the same item twice. The first double tap loads it, the second one unloads it again.</summary>

@@ -27,8 +27,8 @@ partial class CityGameTest
         for (var steps = 0; button is null; steps++, Step(1))
         {
             Assert.True(steps < 600, $"nobody offers {location}");
-            button = World.Scenes.FindAll<AdButton>().Find(one => one.adLocation == location
-                && Target(one).Object.GetInParents<Button>() is { Interactable: true, CanBeTapped: true });
+            button = World.Scenes.FindAll<AdButton>().Find(adButton => adButton.adLocation == location
+                && Target(adButton).Object.GetInParents<Button>() is { Interactable: true, CanBeTapped: true });
         }
         // waits until popups have finished opening
         RunSteps(40);

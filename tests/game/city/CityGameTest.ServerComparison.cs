@@ -20,7 +20,7 @@ public abstract partial class CityGameTest
     /// <summary>Returns a line of text for each value in a record, so that two records can be compared. The order of lists doesn't matter.</summary>
     static IEnumerable<string> GetValueLines(JsonNode? record, string path = "") => record switch
     {
-        JsonObject one => one.Where(static member => !ignoredFields.Contains(member.Key))
+        JsonObject node => node.Where(static member => !ignoredFields.Contains(member.Key))
             .SelectMany(member => GetValueLines(member.Value, $"{path}.{member.Key}")),
         JsonArray list when path != ".playerGameplayData.mapPinsData" => list.SelectMany(entry => GetValueLines(entry,
             $"{path} {(entry as JsonObject)?.FirstOrDefault(static member => member.Key.EndsWith("id", StringComparison.OrdinalIgnoreCase)).Value}")),

@@ -33,7 +33,7 @@ public sealed class CityLoadTests : CitySceneTest
 
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         BuildingView? ended = null;
-        view.CheckChangeState(one => ended = one, BuildingStatus.NONE);
+        view.CheckChangeState(buildingView => ended = buildingView, BuildingStatus.NONE);
         RunUntil(() =>
         {
             Assert.False(ended is null && ruin!.IsDestroyed, "nothing stands there");
@@ -62,7 +62,7 @@ public sealed class CityLoadTests : CitySceneTest
         Load(Building("pawnshop_path", status, "1_lot"));
         var heard = Hear<TriggerAudio>();
         City.BuildingsView[0].DoEndEditModelBuildingFeedback();
-        Assert.Equal(expectedFanfares, heard.Count(static one => one.data.audioClip == AudioList.REPAIR_SUCCESS));
+        Assert.Equal(expectedFanfares, heard.Count(static sound => sound.data.audioClip == AudioList.REPAIR_SUCCESS));
     }
 
     [Fact]

@@ -50,7 +50,7 @@ public sealed class CityMenusTests : CitySceneTest
         Open(CityPages.RadialMenu, buildingConfigId, status, building => building.endDateTime = isBusy ? now.AddHours(1) : null);
         var menu = Menu<CityRadialSubMenuView>();
         SceneObject[] buttons = [menu.enterButton, menu.upgradeButton, menu.customizeButton, menu.archiveButton, menu.repairButton.Object];
-        Assert.Equal(expectedButtons, string.Join(' ', buttons.Where(static one => one.ActiveInHierarchy).Select(static one => one.Name)));
+        Assert.Equal(expectedButtons, string.Join(' ', buttons.Where(static element => element.ActiveInHierarchy).Select(static element => element.Name)));
         Assert.Equal(expectedButtons == "enter upgrade_button", menu.buttonLayout.ActiveSelf);
         if (status == BuildingStatus.MAINTENANCE)
             Assert.NotEmpty(menu.repairButton.costsData!);

@@ -80,7 +80,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Step(60);
         var isCounted = true;
         EventManager.Instance.AddListener<OnPlayerDataChanged>(_ => isCounted = Player.playerCity.buildingsData
-            .Exists(static one => one.buildingType == BuildingType.RENT_HOUSE));
+            .Exists(static building => building.buildingType == BuildingType.RENT_HOUSE));
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityFree && House is null);
         // the game must have removed the house before the event that updates the numbers on its buttons

@@ -154,7 +154,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         }
         Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
         // memory may grow a little, because the models of one city take up to 15 MB more than those of another
-        Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static one => $"{one.Bytes / 1e6:0} MB")));
+        Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static count => $"{count.Bytes / 1e6:0} MB")));
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
                 Give(state, 9000);
                 state.playerStatus.level++;
                 state.playerInventory.itemsData = [.. state.playerInventory.itemsData.Skip(1)];
-                state.playerCity.buildingsData.FindAll(static one => one.minorLevel < 3).ForEach(static one => one.minorLevel++);
+                state.playerCity.buildingsData.FindAll(static building => building.minorLevel < 3).ForEach(static building => building.minorLevel++);
             });
             RunSteps(200);
             var open = Read();
@@ -79,6 +79,6 @@ public sealed partial class OpenPagesTests() : CityGameTest(SampleProgress.Full)
     [
         .. World.Scenes.FindAll<Text>().Select(static text => (text.Object, Times.Replace(text.Content, "")))
             .Concat(World.Scenes.FindAll<Button>().Select(static button => (button.Object, $"{button.Interactable}")))
-            .Where(static one => one.Item1.GetInParents<FloatingSigns>() is null).Select(static one => $"{one.Item1.Path}: {one.Item2}"),
+            .Where(static label => label.Item1.GetInParents<FloatingSigns>() is null).Select(static label => $"{label.Item1.Path}: {label.Item2}"),
     ];
 }

@@ -29,7 +29,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+            var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
             (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.endDateTime) =
                 (BuildingStatus.NORMAL, 5, 0, GameTimeController.GetServerCurrentTime().AddMinutes(5));
         });
@@ -63,7 +63,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             state.playerStatus.level = 50;
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 300);
             var level = City.GetBuildingViewByType(BuildingType.DEPOSIT)!.buildingSaveData!.GetBuildingData()!;
-            var storage = state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.DEPOSIT)!;
+            var storage = state.playerCity.buildingsData.Find(static savedBuilding => savedBuilding.buildingType == BuildingType.DEPOSIT)!;
             (storage.minorLevel, storage.endDateTime) = (level.GetLastMinorLevel() - 2, null);
         });
         var building = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
@@ -90,7 +90,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             state.playerStatus.level = 12;
             foreach (var (path, level) in ((string, int)[])[("repairshop_path", 3), ("cleaning_path", 1)])
             {
-                var building = state.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!;
+                var building = state.playerCity.buildingsData.Find(savedBuilding => savedBuilding.buildingConfigId == path)!;
                 (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, level, 4, null);
             }
         });
@@ -117,7 +117,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            var building = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "gallery_path")!;
+            var building = state.playerCity.buildingsData.Find(static savedBuilding => savedBuilding.buildingConfigId == "gallery_path")!;
             (building.cityBuildingStatus, building.level, building.minorLevel, building.endDateTime) = (BuildingStatus.NORMAL, 6, 10, null);
         });
         DisableNetworthPopups();
@@ -137,7 +137,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
-            var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+            var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
             (shop.cityBuildingStatus, shop.level, shop.minorLevel, shop.collectDataStartTime, shop.endDateTime) = (BuildingStatus.NORMAL, 6, 0, null, null);
         });
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
@@ -155,7 +155,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         StartInCityWith(static state =>
         {
             (state.playerStatus.level, state.playerWallet.sc) = (45, 9_000_000);
-            var storage = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "deposit_path")!;
+            var storage = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "deposit_path")!;
             (storage.level, storage.minorLevel, storage.endDateTime) = (10, 0, null);
         });
         var room = Player.playerInventory.itemsLimitCount;
@@ -265,7 +265,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCityWith(static state =>
         {
-            var laundry = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "cleaning_path")!;
+            var laundry = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "cleaning_path")!;
             (laundry.cityBuildingStatus, laundry.level, laundry.minorLevel, laundry.endDateTime) =
                 (BuildingStatus.NORMAL, 2, 4, GameTimeController.GetServerCurrentTime().AddMinutes(5));
             state.playerCity.GetBuildingSaveData(BuildingType.COLLECTION)!.cityBuildingStatus = BuildingStatus.NORMAL;

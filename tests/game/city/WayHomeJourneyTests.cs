@@ -126,7 +126,7 @@ public sealed class WayHomeJourneyTests : CityGameTest
     /// <summary>Makes the pawnshop available, with income that can be collected.</summary>
     static void OpenShop(PlayerData state)
     {
-        var shop = state.playerCity.buildingsData.Find(static one => one.buildingConfigId == "pawnshop_path")!;
+        var shop = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         (shop.cityBuildingStatus, shop.level, shop.collectDataStartTime) = (BuildingStatus.NORMAL, 6, GameTimeController.GetServerCurrentTime().AddHours(-3));
     }
 }

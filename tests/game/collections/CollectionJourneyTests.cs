@@ -170,8 +170,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         // selects another tab first, because the page must select the tab with the only item that can be placed, and scroll to it
         Collections.selectedTab = CollectionType.NORMAL;
         var last = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
-            .Where(static one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType))
-            .OrderBy(static one => one.rarity).SelectMany(static one => one.slotsData)
+            .Where(static collection => collection.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(collection.collectionSubType))
+            .OrderBy(static collection => collection.rarity).SelectMany(static collection => collection.slotsData)
             .First(slot => Collections.CheckAnyCollectionSaveNeedItemByItemConfigId(slot.itemConfigId));
         Player.playerInventory.itemsData.Clear();
         Player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(last.itemConfigId));
@@ -216,19 +216,19 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         WaitForCityAndClosePopups();
         var menu = Enter();
         Open(menu, "garage_band");
-        var (one, slots) = (menu.collectionItemSelectedMenu,
+        var (itemMenu, slots) = (menu.collectionItemSelectedMenu,
             DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("garage_band")!.slotsData);
         var (empty, filled) = (Array.FindIndex(slots, static slot => slot.itemConfigId == "squeezebox"),
             Array.FindIndex(slots, static slot => slot.itemConfigId != "squeezebox"));
         menu.collectionSelectedMenu.collection3DController.SelectItemByIndex(slots[filled].slotNumber, true);
         RunSteps(90);
-        Assert.False(one.placeButton.Object.ActiveInHierarchy);
-        Press(one.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
+        Assert.False(itemMenu.placeButton.Object.ActiveInHierarchy);
+        Press(itemMenu.tabGroup.tabs[empty].Object.GetInBranch<Button>()!);
         RunSteps(60);
-        Press(one.placeButton.button);
-        RunUntil(() => one.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
+        Press(itemMenu.placeButton.button);
+        RunUntil(() => itemMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
         Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
-        Assert.False(one.placeButton.Object.ActiveInHierarchy);
+        Assert.False(itemMenu.placeButton.Object.ActiveInHierarchy);
     }
 
     [Fact]
@@ -290,11 +290,11 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         boxes.milestoneScrollView.DoJumpTo(DataContainers.Get<SettingsCatalogScriptable>().Data.milestones[^1], 1);
         RunSteps(60);
         // the boxes must be drawn from the first to the last, so that the line between two boxes lies below them
-        var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static one => one.GetMilestoneIndex());
+        var drawn = boxes.Object.GetAllInBranch<CatalogMilestoneItemView>().ConvertAll(static milestone => milestone.GetMilestoneIndex());
         Assert.Equal(drawn.Order(), drawn);
         Press(boxes.notificationArrowLeft.Get<Button>()!);
         RunSteps(60);
-        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static one => one.collectButton.ActiveInHierarchy);
+        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static milestone => milestone.collectButton.ActiveInHierarchy);
         var id = box.GetMilestoneData()!.id;
         Press(box.collectButton.GetInBranch<Button>()!);
         RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });

@@ -188,7 +188,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         // raises the gallery's level, which allows one more room than the player owns
         StartInCityWith(static state =>
         {
-            state.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.GALLERY)!.level++;
+            state.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.GALLERY)!.level++;
             (state.playerWallet.sc, state.playerWallet.hc) = (10_000_000, 10_000);
         });
         var owned = 0;

@@ -35,22 +35,22 @@ public sealed class GalleryRoomTests : WorldTest
         Assert.Equal((-3, 3), (space.gridRange.minCellX, space.gridRange.maxCellX));
         var grid = room.Add<GridDrawer>(drawer => drawer.gridHolder = new("grid", room));
         grid.SpawnGridForSpace(space);
-        var (one, other) = (Put(room, 0.7f), Put(room, 0.7f));
+        var (first, second) = (Put(room, 0.7f), Put(room, 0.7f));
         Assert.False(space.DoesItemFit(Put(room, 2)));
-        foreach (var item in (ItemGridObject[])[one, other])
+        foreach (var item in (ItemGridObject[])[first, second])
         {
             item.SetPosition(new(9, 0, 0), space, clampToLimits: true, isWorld: true, isInitialPosition: true);
             item.UpdateGridRange();
             grid.DeselectItem(item, space);
         }
-        Assert.Equal(3, one.gridRange.maxCellX);
+        Assert.Equal(3, first.gridRange.maxCellX);
         Assert.True(grid.IsGridValid());
-        one.SetPosition(new(0.5f, 0, 0), space, true, true, isInitialPosition: false);
-        one.UpdateGridRange();
-        grid.UpdateGrid(one, space, false, false);
+        first.SetPosition(new(0.5f, 0, 0), space, true, true, isInitialPosition: false);
+        first.UpdateGridRange();
+        grid.UpdateGrid(first, space, false, false);
         Assert.False(grid.IsGridValid());
-        grid.DeleteItem(other);
-        grid.UpdateGrid(one, space, false, false);
+        grid.DeleteItem(second);
+        grid.UpdateGrid(first, space, false, false);
         Assert.True(grid.IsGridValid());
     }
 
@@ -78,9 +78,9 @@ public sealed class GalleryRoomTests : WorldTest
             room.DeleteItem(spawned.Result!);
         }
         Assert.Empty(tooLarge);
-        var middle = sizes.OrderBy(static one => one.Size).ElementAt(sizes.Count / 2).Room;
+        var middle = sizes.OrderBy(static place => place.Size).ElementAt(sizes.Count / 2).Room;
         var places = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
-        Assert.True(places >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static one => one.slotSize),
+        Assert.True(places >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize),
             $"{places} places for finds of {middle}");
     }
 

@@ -201,7 +201,7 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
         GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
-        Assert.DoesNotContain(ServerPlayer.playerCity.statueSquareData, one => one.placementBuildingId == square.GetPlayerBuildingId());
+        Assert.DoesNotContain(ServerPlayer.playerCity.statueSquareData, statue => statue.placementBuildingId == square.GetPlayerBuildingId());
     }
 
     [Fact]

@@ -42,17 +42,17 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         StringTables.Language = language;
         string[] wishes =
         [
-            .. AllMissions().Select(static one => one.Text), .. AllTasks().Select(static one => one.Text),
-            .. AllDailyTasks().Select(static one => one.GetDailyTaskDescription()), .. AllBigTasks().Select(static one => one.GetTaskDescription()),
+            .. AllMissions().Select(static mission => mission.Text), .. AllTasks().Select(static entry => entry.Text),
+            .. AllDailyTasks().Select(static dailyTask => dailyTask.GetDailyTaskDescription()), .. AllBigTasks().Select(static bigTask => bigTask.GetTaskDescription()),
         ];
-        string[] texts = [.. wishes, .. AllMissions().Select(static one => one.Mission.GetMissionContextText())];
+        string[] texts = [.. wishes, .. AllMissions().Select(static mission => mission.Mission.GetMissionContextText())];
         Assert.All(texts,
             static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
-        Assert.All(AllMissions(), static one => Assert.InRange(one.Mission.GetMissionContextText().Length, 10, 90));
+        Assert.All(AllMissions(), static mission => Assert.InRange(mission.Mission.GetMissionContextText().Length, 10, 90));
         // the texts of two missions must differ in more than a number if the missions ask for different things
-        Assert.All(AllMissions().GroupBy(static one => string.Concat(one.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
+        Assert.All(AllMissions().GroupBy(static mission => string.Concat(mission.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
             static alike => Assert.Single(
-                alike.Select(static one => $"{one.Mission.settingsMissionData.type} {string.Join(' ', one.Mission.settingsMissionData.@params)}").Distinct()));
+                alike.Select(static mission => $"{mission.Mission.settingsMissionData.type} {string.Join(' ', mission.Mission.settingsMissionData.@params)}").Distinct()));
 
         // opens the small notification about a goal, in which each of the texts must fit
         var task = Player.playerDailyTasks.tasks[0];
@@ -63,9 +63,9 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
         var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
         Assert.All(wishes, text => Assert.False(TextLayout.Make(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
-        Assert.Equal(Enum.GetValues<MissionType>().Length - 1, AllMissions().Select(static one => one.Mission.settingsMissionData.type).Distinct().Count());
-        Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static one => one.Task.taskConfigData.type).Distinct().Count());
-        Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static one => one.bigTaskData.bigTaskType).Distinct().Count());
+        Assert.Equal(Enum.GetValues<MissionType>().Length - 1, AllMissions().Select(static mission => mission.Mission.settingsMissionData.type).Distinct().Count());
+        Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static entry => entry.Task.taskConfigData.type).Distinct().Count());
+        Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static bigTask => bigTask.bigTaskData.bigTaskType).Distinct().Count());
     }
 
     [Fact]
@@ -74,10 +74,10 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         StartInCity();
         List<(Type Kind, Action Go, Func<bool> HasGoTo)> ways =
         [
-            .. AllMissions().Select(static one => (one.Mission.GetType(), (Action)one.Mission.GoTo, (Func<bool>)one.Mission.HasGoTo)),
-            .. AllTasks().Select(static one => (one.Task.GetType(), (Action)(() => one.Task.GoTo(50)), (Func<bool>)one.Task.HasGoTo)),
-            .. AllDailyTasks().Select(static one => (one.GetType(), (Action)one.GoTo, (Func<bool>)one.HasGoTo)),
-            .. AllBigTasks().Select(static one => (one.GetType(), (Action)one.GoTo, (Func<bool>)one.HasGoTo)),
+            .. AllMissions().Select(static mission => (mission.Mission.GetType(), (Action)mission.Mission.GoTo, (Func<bool>)mission.Mission.HasGoTo)),
+            .. AllTasks().Select(static task => (task.Task.GetType(), (Action)(() => task.Task.GoTo(50)), (Func<bool>)task.Task.HasGoTo)),
+            .. AllDailyTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
+            .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
         ];
         var ends = new Dictionary<string, string>();
         foreach (var (kind, go, hasGoTo) in ways.Where(static way => way.HasGoTo()).DistinctBy(static way => way.Kind))

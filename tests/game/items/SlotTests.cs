@@ -163,7 +163,7 @@ public sealed class SlotTests : UiTest
                 new RuntimeItemData { playerItemId = $"{number}", price = number, state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
         drawer.ResetItems();
         Step(30);
-        Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText)).Fill(() => left);
+        Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText)).Fill(() => left);
         Move(Cell(1), Place(Cell(1)) + new Vector2(distanceRight, distanceUp));
         Assert.Equal(isTap, left.IsOccupied());
     }
@@ -266,7 +266,7 @@ public sealed class SlotTests : UiTest
         Step();
         Assert.Equal((cell, false), (left.GetItemCell(), cell.IsDestroyed));
         Assert.Equal(3, drawer.uiItemList.GetItemCells().Count);
-        Assert.DoesNotContain(drawer.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData!.playerItemId == "0");
+        Assert.DoesNotContain(drawer.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData!.playerItemId == "0");
     }
 
     [Theory]
@@ -274,7 +274,7 @@ public sealed class SlotTests : UiTest
     [InlineData(false)]
     public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isAccepted)
     {
-        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText));
+        var tap = Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText));
         tap.Fill(() => left);
         answer = new();
         var place = Place(Cell(1));
@@ -295,7 +295,7 @@ public sealed class SlotTests : UiTest
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var offer = OfferAdSlot.Build(Screen, Screen.RentSlot("Kit~Slot"));
-        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.offerPopup, one.prefabFeedbackFX) = (drawer, offer, EffectFactory.FloatingText));
+        var tap = Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (drawer, offer, EffectFactory.FloatingText));
         tap.Fill(() => left.IsFree ? left : null);
         offer.rentSlot.ShowSlot(true);
         Step(30);

@@ -171,7 +171,7 @@ public sealed class LeagueJourneyTests() : CityGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
         RunSteps(30);
         // presses a button below the popup, which must not open anything
-        Press(World.Scenes.FindAll<Button>().Find(static one => one.Object.Name == "profile" && one.Object.ActiveInHierarchy)!);
+        Press(World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "profile" && button.Object.ActiveInHierarchy)!);
         RunSteps(30);
         Assert.Equal(LeaguePages.Presentation, Pages.GetCurrentPopup());
         World.Post(HelperCore.ResetGame);

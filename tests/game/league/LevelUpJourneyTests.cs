@@ -42,7 +42,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(static () => City.isCityLoaded);
         WaitForCelebration();
         Assert.Equal((2, coins), (Player.playerStatus.level, Player.playerWallet.sc));
-        Assert.Equal(4, Page.uIListHolderComponent.GetList().Count(static one => one.Get<RewardValueCell>() is not null));
+        Assert.Equal(4, Page.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
 
         for (var place = new Vector2(10); place.X < World.Ui.ScreenSize.X; place.X += 20)
             foreach (var height in (float[])[place.Y, World.Ui.ScreenSize.Y - place.Y, World.Ui.ScreenSize.Y - 50])
@@ -54,18 +54,18 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
         // reports the new level again while the popup is open; its rewards must be collected only once
         Send(new TriggerLevelUpFeedback(DataContainers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
-        var cards = Page.uIListHolderComponent.GetList().Select(static one => MathF.Round(one.Position.X)).ToArray();
+        var cards = Page.uIListHolderComponent.GetList().Select(static element => MathF.Round(element.Position.X)).ToArray();
         // presses the button for the first time, which must only end the animation
         Press(Page.claimButton);
         Assert.All([.. Page.uIListHolderComponent.GetList(), .. Page.buildingsHolder.GetList(), .. Page.upgradesHolder.GetList()],
-            static (SceneObject one) => Assert.True(one.ActiveSelf));
+            static (SceneObject element) => Assert.True(element.ActiveSelf));
         Step(30);
         Assert.Equal((LevelUpController.IN_LEVEL_UP_PAGE, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         for (var tap = 0; tap < 3; tap++)
             Press(Page.claimButton);
         // waits until the rewards fly to the top bar; each must start from its own card
         RunUntil(() => World.Scenes.FindAll<ParticlesBurstAndFollow>().Count == cards.Length);
-        Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static one => MathF.Round(one.Object.Position.X)).Order());
+        Assert.Equal(cards, World.Scenes.FindAll<ParticlesBurstAndFollow>().Select(static burst => MathF.Round(burst.Object.Position.X)).Order());
         RunUntil(static () => !Pages.HasPopupOpen);
         var reward = DataContainers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2)
             .Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
@@ -112,7 +112,7 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         RunSteps(90);
         GoBack();
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "leave").button);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
         Assert.Equal([10], ServerPlayer.owedLevels.levels);
@@ -141,10 +141,10 @@ public sealed class LevelUpJourneyTests : CityGameTest
         levelUp.SetLevelUp(new(4, 2, rewards));
 
         var gains = levelUp.GetLevelUpData()!.rewardsData;
-        Assert.Equal(gains.Select(static one => one.rewardSubType).Distinct(), gains.Select(static one => one.rewardSubType));
-        Assert.Equal(rewards.Where(static one => one.rewardSubType == CurrencyType.SC).Sum(static one => one.value),
-            gains.Single(static one => one.rewardSubType == CurrencyType.SC).value);
-        var buildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static one => one.name).ToArray();
+        Assert.Equal(gains.Select(static reward => reward.rewardSubType).Distinct(), gains.Select(static reward => reward.rewardSubType));
+        Assert.Equal(rewards.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value),
+            gains.Single(static reward => reward.rewardSubType == CurrencyType.SC).value);
+        var buildings = levelUp.GetUnlockedBuildings().Concat(levelUp.GetUpgradeBuildings()).Select(static item => item.name).ToArray();
         Assert.Contains(buildings, static name => name == "Repair Shop");
         Assert.Equal(buildings.Distinct(), buildings);
     }

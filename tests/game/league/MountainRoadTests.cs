@@ -7,7 +7,7 @@ namespace Tests.Game.League;
 public sealed class MountainRoadTests() : CityGameTest(SampleProgress.Full)
 {
     List<MilestoneNetworthItemView> Waiting => World.Scenes.FindAll<MilestoneNetworthItemView>()
-        .FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } one && one.Get<Button>()!.CanBeTapped);
+        .FindAll(static bend => bend.Object.Find("collect") is { ActiveInHierarchy: true } element && element.Get<Button>()!.CanBeTapped);
 
     [Fact]
     public void From_a_box_that_was_taken_the_road_leads_to_the_next()

@@ -99,7 +99,7 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         for (var deed = 0; deed < 20; deed++)
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
-            if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null) is { } next)
+            if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null) is { } next)
                 Press(next);
             else if (World.Scenes.Find<ItemSlotsMenu>() is { } places && places.GetEmptySlot() is not null
                 && places.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } finds)

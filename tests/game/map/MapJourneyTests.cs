@@ -173,14 +173,14 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                     continue;
                 Send(new TriggerCameraFocusPosition(centre.Object, imediate: true));
                 Step(60);
-                var boards = pins.Select(pin => (pin.gameplayPinData.id, Box: BoardOf(pin))).Where(static one => !one.Box.IsEmpty).ToArray();
-                unseen.ExceptWith(boards.Select(static one => one.id));
+                var boards = pins.Select(pin => (pin.gameplayPinData.id, Box: BoardOf(pin))).Where(static board => !board.Box.IsEmpty).ToArray();
+                unseen.ExceptWith(boards.Select(static board => board.id));
                 Assert.DoesNotContain(centre.gameplayPinData.id, unseen);
-                foreach (var (one, index) in boards.Select(static (one, index) => (one, index)))
+                foreach (var (entry, index) in boards.Select(static (board, index) => (board, index)))
                     foreach (var other in boards.Skip(index + 1))
-                        Assert.True(one.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= one.Box.Max.X
-                            || one.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= one.Box.Max.Y,
-                            $"{one.id} and {other.id} from {zoom}");
+                        Assert.True(entry.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= entry.Box.Max.X
+                            || entry.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= entry.Box.Max.Y,
+                            $"{entry.id} and {other.id} from {zoom}");
             }
         }
     }
@@ -356,7 +356,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
             WaitFor(MapPages.Info);
-            var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered);
+            var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
             Assert.Equal((played < most, played < most, played == most),
                 (panel.painelButtons.ActiveSelf, panel.painelCooldown.ActiveSelf, panel.soldOut.ActiveSelf));
             if (played < most)
@@ -379,7 +379,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
         WaitFor(MapPages.Info);
         RunSteps(60);
-        Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered).enterAuctionButtons[0]);
+        Press(World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered).enterAuctionButtons[0]);
         RunUntil(() => World.Scenes.Find<AuctionGenerator>() is { IsAuctionRunning: true });
     }
 
@@ -457,7 +457,7 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         Assert.NotEqual(MapPages.Info, Pages.currentPage);
         GoBack();
         WaitFor(MapPages.Info);
-        Assert.Equal([pin], Map.gameplayPins.FindAll(static one => one.pinReferences.pinScaleTransition.hasEntered));
+        Assert.Equal([pin], Map.gameplayPins.FindAll(static mapPin => mapPin.pinReferences.pinScaleTransition.hasEntered));
 
         Assert.Null(Map.GetPinOnMap("Guess_2"));
         Player.playerStatus.level = 16;

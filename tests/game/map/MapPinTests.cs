@@ -25,9 +25,9 @@ public sealed class MapPinTests : WorldTest
         var map = new SceneObject("map")
             .Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
         RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
-        map.Pins = () => Array.ConvertAll(pinStates, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>
+        map.Pins = () => Array.ConvertAll(pinStates, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(mapPin =>
         {
-            one.gameplayPinData = new()
+            mapPin.gameplayPinData = new()
             {
                 id = pin.Id,
                 enableOnMap = true,
@@ -35,7 +35,7 @@ public sealed class MapPinTests : WorldTest
                 showWhen = pin.State == PinGameplayState.DISABLED ? [never] : [],
                 auctionsData = [new() { auction = new() { playableWhen = pin.State == PinGameplayState.BLOCKED ? [never] : [] } }],
             };
-            one.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
+            mapPin.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
         }));
         DataContainers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.SetMapController(map);
     }
@@ -47,7 +47,7 @@ public sealed class MapPinTests : WorldTest
         HelperCore.GoToAnyPlayablePin();
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "closed");
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
-        Assert.Equal([("open", true), ("closed", true), (null, false)], heard.Select(static one => (one.pinId, one.enterPin)));
+        Assert.Equal([("open", true), ("closed", true), (null, false)], heard.Select(static command => (command.pinId, command.enterPin)));
         var asked = 0;
         HelperCore.GoToPin(static _ => false, () => asked++);
         Assert.Equal((1, 3), (asked, heard.Count));

@@ -15,24 +15,24 @@ public sealed class BadgeFrameworkTests : WorldTest
     {
         var home = new SceneObject("page", rect: true);
         var (text, told) = (home.Badge(""), new List<bool>());
-        var one = home.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
+        var counter = home.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
             (text, text.Object.Parent, ["IN_PARTS", "IN_MAIN_MENU"]));
         var other = home.Add<Counter>();
         var dot = home.Child("dot");
-        var group = home.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([one, other], dot));
-        one.OnChangeState += told.Add;
+        var group = home.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([counter, other], dot));
+        counter.OnChangeState += told.Add;
 
-        one.amount = 12;
+        counter.amount = 12;
         Send(new TriggerChangePage("IN_MAIN_MENU"));
-        one.UpdateNotificationState();
+        counter.UpdateNotificationState();
         Assert.Equal(("9+", true, true), (text.Content, text.Object.Parent!.ActiveSelf, dot.ActiveSelf));
         other.amount = 1;
         other.UpdateNotificationState();
-        one.amount = 0;
+        counter.amount = 0;
         Send(new TriggerChangePage("IN_ANOTHER_PAGE"));
         Send(new TriggerChangeSubPage("IN_PARTS"));
-        Assert.True(one.isActive);
-        one.checkSubPages = true;
+        Assert.True(counter.isActive);
+        counter.checkSubPages = true;
         Send(new TriggerChangeSubPage("IN_PARTS"));
         Assert.Equal(("0", false, true), (text.Content, text.Object.Parent!.ActiveSelf, group.isActive));
         other.amount = 0;

@@ -26,7 +26,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Player.playerWallet.hc = 100_000;
         var state = ServerPlayer;
         (state.playerWallet.hc, state.playerWallet.sc) = (100_000, 10_000_000);
-        state.playerWallet.materialsWallet.materialsData.ForEach(static one => one.value = 10_000);
+        state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         var rules = DataContainers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
         (rules.cooldownHours, rules.notificationTimeStart, rules.notificationTimeEnd) = (0, TimeOnly.MinValue, TimeOnly.MaxValue);
@@ -81,7 +81,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
 
         BuildOnLot("001_renthouse_v_1", Player.playerCity.lotsData
             .Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
-        var house = Player.playerCity.buildingsData.Find(static one => one.cityBuildingStatus == BuildingStatus.BUILDING)!;
+        var house = Player.playerCity.buildingsData.Find(static building => building.cityBuildingStatus == BuildingStatus.BUILDING)!;
         Assert.Equal(house.endDateTime, Due(BULDING_COMPLETED, house.playerBuildingId));
         Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
         RunUntil(() => Due(BULDING_COMPLETED, house.playerBuildingId) == never);

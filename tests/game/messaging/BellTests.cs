@@ -27,8 +27,8 @@ public sealed class BellTests : WorldTest
             .SendNotification();
     }
 
-    string Registered => string.Join(' ', Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings)
-        .ConvertAll(static one => $"{one.notificationType}/{one.id}@{one.fireTime:HH:mm}"));
+    string Registered => string.Join(' ', Register.GetAllLocalNotifications(false).ConvertAll(static notification => notification.localNotificationSettings)
+        .ConvertAll(static notification => $"{notification.notificationType}/{notification.id}@{notification.fireTime:HH:mm}"));
 
     [Theory]
     [InlineData("CLEANING_ITEM_COMPLETED/1@12:00 CLEANING_ITEM_COMPLETED/2@12:01", "CLEANING_ITEM_COMPLETED/1@12:00")]
@@ -43,8 +43,8 @@ public sealed class BellTests : WorldTest
     public void What_weighs_more_wins_and_equals_keep_their_distance(string sentNotifications, string expectedNotifications)
     {
         Start();
-        foreach (var one in sentNotifications.Split(' '))
-            Notify(one);
+        foreach (var notification in sentNotifications.Split(' '))
+            Notify(notification);
         Assert.Equal(expectedNotifications, Registered);
     }
 
@@ -131,7 +131,7 @@ public sealed class BellTests : WorldTest
         trigger.UpdateNotification();
         Assert.Equal(expectedTimes.Select(static time => time.Hour is >= 8 and < 23 ? time : time.Date.AddHours(23))
             .Where(static time => time > LocalNotificationFactory.Now).Order(),
-            Register.GetAllLocalNotifications(false).ConvertAll(static one => one.localNotificationSettings.fireTime));
+            Register.GetAllLocalNotifications(false).ConvertAll(static notification => notification.localNotificationSettings.fireTime));
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         var frame = Item(static item => item.Kind.assemblyItemData is { frameType: FrameType.VEHICLE });
         var part = frame.Kind.assemblyItemData!.parts[0];
         var needed = new FramePart { itemConfigId = part.itemConfigId, amount = part.amount };
-        var tools = Player.playerWallet.materialsWallet.materialsData.Find(static one => one.currencyType == CurrencyType.TOOL)!;
+        var tools = Player.playerWallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!;
         Store(frame);
         hall.slots = [new()];
         CheckHall(fits: true);

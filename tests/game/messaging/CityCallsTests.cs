@@ -40,13 +40,13 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         string[] sets = ["garage_band", "opera_night"];
         StartInCityWith(state =>
         {
-            foreach (var (square, set) in state.playerCity.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
+            foreach (var (square, set) in state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
             {
                 (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, Clock.GetUtcNow().UtcDateTime.AddDays(1));
                 state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = set, level = 1 });
             }
         });
-        var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static one => one.squareStatueSaveData is not null);
+        var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static view => view.squareStatueSaveData is not null);
         squares[0].squareStatueSaveData!.level = 2;
         Earn();
         squares[0].EnterDirectly();
@@ -113,14 +113,14 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(120);
         // starts an upgrade at a building with a sign, which must make room for the countdown
         var caller = World.Scenes.FindAll<BuildingNotificationsTriggerComponent>()
-            .Find(static one => one.LargeBadgeButton is { Object.ActiveInHierarchy: true })!;
+            .Find(static badge => badge.LargeBadgeButton is { Object.ActiveInHierarchy: true })!;
         var (now, record) = (GameTimeController.GetServerCurrentTime(), caller.uiBuildingView!.buildingView.buildingSaveData!);
         (record.endDateTime, record.collectDataStartTime) = (now.AddHours(1), now);
         caller.uiBuildingView.buildingView.SetResponseUpgradeBuilding(record);
         var college = City.GetBuildingViewByType(BuildingType.COLLEGE)!;
         OpenUpgrade(college);
         var whispers = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>()
-            .FindAll(static one => one.Object is { Name: "whisper", ActiveInHierarchy: true });
+            .FindAll(static button => button.Object is { Name: "whisper", ActiveInHierarchy: true });
         college.buildingSaveData!.endDateTime = GameTimeController.GetServerCurrentTime().AddHours(1);
         college.SetResponseUpgradeBuilding(college.buildingSaveData);
         RunSteps(30);
@@ -173,12 +173,12 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
             state.playerWallet.sc = 1_000_000;
             state.playerInventory.itemsData.Clear();
             foreach (var building in state.playerCity.buildingsData
-                .Where(static one => one.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
+                .Where(static savedBuilding => savedBuilding.buildingType is BuildingType.COLLEGE or BuildingType.CLEANING or BuildingType.DUMPSTER))
                 (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BROKEN, null);
         });
         RunSteps(60);
         var pins = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>()
-            .FindAll(static one => one.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
+            .FindAll(static button => button.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
         Assert.True(pins is [var whisper, .., var call] && whisper < call && pins.Count(width => width == call) == 1, string.Join(' ', pins));
     }
 

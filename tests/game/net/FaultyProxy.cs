@@ -85,7 +85,7 @@ public sealed class FaultyProxy : IDisposable
         get
         {
             lock (keptBack)
-                return keptBack.Exists(static one => one.Step == int.MaxValue);
+                return keptBack.Exists(static response => response.Step == int.MaxValue);
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class FaultyProxy : IDisposable
         lock (keptBack)
         {
             step++;
-            keptBack.FindAll(IsDue).ForEach(static one => one.Arrival.SetResult());
+            keptBack.FindAll(IsDue).ForEach(static response => response.Arrival.SetResult());
             keptBack.RemoveAll(IsDue);
         }
 
@@ -166,7 +166,7 @@ public sealed class FaultyProxy : IDisposable
         if (await Task.WhenAny(arrival.Task, hangingUp).ConfigureAwait(false) == arrival.Task)
             return true;
         lock (keptBack)
-            keptBack.RemoveAll(one => one.Arrival == arrival);
+            keptBack.RemoveAll(response => response.Arrival == arrival);
         return false;
     }
 

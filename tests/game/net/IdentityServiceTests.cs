@@ -40,10 +40,10 @@ public sealed class IdentityServiceTests : GameWithServerTest
     [Fact]
     public void Two_games_that_were_opened_at_once_have_one_player()
     {
-        var (one, other) = (Open(), Open());
+        var (first, second) = (Open(), Open());
         var changes = 0;
-        other.StateChanged += () => changes++;
-        Assert.Equal((Run(one.SignInAnonymously()), 1), (Run(other.SignInAnonymously()), changes));
+        second.StateChanged += () => changes++;
+        Assert.Equal((Run(first.SignInAnonymously()), 1), (Run(second.SignInAnonymously()), changes));
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
 
     void Hear<T>() where T : GameEvent => EventManager.Instance.AddListener<T>(heard.Add);
 
-    IEnumerable<GameEvent> Failures => heard.Where(static one => one is not (TriggerLoadingUI or OnWebRequestCompleted));
+    IEnumerable<GameEvent> Failures => heard.Where(static gameEvent => gameEvent is not (TriggerLoadingUI or OnWebRequestCompleted));
 
     WebResult<GameResponseBase> Answer(APIWebRequestBase request)
     {
@@ -157,7 +157,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
         var deed = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
         RunUntil(() => deed.IsCompleted);
         Assert.Equal(!canFail, deed.IsCanceled);
-        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static one => one.targetPopup)));
+        Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup)));
         Assert.Equal(4, Proxy.Requests.Count);
         Assert.StartsWith("GET /player/game-state ", Proxy.Requests[^1]);
         Proxy.RefusedPath = null;

@@ -103,7 +103,7 @@ public sealed class BoxTests : UiTest
         var arrived = 0;
         EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrived++);
         EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. Enumerable.Range(0, 100)
-            .Select(static one => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = one + 1 }))]));
+            .Select(static index => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = index + 1 }))]));
         Step(400);
         Assert.Equal(100, arrived);
     }

@@ -39,7 +39,7 @@ public sealed class RoomTests : CityGameTest
                     row.Slots.Child($"slot {place}").Rect!.PlaceAt(default, new(180, 240));
                     row.GetPlace(place);
                 }
-                return menu.Add<Menu>(one => one.row = row);
+                return menu.Add<Menu>(component => component.row = row);
             }, "trial");
     }
 
@@ -171,7 +171,7 @@ public sealed class RoomTests : CityGameTest
         Enter();
         StringTables.Language = "de";
         RunSteps(300);
-        Assert.Single(World.Scenes.Loaded, static one => one.Name == scene);
+        Assert.Single(World.Scenes.Loaded, static loadedScene => loadedScene.Name == scene);
         World.Scenes.Find<Menu>()!.Close();
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
     }

@@ -32,7 +32,7 @@ public sealed class PassJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press(room);
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.CurrentSeason.PremiumPopup);
         RunSteps(60);
-        Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static one => one.Object.ActiveInHierarchy)!);
+        Press(World.Scenes.FindAll<GameProductBuyButton>().Find(static button => button.Object.ActiveInHierarchy)!);
         RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
         RunSteps(30);
         Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);

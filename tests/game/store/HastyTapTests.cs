@@ -87,7 +87,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunUntilCityIsFree();
         Assert.Null(World.Scenes.Find<PaymentWindow>());
 
-        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static one => one.Object.ActiveInHierarchy)!.Rect.WorldBounds.Centre;
+        Vector2 FindPrice() => World.Scenes.FindAll<BuyButtonStore>().Find(static button => button.Object.ActiveInHierarchy)!.Rect.WorldBounds.Centre;
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
         RunSteps(60);
         var cross = World.Scenes.Find<CatalogMenuView>()!.Object.GetAllInBranch<Button>()
-            .Find(static one => one is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+            .Find(static button => button is { Object.Name: "close", CanBeTapped: true })!.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 5; taps++)
         {
             World.Tap(new(cross, 0));
@@ -202,8 +202,8 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         store.GoToStoreSession("HCGroup");
         for (var taps = 0; taps < 6; taps++)
         {
-            if (World.Scenes.FindAll<BuyButtonStore>().Find(one => one.button.button.CanBeTapped
-                && one.Rect.WorldBounds.Min.X > 0 && one.Rect.WorldBounds.Max.X < World.Ui.ScreenSize.X) is { } passing)
+            if (World.Scenes.FindAll<BuyButtonStore>().Find(button => button.button.button.CanBeTapped
+                && button.Rect.WorldBounds.Min.X > 0 && button.Rect.WorldBounds.Max.X < World.Ui.ScreenSize.X) is { } passing)
                 Press(passing);
             Step(1);
         }
@@ -241,7 +241,7 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(90);
         // taps near the right edge of the button, because the next button appears there
-        var collect = World.Scenes.FindAll<ButtonUI>().Find(static one => one is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
+        var collect = World.Scenes.FindAll<ButtonUI>().Find(static buttonUI => buttonUI is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
         TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
         RunSteps(120);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());
@@ -318,9 +318,9 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         Press(GoToPriceOf("box_silver", "boxes"));
-        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static one => one is { Object.Name: "continue", CanBeTapped: true }));
+        RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "continue", CanBeTapped: true }));
         RunSteps(60);
-        var place = World.Scenes.FindAll<Button>().Find(static one => one is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+        var place = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
         var seen = 0;
         EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => seen++);
         TapTwice(place, 18);

@@ -71,7 +71,7 @@ public sealed class StoreJourneyTests : CityGameTest
     {
         StartInCity();
         OpenStore("boxes");
-        Press(Card("box_silver").Object.GetAllInBranch<Button>().Find(static one => one.Object.Name is "info" or "what is in it")!);
+        Press(Card("box_silver").Object.GetAllInBranch<Button>().Find(static button => button.Object.Name is "info" or "what is in it")!);
         RunUntil(static () => Pages.GetCurrentPopup() == MysteryBoxInfoView.POPUP_MYSTERY_BOX_INFO);
         Assert.True(Store.window.ActiveSelf);
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -86,7 +86,7 @@ public sealed class StoreJourneyTests : CityGameTest
     public void Who_has_found_the_store_beside_his_coins_is_not_told_that_it_is_new()
     {
         StartInCityWith(static _ => { });
-        var mark = World.Scenes.FindAll<NotificationUI>().Find(static one => one.key == "seen_store")!;
+        var mark = World.Scenes.FindAll<NotificationUI>().Find(static notification => notification.key == "seen_store")!;
         Assert.True(mark.IsNew);
         OpenStore("SC");
         Assert.False(mark.IsNew);

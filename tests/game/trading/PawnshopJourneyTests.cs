@@ -139,7 +139,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         WaitForCityAndClosePopups();
         var shop = Enter();
         var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData);
-        var cell = list.myItems.First(one => one.runtimeItemData is { state: ItemState.NORMAL } find
+        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } find
             && find.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId));
         list.ScrollTo(cell);
         RunSteps(60);
@@ -215,7 +215,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             (popup.transition.hasEntered, popup.offerValueText.Content, popup.offerTimer.GetEndDateTime()));
 
         // lets another buyer arrive while the settings are open above the offer; the settings must stay open
-        var other = shop.GetSlots().First(one => one != slot && one.pawnshopSlotData.HasItem);
+        var other = shop.GetSlots().First(counterSlot => counterSlot != slot && counterSlot.pawnshopSlotData.HasItem);
         Send(new TriggerOpenPopup(PopupSettings.PageName));
         other.offerTimer.callback!();
         RunSteps(60);
@@ -432,7 +432,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Start();
         WaitForCityAndClosePopups();
         Enter();
-        var (shop, before) = (Player.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP)!, Pawnshop.timeBenefit);
+        var (shop, before) = (Player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!, Pawnshop.timeBenefit);
         shop.minorLevel++;
         Send(new OnUpgradeMinorBuilding(shop));
         Assert.True(Pawnshop.timeBenefit < before);

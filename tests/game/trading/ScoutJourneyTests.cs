@@ -45,7 +45,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSteps(90);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
-        var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } one && IsSpare(one.Kind));
+        var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsSpare(item.Kind));
         var find = cell.runtimeItemData!;
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
@@ -65,7 +65,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(Suitcase.startTradeButton);
         RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
         Assert.False(Suitcase.slotDropItem.IsOccupied());
-        Assert.DoesNotContain(Player.playerInventory.itemsData, one => one.playerItemId == find.playerItemId);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == find.playerItemId);
         Send(new TriggerClosePopup());
 
         // returns a day later; the exchanged item must be ready, also after a restart
@@ -183,8 +183,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal("", Pages.GetCurrentPopup());
 
         // schedules the offer of a search, which must come before the offer of an exchange
-        var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one =>
-            new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
+        var search = new ScoutItemsCollection(DataContainers.Get<SettingsCollectionsScriptable>().Data.collections.First(static collection =>
+            new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
         // completes the item's collection as often as possible, so that it needs no further items
         var set = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
@@ -202,7 +202,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
         var set = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
-            .First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
+            .First(static collection => new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
         menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!.slotsData[0].itemConfig!);
         RunSteps(10);
         Press(menu.GetCollectionView(set)!.GetCollectionButton());

@@ -26,7 +26,7 @@ public sealed class CourseTests : WorldTest
             })],
         };
         EventManager.Instance.AddListener<OnTutorialChange>(change => course.Add(change.tutorialId.tutorialStageType));
-        var guide = new SceneObject("guide").Add<TutorialController>(one => one.tutorialList = [.. tutorials]);
+        var guide = new SceneObject("guide").Add<TutorialController>(controller => controller.tutorialList = [.. tutorials]);
         EventManager.Instance.DispatchEvent(new OnSceneLoaded("town", isFirstLoad: true));
         Step(2);
         return guide;

@@ -39,7 +39,7 @@ public sealed class FirstDoorTests() : AuctionGameTest(isTaught: true)
         var (from, lot) = (card.Rect.WorldBounds.Centre, World.Cameras.ToScreen(City.SelectedLot!.Object.Position));
         Drag(from, new Vector2(lot.X, lot.Y) - from);
         RunUntil(static () => IsCityFree && Player.playerCity.buildingsData
-            .Exists(static one => one is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
+            .Exists(static building => building is { buildingType: BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL }));
         Assert.Equal((true, coins), (Knows(TutorialStageType.Building), ServerPlayer.playerWallet.sc));
         Assert.Equal(coins, Player.playerWallet.sc);
 

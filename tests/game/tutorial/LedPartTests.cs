@@ -255,7 +255,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         FollowUntil(() => Guide.currentStagePlaying.tutorialStageType == tutorial && World.Current.Scenes.Find<HandObjectEffect>() is not null);
         Press(World.Scenes.FindObject("skip lessons")!.Get<Button>()!);
         RunSteps(30);
-        Assert.All(GuidedTutorial.Stages, static one => Assert.True(Knows(one)));
+        Assert.All(GuidedTutorial.Stages, static stage => Assert.True(Knows(stage)));
         PlayUntil(static () => IsHome, static _ => true);
         AssertHeIsAlone();
         World.Post(HelperCore.ResetGame);

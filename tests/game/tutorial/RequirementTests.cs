@@ -90,7 +90,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, false, () => City.SetSelectedBuilding(storage, true));
         Ask(new WaitRequirementBuildingUpgrade(), false,
             () => Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
-        var house = town.buildingsData.Find(static one => one.HasMinorsLevels() && !one.IsMaxLevel() && !one.FullMinorLevels(0))!;
+        var house = town.buildingsData.Find(static building => building.HasMinorsLevels() && !building.IsMaxLevel() && !building.FullMinorLevels(0))!;
         Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(house);
         Ask(new WaitRequirementBuildingUpgrade { type = WaitRequirementBuildingUpgrade.Type.CAN_BUY_MAJOR_LEVELS }, false,
             () => house.minorLevel = int.MaxValue);
@@ -99,11 +99,11 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
             buildingTargetId = new() { buildingTargetType = BuildingTargetType.RENT_HOUSE },
             buildingChecksRequerimentsBase = [new BuildingCheckRequirements(), new BuildingCheckInitialCost()],
         }, true, SpendAll);
-        Ask(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE));
+        Ask(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE));
         Ask(new WaitRequirementSquareStatueComplete(), true, town.statueSquareData.Clear);
-        Ask(new WaitRequirementEmptySquareStatue(), true, () => town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.STATUE_SQUARE));
+        Ask(new WaitRequirementEmptySquareStatue(), true, () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.STATUE_SQUARE));
         Ask(new WaitRequirementStatue(), true,
-            static () => Data<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static one => one.timesCompleted = 0));
+            static () => Data<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static collection => collection.timesCompleted = 0));
         Ask(new WaitRequirementPawnshop { slots = [1] }, false,
             static () => Array.ForEach(Data<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
         Ask(new WaitRequirementSlotManagerData(), true, () => Data<RuntimeCollegeScriptable>().Data.slots[0].item = inventory[0]);
@@ -158,7 +158,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
 
         // removes the collections building, without which the condition's request can't succeed
-        town.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.COLLECTION);
+        town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.COLLECTION);
         Assert.True(sets.CheckRequirement());
         for (var look = 0; look < 60; look++)
         {

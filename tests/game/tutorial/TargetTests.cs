@@ -39,7 +39,7 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
             house.Release();
         }
         Assert.False(new LotTarget().CanGetTarget());
-        Player.playerCity.buildingsData.RemoveAll(static one => one.buildingType == BuildingType.RENT_HOUSE);
+        Player.playerCity.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE);
         var lot = Find(new LotTarget()).GetInParents<LotView>()!;
         Assert.Equal(Player.playerCity.GetFreeLotView(), lot.GetId());
 

@@ -33,7 +33,7 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             Press(state.collectButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((status, worth),
-                Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.appraisalStatus, one.price)).Single());
+                Items.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.appraisalStatus, ownItem.price)).Single());
             RunSteps(60);
         }
         Leave();

@@ -46,7 +46,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
         RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
         RunSteps(30);
-        var cells = parts.partsListHolder.GetList().ConvertAll(static one => one.Get<AssemblePartCell>()!);
+        var cells = parts.partsListHolder.GetList().ConvertAll(static element => element.Get<AssemblePartCell>()!);
         // adds the last part of one kind and taps the next kind, which must stay selected
         var lacking = cells.FindAll(cell => menu.CurrentSlot!.GetNecessaryPartAmount(cell.ItemConfigId).missing > 0);
         foreach (var tapped in (Component[])[lacking[0].itemCellButton, lacking[0].button, lacking[1].itemCellButton])

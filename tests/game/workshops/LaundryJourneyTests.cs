@@ -34,7 +34,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
             Press(view.collectItemButton.button);
             RunUntil(() => machine.machine.State == MachineState.Free);
             Assert.Equal((ItemState.NORMAL, item.Kind.price),
-                Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.state, one.price)).Single());
+                Items.Where(ownItem => ownItem.playerItemId == item.playerItemId).Select(static ownItem => (ownItem.state, ownItem.price)).Single());
             RunSteps(20);
             // checks for 90 steps that no loading screen blocks taps, while the game loads the collections in the background
             for (var steps = 0; steps < 90; steps++, Step())
@@ -80,7 +80,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         while (menu.GetEmptySlot() is not null)
         {
-            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static one => one.slotDropItem.IsFree));
+            PutFirstItemIntoMachine(menu.inventory, menu.Machines.First(static machine => machine.slotDropItem.IsFree));
             RunSteps(90);
         }
         menu.inventory.Open();
@@ -129,7 +129,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         GoBack();
         RunUntil(() => machine.readyButton.Object.ActiveInHierarchy);
-        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
         Leave();
     }
 

@@ -17,7 +17,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         GoBack();
         RunSteps(40);
         Assert.Equal((false, true, owned), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, Owned));
-        Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData == item);
+        Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, itemCell => itemCell.runtimeItemData == item);
 
         cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
         item = cell.runtimeItemData!;
@@ -29,7 +29,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         Assert.Empty(menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>());
         Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
         RunUntil(() => machine.machine.State == MachineState.Working);
-        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
         RunUntil(() => menu.inventory.draggingParent.GetAllInBranch<TextualFeedbackFX>().Count == 1);
         Hurry(machine);
 
@@ -38,7 +38,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         RunSteps(60);
         Press(menu.resultView.collectItemButton.button);
         RunUntil(() => machine.machine.State == MachineState.Free);
-        Assert.Equal(ItemState.NORMAL, Items.Single(one => one.playerItemId == item.playerItemId).state);
+        Assert.Equal(ItemState.NORMAL, Items.Single(ownItem => ownItem.playerItemId == item.playerItemId).state);
         RunSteps(60);
         Leave();
     }

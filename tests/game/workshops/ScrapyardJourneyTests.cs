@@ -27,7 +27,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         // leaves no room for the materials; a message about this must appear at the press
         var room = Player.playerWallet.materialsWallet.materialsLimitCount;
         Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
-        Press(press.dismantleMaterialRewardComponents.First(static one => one.Object.ActiveSelf).collectBt.button);
+        Press(press.dismantleMaterialRewardComponents.First(static reward => reward.Object.ActiveSelf).collectBt.button);
         RunSteps(30);
         Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
         Player.playerWallet.materialsWallet.materialsLimitCount = room;
@@ -84,7 +84,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
             RunSteps(40);
             Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(Texts.Gains, reason));
-            Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == answer).button);
+            Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == answer).button);
             Assert.Equal(answer == "important_yes", Run(asking));
             RunSteps(40);
         }

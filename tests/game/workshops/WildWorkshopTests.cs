@@ -57,7 +57,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
         else if (chance.Next(4) == 0)
             World.Tap(new(anywhere, 0));
         // presses a random button that lies within the screen
-        else if (World.Scenes.FindAll<Button>().FindAll(one => one.Rect.WorldBounds.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y)
+        else if (World.Scenes.FindAll<Button>().FindAll(button => button.Rect.WorldBounds.Centre is var at && at.X > 0 && at.Y > 0 && at.X < size.X && at.Y < size.Y)
             is { Count: > 0 } buttons)
             World.Tap(new(Pick(buttons).Rect.WorldBounds.Centre, 0));
     }

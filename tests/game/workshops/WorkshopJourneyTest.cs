@@ -36,7 +36,7 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     protected RuntimeItemData PutFirstItemIntoMachine(NewInventory drawer, WorkshopSlotController machine, Rarity minimumRarity = Rarity.COMMON)
     {
         var list = drawer.uiItemList.optionalItemScrollView;
-        var cell = list.myItems.First(one => one.runtimeItemData!.itemConfig!.Data.rarity >= minimumRarity);
+        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData!.itemConfig!.Data.rarity >= minimumRarity);
         if (!list.IsInView(cell))
         {
             list.ScrollTo(cell);
@@ -48,10 +48,10 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         if (ImportantItemPopup is { } question)
         {
             RunSteps(40);
-            Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
+            Press(question.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "important_yes").button);
         }
         RunUntil(() => machine.machine.State == MachineState.Working);
-        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Assert.DoesNotContain(Items, ownItem => ownItem.playerItemId == item.playerItemId);
         return item;
     }
 
@@ -69,7 +69,7 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
     /// <summary>Collects all materials from a press of the scrapyard, one after another.</summary>
     protected void TakeAllMaterials(SlotDismantleItem press)
     {
-        while (Array.Find(press.dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf) is { } material)
+        while (Array.Find(press.dismantleMaterialRewardComponents, static reward => reward.Object.ActiveSelf) is { } material)
         {
             Press(material.collectBt.button);
             RunUntil(() => !material.Object.ActiveSelf);

@@ -77,10 +77,10 @@ public sealed class ItemProbabilityTests
         SettingsAuctionData[] all = [.. new[] { "few", "many", "none" }.Select(id => auctions.GetAuctionById(id)!)];
         var ranking = new ItemProbabilityCalculator(settings.Get<DatabaseAuctionPoolsScriptable>());
 
-        Assert.Equal(["many", "few", "none"], ranking.GetMostLikelyAuctionItemsRarity(1, all, [Rarity.RARE]).Select(static one => one.data.id));
+        Assert.Equal(["many", "few", "none"], ranking.GetMostLikelyAuctionItemsRarity(1, all, [Rarity.RARE]).Select(static result => result.data.id));
         Assert.Equal("many", ranking.GetMostLikelyAuctionItemsCategory(1, all, "clothes")[0].data.id);
         Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(1, all, "music"));
-        Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(1, all[0]).Select(static one => one.data));
+        Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(1, all[0]).Select(static result => result.data));
 
         static SettingsAuctionData Named(string id, int unitCount)
         {

@@ -364,7 +364,7 @@ public sealed class CityOperationsTests : OperationsTest
         for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
             SendRequest<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         var trash = damage.roadTrash.activeMaintenance!;
-        Assert.Equal(6, trash.Select(static one => one.id).Distinct().Count());
+        Assert.Equal(6, trash.Select(static repair => repair.id).Distinct().Count());
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
         Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
 

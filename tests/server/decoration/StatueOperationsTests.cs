@@ -7,7 +7,7 @@ public sealed class StatueOperationsTests : OperationsTest
     string Complete(string collectionId, int timesCompleted)
     {
         var own = Player.Get<CollectionsRecord>();
-        own.collections.RemoveAll(one => one.collectionId == collectionId);
+        own.collections.RemoveAll(collection => collection.collectionId == collectionId);
         own.collections.Add(new() { collectionId = collectionId, timesCompleted = timesCompleted });
         return collectionId;
     }

@@ -32,7 +32,7 @@ public sealed class LeagueCrashTests : ServerCrashTest
         Assert.Single(box.mysteryboxData);
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal(gems + end.rewards.Concat(box.mysteryboxData[0].rewards)
-            .Where(static one => one.GetRewardSubType() == CurrencyType.HC).Sum(static one => one.value), after.playerWallet.hc);
+            .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value), after.playerWallet.hc);
         Assert.Equal(finds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
         Assert.Equal([1], after.playerMilestones.collectedLevels);
     }

@@ -8,7 +8,7 @@ public sealed class LeagueTests : OperationsTest
 
     /// <summary>Ids of seven valuable items, which can be shown in the league.</summary>
     static readonly string[] kinds = [.. settings.Get<DatabaseItemsScriptable>().items
-        .Select(static one => one.Data)
+        .Select(static item => item.Data)
         .Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON })
         .Select(static kind => kind.id).Take(7)];
 
@@ -134,12 +134,12 @@ public sealed class LeagueTests : OperationsTest
         foreach (var moment in new[] { Now, monday.AddDays(4), monday.AddDays(6.5), monday.AddDays(9) })
         {
             Now = moment;
-            var tables = new[] { ada, bea }.Select(one => GameJson.Write((Player = one) is not null ? Tell().playerLeague!.scores : [])).Distinct();
+            var tables = new[] { ada, bea }.Select(viewer => GameJson.Write((Player = viewer) is not null ? Tell().playerLeague!.scores : [])).Distinct();
             Assert.Single(tables);
             var scores = Tell().playerLeague!.scores;
-            Assert.Equal((30, 2), (scores.Count, scores.Count(static one => one.userId is "ada" or "bea")));
-            Assert.Equal(scores.OrderByDescending(static one => one.score), scores);
-            Assert.Equal(28, scores.IntersectBy(before.Select(static one => one.userId), static one => one.userId).Count(static one => one.userId != "ada"));
+            Assert.Equal((30, 2), (scores.Count, scores.Count(static entry => entry.userId is "ada" or "bea")));
+            Assert.Equal(scores.OrderByDescending(static entry => entry.score), scores);
+            Assert.Equal(28, scores.IntersectBy(before.Select(static entry => entry.userId), static entry => entry.userId).Count(static entry => entry.userId != "ada"));
         }
         // collects the rewards of both players; their group must exist until the second one has collected
         var group = Tell().playerLeague!.groupId;
@@ -169,7 +169,7 @@ public sealed class LeagueTests : OperationsTest
         Collect();
         Player.Get<LeagueRecord>().divisionOrder = 2;
         var scores = Register().playerLeague!.scores;
-        Assert.Equal((30, 0), (scores.Count, scores.Single(static one => one.userId == "ada").score));
+        Assert.Equal((30, 0), (scores.Count, scores.Single(static player => player.userId == "ada").score));
     }
 
     [Fact]
@@ -178,11 +178,11 @@ public sealed class LeagueTests : OperationsTest
         Register();
         Now = monday.AddDays(7);
         var last = Tell().playerLeague!.scores;
-        var staying = last.Where(static one => one.nextAllocation == PlayerLeagueAllocation.STAY).Select(static one => one.userId);
+        var staying = last.Where(static player => player.nextAllocation == PlayerLeagueAllocation.STAY).Select(static player => player.userId);
         Assert.Equal(PlayerLeagueAllocation.STAY, Tell().playerLeague!.nextAllocation);
         Collect();
         Register();
-        Assert.InRange(Tell().playerLeague!.scores.Select(static one => one.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
+        Assert.InRange(Tell().playerLeague!.scores.Select(static player => player.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
     }
 
     [Theory]

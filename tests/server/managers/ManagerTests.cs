@@ -107,7 +107,7 @@ public sealed class ManagerTests : OperationsTest
     {
         PutFrame(1);
         Fetch(Pay(HallOffer).order!);
-        Now = Buffs.assembleManager.Max(static one => one.expirationDate)!.Value.AddSeconds(2);
+        Now = Buffs.assembleManager.Max(static manager => manager.expirationDate)!.Value.AddSeconds(2);
         // sends any request first, because it pays out the income of the past day
         SendRequest<PaymentsResponse>("store/payments");
         var coins = Player.Wallet.sc;

@@ -24,7 +24,7 @@ public sealed class RewardTests : OperationsTest
                     : reward.rewardType.ToString());
             foreach (var part in (IEnumerable<JsonNode?>)(node switch
             {
-                JsonObject one => one.Select(static member => member.Value),
+                JsonObject json => json.Select(static member => member.Value),
                 JsonArray list => list,
                 _ => [],
             }))
@@ -92,7 +92,7 @@ public sealed class RewardTests : OperationsTest
     public void The_catalogue_begins_with_what_the_player_owns_and_counts_every_find_once()
     {
         var item = Player.Inventory.itemsData[0];
-        var kinds = Player.Inventory.itemsData.Select(static one => one.itemConfigId).Distinct().Count();
+        var kinds = Player.Inventory.itemsData.Select(static ownItem => ownItem.itemConfigId).Distinct().Count();
         Assert.Equal((kinds, 1), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
         Player.ReturnItem(Player.RemoveItem(item.playerItemId));
         Assert.Equal(1, Player.Catalogue.kinds[item.itemConfigId].numLore);

@@ -10,14 +10,14 @@ public sealed class TradeCrashTests : ServerCrashTest
 
     PlayerData player = null!;
 
-    string IdOf(string path) => player.playerCity.buildingsData.Find(one => one.buildingConfigId == path)!.playerBuildingId;
+    string IdOf(string path) => player.playerCity.buildingsData.Find(building => building.buildingConfigId == path)!.playerBuildingId;
 
     async Task Prepare()
     {
         player = await SignInNewPlayer();
         (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 10_000, 100);
         player.playerWallet.materialsWallet.materialsLimitCount = 100;
-        foreach (var building in player.playerCity.buildingsData.Where(static one => paths.Contains(one.buildingConfigId)))
+        foreach (var building in player.playerCity.buildingsData.Where(static savedBuilding => paths.Contains(savedBuilding.buildingConfigId)))
             building.cityBuildingStatus = BuildingStatus.NORMAL;
         player.playerInventory.itemsData = [.. ((string[])["pocket_watch", "top_hat", "teddy_bear"]).Select(static kind =>
             new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100, appraisalStatus = AppraisalStatus.UNAPPRAISABLE })];
@@ -81,7 +81,7 @@ public sealed class TradeCrashTests : ServerCrashTest
 
         // buys an item on the global market, and sells it there to a trader who wants one
         var before = await State();
-        var deal = (await List(TypeNegotiation.OFFER)).MinBy(static one => one.negotiationValue!.price)!;
+        var deal = (await List(TypeNegotiation.OFFER)).MinBy(static candidate => candidate.negotiationValue!.price)!;
         var bought = (await Accept(deal, "")).itemData!;
         var after = await State();
         Assert.Equal(before.playerWallet.sc - deal.negotiationValue!.price, after.playerWallet.sc);

@@ -69,12 +69,12 @@ public sealed class LessonTests : OperationsTest
         Assert.Equal(coins -= price, Coins());
         Assert.Equal([true], Knows(TutorialStageType.Building));
 
-        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.Building));
+        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
         var answer = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
         Assert.Equal(coins, Coins());
         Assert.Contains("PlayerTutorialData", answer.records!.Keys);
 
-        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.Building));
+        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "28_lot" }, "BuildingFree");
         Assert.Equal(coins - price, Coins());
 
@@ -88,7 +88,7 @@ public sealed class LessonTests : OperationsTest
         var coins = Change(static player => player.Wallet.sc);
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
         Assert.Equal((coins, 2), Change(static player => (player.Wallet.sc,
-            player.City.buildingsData.Count(static one => one.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))));
+            player.City.buildingsData.Count(static building => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))));
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class LessonTests : OperationsTest
         Hurry(PostFinishAuction, new { lot.playerAuctionId, boughtUnits = new[] { 1 }, unitsFinalBids = new[] { 410 }, boughtHC = true },
             TutorialFreeChargeType.HaulFinishAuctionHC, isFree: true);
 
-        static BuildingSaveData Shop(Player player) => player.City.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP)!;
+        static BuildingSaveData Shop(Player player) => player.City.buildingsData.Find(static building => building.buildingType == BuildingType.PAWNSHOP)!;
 
         void SetShop(BuildingStatus status, DateTime? end) => Change(player => (Shop(player).cityBuildingStatus, Shop(player).endDateTime) = (status, end));
 
@@ -133,7 +133,7 @@ public sealed class LessonTests : OperationsTest
         var answer = Ask<PlayerTutorialResponse>(PostCheckFtueStep,
             new CheckFtueStepsRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, (TutorialStageType)999, TutorialStageType.None] });
         Assert.True(answer.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
-        Assert.DoesNotContain(answer.playerTutorials.tutorialStages, static one => one.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
+        Assert.DoesNotContain(answer.playerTutorials.tutorialStages, static tutorial => tutorial.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
         Assert.Equal(before, Change(static player => GameJson.Write(player.Wallet)));
     }
 }

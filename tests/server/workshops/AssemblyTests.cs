@@ -79,7 +79,7 @@ public sealed class AssemblyTests : OperationsTest
 
         // A frame sells for the full price of its parts, even if they are broken. A frame full of broken parts must still sell for less than these parts cost.
         var items = settings.Get<DatabaseItemsScriptable>();
-        foreach (var kind in items.items.Select(static one => one.Data).Where(static one => one.itemType == ItemType.FRAME))
+        foreach (var kind in items.items.Select(static item => item.Data).Where(static item => item.itemType == ItemType.FRAME))
         {
             var full = new AssembleSlot
             {

@@ -158,9 +158,9 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
             }
             Assert.InRange(opened.Count + (sets ? 1 : 0), 0, 2);
             // the popup about a new season must wait for another time if other popups have already opened
-            Assert.False(opened.Exists(static one => one.Page == Vantor.CurrentSeason.OpenPopup) && (sets || opened.Count > 1), "the season can't wait");
+            Assert.False(opened.Exists(static page => page.Page == Vantor.CurrentSeason.OpenPopup) && (sets || opened.Count > 1), "the season can't wait");
             if (Player.playerStatus.level > level)
-                Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static one => one.Page));
+                Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static page => page.Page));
         }
     }
 }
@@ -202,7 +202,7 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         Enter();
         PlayUntil(() => World.Scenes.Find<AnimatedTruckView>() is { IsWatched: true }, static _ => true);
         Send(new TriggerQueuedUIPage(Vantor.League.LeaguePages.League, canAccumulate: false));
-        var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static one => one.Object.Name == "store")!;
+        var store = World.Scenes.Find<CityStoreButton>()!.Object.GetAllInBranch<Button>().Find(static button => button.Object.Name == "store")!;
         RunUntil(() => store.CanBeTapped);
         Press(store);
         RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Store);

@@ -12,7 +12,7 @@ public sealed class SoundContentTests
     public void Every_sound_of_the_game_has_a_wave()
     {
         // leaves out the sounds that the game plays by the name of their file; all others must belong to the AudioList enumeration
-        var served = uses.SelectMany(static one => one.Where(use => use != one.Key)).ToList();
+        var served = uses.SelectMany(static group => group.Where(use => use != group.Key)).ToList();
         Assert.Equal(Enum.GetValues<AudioList>().Where(static id => id != AudioList.NONE).Select(static id => id.ToString()).Order(), served.Order());
     }
 
@@ -20,9 +20,9 @@ public sealed class SoundContentTests
     public void Sounds_answer_at_once_are_clean_and_equally_loud()
     {
         var faults = new List<string>();
-        foreach (var one in uses)
+        foreach (var group in uses)
         {
-            var wave = SoundFile.Load(Path.Combine(folder, one.Key + ".qoa"));
+            var wave = SoundFile.Load(Path.Combine(folder, group.Key + ".qoa"));
             var seconds = (double)wave.Length / Wave.Rate;
             var isMusic = seconds > 12;
             var highest = wave.Samples.Max(static sample => Math.Abs((int)sample));
@@ -38,7 +38,7 @@ public sealed class SoundContentTests
             void Check(bool isCorrect, string message)
             {
                 if (!isCorrect)
-                    faults.Add($"{one.Key}: {message}");
+                    faults.Add($"{group.Key}: {message}");
             }
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));

@@ -68,8 +68,8 @@ public sealed class GateTests : WorldTest
               box body 20 1 1
             """);
         var frame = new SceneObject("frame").Add<AssembledItemView>();
-        new SceneObject("wing", frame.Object).Add<ModelView>(one => (one.Library, one.ModelName) = (library, "wing"));
-        var body = new SceneObject("Main_Chassis", frame.Object).Add<ModelView>(one => (one.Library, one.ModelName) = (library, "body"));
+        new SceneObject("wing", frame.Object).Add<ModelView>(view => (view.Library, view.ModelName) = (library, "wing"));
+        var body = new SceneObject("Main_Chassis", frame.Object).Add<ModelView>(view => (view.Library, view.ModelName) = (library, "body"));
         var camera = new SceneObject("camera").Add<VirtualCamera>();
         HelperCore.AdjustCameraFrameTarget(frame, camera, 1);
         Assert.Equal(4, camera.Group[0].Radius, 0.01f);

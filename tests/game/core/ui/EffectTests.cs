@@ -11,7 +11,7 @@ public sealed class EffectTests : UiTest
         panel.Add<SafeArea>();
         var ground = Box(panel, "ground", new(100));
         ground.Rect!.Stretch();
-        ground.Add<IgnoreSafeAreaComponent>(static one => one.axesIgnored = new(Right: false));
+        ground.Add<IgnoreSafeAreaComponent>(static component => component.axesIgnored = new(Right: false));
         Step();
         Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.WorldBounds);
         Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.WorldBounds);
@@ -29,11 +29,11 @@ public sealed class EffectTests : UiTest
     {
         World.Ui.ScreenSize = new(width, height);
         var canvas = Canvas.Create("other");
-        canvas.Object.Add<AutoResolutionResizer>(one => (one.canvasScaler, one.aspectRatios) =
+        canvas.Object.Add<AutoResolutionResizer>(resizer => (resizer.canvasScaler, resizer.aspectRatios) =
             (canvas, [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }]));
         Assert.Equal(720 * expectedFactor, canvas.Resolution.Y, 0.01f);
         var element = Box(Screen, "element", new(100));
-        element.Add<ElementResolutionFitter>(one => (one.element, one.width, one.minWidth) = (element.Rect!, 10, 99));
+        element.Add<ElementResolutionFitter>(fitter => (fitter.element, fitter.width, fitter.minWidth) = (element.Rect!, 10, 99));
         Assert.Equal(100 + expectedExtraWidth, element.Rect!.Width);
     }
 
@@ -74,7 +74,7 @@ public sealed class EffectTests : UiTest
     public void A_vignette_follows_the_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
         var edge = Box(Screen, "edge", new(100));
-        var vignette = edge.Add<Vignette>(one => (one.canvasGroup, one.sizeControl, one.secondsToUpdate, one.minIntensityMutiplier, one.maxIntensityMutiplier) =
+        var vignette = edge.Add<Vignette>(component => (component.canvasGroup, component.sizeControl, component.secondsToUpdate, component.minIntensityMutiplier, component.maxIntensityMutiplier) =
             (edge.Add<CanvasGroup>(), edge.Rect!, 0.2f, 0.5f, 1.5f));
         vignette.SetIntensity(1);
         Step(5);
@@ -87,8 +87,8 @@ public sealed class EffectTests : UiTest
     public void One_shot_animations_take_their_objects_away()
     {
         var (gone, hidden) = (Box(Screen, "gone", new(10)), Box(Screen, "hidden", new(10)));
-        gone.Add<EndAnimationDestroy>(one => one.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
-        hidden.Add<EndAnimationHide>(one => one.animation = hidden.Add<Animator>().AddState(new("play", 0.2f)));
+        gone.Add<EndAnimationDestroy>(destroyer => destroyer.animation = gone.Add<Animator>().AddState(new("play", 0.2f)));
+        hidden.Add<EndAnimationHide>(hider => hider.animation = hidden.Add<Animator>().AddState(new("play", 0.2f)));
         Step(8);
         Assert.Equal((false, true), (gone.IsDestroyed, hidden.ActiveSelf));
         Step(8);
@@ -104,9 +104,9 @@ public sealed class EffectTests : UiTest
         var answers = new List<string>();
         var corner = Box(Screen, "corner", new(10));
         corner.Rect!.PlaceAt(Vector2.Zero, new(10));
-        var floating = Screen.Add<FloatingChangePosition>(one =>
+        var floating = Screen.Add<FloatingChangePosition>(mover =>
         {
-            (one.popupChoice, one.canListenToEvents, one.autoDisappearAfterSeconds) = (Screen.ChoiceBox(), true, true);
+            (mover.popupChoice, mover.canListenToEvents, mover.autoDisappearAfterSeconds) = (Screen.ChoiceBox(), true, true);
         });
         var box = floating.popupChoice;
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",

@@ -59,9 +59,9 @@ public sealed class FieldTests : UiTest
         // sends many keys before a single step, as when the game has been slow for a moment
         Tap("name");
         Press(Key.Control, Key.A);
-        foreach (var one in "1500<<<<27<800")
+        foreach (var letter in "1500<<<<27<800")
             World.Input.Add(
-                one == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace } : new InputEvent { Kind = InputKind.Text, Text = one });
+                letter == '<' ? new InputEvent { Kind = InputKind.KeyDown, Key = Key.Backspace } : new InputEvent { Kind = InputKind.Text, Text = letter });
         Step(10);
         Assert.Equal("2800", field.Content);
         Press(Key.Escape);
@@ -130,7 +130,7 @@ public sealed class FieldTests : UiTest
         foreach (var keys in (Key[][])[[Key.Tab], [Key.Tab], [Key.Tab], [Key.Shift, Key.Tab], [Key.Shift, Key.Tab]])
         {
             Press(keys);
-            seen.Add(Array.FindIndex(fields, static one => one.IsEditing));
+            seen.Add(Array.FindIndex(fields, static textField => textField.IsEditing));
         }
         Assert.Equal([1, 2, 0, 2, 1], seen);
     }

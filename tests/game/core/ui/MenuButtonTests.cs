@@ -102,7 +102,7 @@ public sealed class MenuButtonTests : UiTest
         var taps = 0;
         var shown = Screen.Add<GroupTransition>();
         shown.SetState(isShown);
-        var button = new SceneObject("pin").Add<Sprite2DButton>(one => (one.interactable, one.referenceTransition) = (interactable, shown));
+        var button = new SceneObject("pin").Add<Sprite2DButton>(sprite => (sprite.interactable, sprite.referenceTransition) = (interactable, shown));
         button.onClick.Add(() => taps++);
         button.OnPointerClick();
         Assert.Equal(canBeTapped ? 1 : 0, taps);
@@ -113,7 +113,7 @@ public sealed class MenuButtonTests : UiTest
     {
         var taps = 0;
         var camera = DataContainers.Get<RuntimeCameraStateScriptable>().Data;
-        var button = new SceneObject("pin").Add<Sprite2DButton>(static one => one.checkCityBuildingCameraState = true);
+        var button = new SceneObject("pin").Add<Sprite2DButton>(static sprite => sprite.checkCityBuildingCameraState = true);
         button.onClick.Add(() => taps++);
         foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != CameraState.NULL))
         {

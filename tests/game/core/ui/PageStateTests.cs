@@ -140,12 +140,12 @@ public sealed class PageStateTests : WorldTest
 
         BackButtonUI Button(string name, Action onClick)
         {
-            var one = new SceneObject(name, canvas.Object);
-            one.Rect!.PlaceAt(new(0.5f), new(100));
-            one.Add<BoxGraphic>();
-            var button = one.Add<Button>();
+            var element = new SceneObject(name, canvas.Object);
+            element.Rect!.PlaceAt(new(0.5f), new(100));
+            element.Add<BoxGraphic>();
+            var button = element.Add<Button>();
             button.Clicked.Add(onClick);
-            return one.Add<BackButtonUI>(made => made.button = button);
+            return element.Add<BackButtonUI>(made => made.button = button);
         }
 
         void PressBack()
@@ -298,7 +298,7 @@ public sealed class PageStateTests : WorldTest
     {
         List<int> reports = [];
         EventManager.Instance.AddListener<OnLoadingUI>(report => reports.Add(report.showingLoadingScreens.Count));
-        var overlay = new SceneObject("overlay").Add<Shown>(one => one.hasEntered = false);
+        var overlay = new SceneObject("overlay").Add<Shown>(transition => transition.hasEntered = false);
         var screens = new SceneObject("overlays").Add<UILoadingScreen>(
             screen => screen.dictionaryLoadingScreen[LoadingScreenType.MINIMAL] = new(overlay));
         Send(new TriggerLoadingUI(true, LoadingScreenType.NONE));
@@ -325,12 +325,12 @@ public sealed class PageStateTests : WorldTest
     public void An_element_hides_by_page_and_popup()
     {
         var element = new SceneObject("element");
-        var transition = element.Add<Shown>(one => one.hasEntered = false);
-        var hider = element.Add<UIPageHiderState>(one =>
+        var transition = element.Add<Shown>(shown => shown.hasEntered = false);
+        var hider = element.Add<UIPageHiderState>(component =>
         {
-            one.checkOnPopups = true;
-            one.transitionHide = transition;
-            one.hideOn = ["HOME", "SHOP", "ITEM"];
+            component.checkOnPopups = true;
+            component.transitionHide = transition;
+            component.hideOn = ["HOME", "SHOP", "ITEM"];
         });
         Assert.Equal(["on"], transition.Calls);
         Send(new TriggerChangePage("SHOP"));
@@ -375,10 +375,10 @@ public sealed class PageStateTests : WorldTest
         var tab = new SceneObject("tab", rect: true);
         var image = tab.Add<Image>();
         var button = tab.Add<Button>();
-        tab.Add<UIPageButtonState>(one =>
+        tab.Add<UIPageButtonState>(state =>
         {
-            (one.normalSprite, one.selectedSprite, one.disabledSprite) = (normal, selected, disabled);
-            (one.activatedOn, one.disableWhenSelected) = (["MAP", "SHOP"], true);
+            (state.normalSprite, state.selectedSprite, state.disabledSprite) = (normal, selected, disabled);
+            (state.activatedOn, state.disableWhenSelected) = (["MAP", "SHOP"], true);
         });
         foreach (var (page, isSelected) in new[] { ("MAP", true), ("SHOP", true), ("HOME", false) })
         {
@@ -387,9 +387,9 @@ public sealed class PageStateTests : WorldTest
         }
 
         var canvas = Canvas.Create("canvas");
-        new SceneObject("watch").Add<DisableCanvasOnPopups>(one => one.canvas = canvas);
+        new SceneObject("watch").Add<DisableCanvasOnPopups>(disabler => disabler.canvas = canvas);
         var element = new SceneObject("element");
-        var hider = element.Add<UIPageHideOnPopup>(one => (one.transitionHide, one.hideOn) = (element.Add<Shown>(), ["A"]));
+        var hider = element.Add<UIPageHideOnPopup>(component => (component.transitionHide, component.hideOn) = (element.Add<Shown>(), ["A"]));
         Send(new TriggerOpenPopup("B"));
         Assert.Equal((false, true), (canvas.Enabled, hider.IsVisible));
         Send(new TriggerOpenPopup("A"));
@@ -404,10 +404,10 @@ public sealed class PageStateTests : WorldTest
     public void The_top_bar_is_off_while_rewards_or_collections_are_presented()
     {
         var canvas = Canvas.Create("top bar");
-        new SceneObject("fixer").Add<TopHudFixer>(one => one.targetCanvas = canvas);
+        new SceneObject("fixer").Add<TopHudFixer>(fixer => fixer.targetCanvas = canvas);
         var (rewards, collections) = (new SceneObject("rewards").Add<GroupTransition>(), new SceneObject("collections").Add<GroupTransition>());
-        rewards.Object.Add<RewardsView>(one => one.rewardViewTransition = rewards);
-        collections.Object.Add<GlobalCollectionUnlockedView>(one => one.groupTransition = collections);
+        rewards.Object.Add<RewardsView>(view => view.rewardViewTransition = rewards);
+        collections.Object.Add<GlobalCollectionUnlockedView>(view => view.groupTransition = collections);
         foreach (var (hasRewards, hasCollections) in new[] { (false, true), (true, false), (false, false) })
         {
             (rewards.hasEntered, collections.hasEntered) = (hasRewards, hasCollections);
@@ -430,13 +430,13 @@ public sealed class PageStateTests : WorldTest
         bus.AddListener<TriggerBuyMoreStore>(sent.Add);
         bus.AddListener<TriggerChangeCamera>(sent.Add);
         var home = new SceneObject("home");
-        home.Add<UIDoTriggerPageComponent>(static one => one.targetPage = "MAP").TriggerGlobalPageEvent();
-        home.Add<UIDoTriggerSubPageComponent>(static one => one.targetPage = "TAB").DispatchEvent();
-        home.Add<UIDoTriggerPopupComponent>(static one => (one.targetPopup, one.alsoCloseCurrentOpenPopup) = ("OFFER", true)).DispatchEvent();
-        home.Add<UIDoTriggerPopupComponent>(static one => (one.openPopup, one.closeAllPopups) = (false, true)).DispatchEvent();
-        home.Add<DoTriggerQueuedUIPage>(static one => (one.targetPage, one.ignoreTutorial) = ("NEWS", true)).DispatchEvent();
-        home.Add<DoTriggerChangePage>(static one => one.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
-        home.Add<DoTriggerGoToStore>(static one => (one.goToPreviousPage, one.storeSession) = (true, "SC")).DipatchEvent();
+        home.Add<UIDoTriggerPageComponent>(static trigger => trigger.targetPage = "MAP").TriggerGlobalPageEvent();
+        home.Add<UIDoTriggerSubPageComponent>(static trigger => trigger.targetPage = "TAB").DispatchEvent();
+        home.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.targetPopup, trigger.alsoCloseCurrentOpenPopup) = ("OFFER", true)).DispatchEvent();
+        home.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.openPopup, trigger.closeAllPopups) = (false, true)).DispatchEvent();
+        home.Add<DoTriggerQueuedUIPage>(static trigger => (trigger.targetPage, trigger.ignoreTutorial) = ("NEWS", true)).DispatchEvent();
+        home.Add<DoTriggerChangePage>(static trigger => trigger.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
+        home.Add<DoTriggerGoToStore>(static trigger => (trigger.goToPreviousPage, trigger.storeSession) = (true, "SC")).DipatchEvent();
         Assert.Equal(
         [
             new TriggerChangePage("MAP"), new TriggerChangeSubPage("TAB"), new TriggerOpenPopup("OFFER", true), new TriggerClosePopup(true),
@@ -446,7 +446,7 @@ public sealed class PageStateTests : WorldTest
 
         sent.Clear();
         var arrived = false;
-        var camera = home.Add<DoTriggerCameraWithPage>(static one => (one.page, one.cameraType) = ("MAP", MyCameraType.MAP));
+        var camera = home.Add<DoTriggerCameraWithPage>(static trigger => (trigger.page, trigger.cameraType) = ("MAP", MyCameraType.MAP));
         camera.SetCallBack(() => arrived = true);
         camera.DipatchEvent();
         Assert.Equal((2, "IN_TRANSITION", false), (sent.Count, pages.Data.currentPage, arrived));
@@ -466,11 +466,11 @@ public sealed class PageStateTests : WorldTest
         kick.unlockLevel = 3;
         kick.costData.currencySubType = CurrencyType.POWER_UP_KICK;
         var element = new SceneObject("kicks");
-        var hider = element.Add<UIPagePowerUpHiderState>(one =>
+        var hider = element.Add<UIPagePowerUpHiderState>(component =>
         {
-            one.initialState = false;
-            one.transitionHide = element.Add<Shown>();
-            one.currencyType = CurrencyType.POWER_UP_KICK;
+            component.initialState = false;
+            component.transitionHide = element.Add<Shown>();
+            component.currencyType = CurrencyType.POWER_UP_KICK;
         });
         Assert.False(hider.IsVisible);
         DataContainers.Get<RuntimePlayerStatusScriptable>().Data.level = 3;

@@ -58,7 +58,7 @@ public sealed class RestlessPlayerTests : WorldTest
         var story = string.Join('\n', done);
         Assert.True(open.SequenceEqual(all.Where(static page => page.isPageEnabled)), story);
         Assert.True(open.Select(static page => page.showOn[0]).Order()
-            .SequenceEqual(visible.Where(static one => one.Value != 0).Select(static one => one.Key).Order()), story);
+            .SequenceEqual(visible.Where(static pair => pair.Value != 0).Select(static pair => pair.Key).Order()), story);
         Assert.True(overlays.Values.All(static count => count == 0), story);
         Assert.Equal(open.Count(static page => page is UIAddressablePage or CustomUIPageAddressable), World.Assets.UnreleasedCount);
     }

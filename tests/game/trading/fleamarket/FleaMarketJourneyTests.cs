@@ -106,7 +106,7 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Press(view.itemOfferInput.removeItemButton);
         RunSteps(30);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
-        Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static one => one.runtimeItemData));
+        Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static itemCell => itemCell.runtimeItemData));
         // sends a trader away: the first time the player cancels the question, the second time it is confirmed
         foreach (var isSure in (bool[])[false, true])
         {

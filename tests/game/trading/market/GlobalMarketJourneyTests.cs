@@ -28,7 +28,7 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         RunSteps(40);
     }
 
-    T Sheet<T>() where T : Component => World.Scenes.FindAll<T>().First(static one => one.Object.ActiveInHierarchy);
+    T Sheet<T>() where T : Component => World.Scenes.FindAll<T>().First(static component => component.Object.ActiveInHierarchy);
 
     bool IsIdle() => SubPage == "IN_NEGOTIATIONS_MENU" && Hall.negotiationMenu.interactableCanvas.Interactable;
 
@@ -126,13 +126,13 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         Enter();
         Press(Hall.tabGroupMenu.GetTab($"{OFFERS}")!);
         Come("IN_BUY_OFFERS_MENU");
-        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static one => one.Object.ActiveInHierarchy));
+        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static cell => cell.Object.ActiveInHierarchy));
         RunSteps(30);
         Press(Sheet<SorterButton>().button.button!);
         RunSteps(30);
-        var prices = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static one => one.Object.ActiveInHierarchy)
-            .OrderByDescending(static one => MathF.Round(one.Object.Position.Y)).ThenBy(static one => one.Object.Position.X)
-            .Select(static one => int.Parse(one.negotiationValue.Content.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.CurrentCulture)).ToList();
+        var prices = World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Where(static cell => cell.Object.ActiveInHierarchy)
+            .OrderByDescending(static cell => MathF.Round(cell.Object.Position.Y)).ThenBy(static cell => cell.Object.Position.X)
+            .Select(static cell => int.Parse(cell.negotiationValue.Content.Split(' ')[^1], NumberStyles.AllowThousands, CultureInfo.CurrentCulture)).ToList();
         Assert.Equal(prices.OrderDescending(), prices);
         Press(Sheet<GlobalMarketNegotiationCellView>());
         Come("IN_BUY_NEGOTIATION_VIEW");

@@ -19,7 +19,7 @@ public sealed class DumpsterTests : OperationsTest
     {
         MarkAllAdsWatched();
         Player.Wallet.hc = 18;
-        Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"], Look().rewards!.Select(static one => $"{one.rewardType}").Order());
+        Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"], Look().rewards!.Select(static reward => $"{reward.rewardType}").Order());
         IsClosed(2, CurrencyType.HC);
         var found = new List<int> { Dig(1, CurrencyType.FREE).id };
         IsClosed(1, CurrencyType.FREE);
@@ -53,7 +53,7 @@ public sealed class DumpsterTests : OperationsTest
         var (worth, finds) = (0.0, 0);
         for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
         {
-            Assert.Equal(6, Look().rewards!.DistinctBy(static one => one.rewardSubType).Count());
+            Assert.Equal(6, Look().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
             for (var attempt = 1; attempt <= 4; attempt++)
             {
                 var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);

@@ -41,7 +41,7 @@ public sealed class FleaMarketTests : OperationsTest
         Assert.Equal(400,
             Assert.Throws<ApiException>(() => Offer(stall.offerId, new FleaMarketBagainOfferData { bargainType = EnumType.STATUS, amount = 1 })).Status);
         var done = Offer(stall.offerId, Coins(80));
-        Assert.Equal(["GLASS"], done.rewards!.Select(static one => one.bargainSubType));
+        Assert.Equal(["GLASS"], done.rewards!.Select(static offer => offer.bargainSubType));
         Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
         // sends the same offer again, which must fail, because the trader has left
         Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(80)).bargainResult);
@@ -93,10 +93,10 @@ public sealed class FleaMarketTests : OperationsTest
     public void Who_pays_with_what_was_asked_for_gets_a_brick_on_top()
     {
         var stall = GlassStall();
-        Player.Wallet.materialsWallet.materialsData.Find(static one => one.currencyType == CurrencyType.TOOL)!.value = 10;
+        Player.Wallet.materialsWallet.materialsData.Find(static material => material.currencyType == CurrencyType.TOOL)!.value = 10;
         Player.Wallet.materialsWallet.materialsLimitCount = 100;
         var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
-        Assert.Equal(["GLASS", "BRICK"], Offer(stall.offerId, tools, Coins(35)).rewards!.Select(static one => one.bargainSubType));
+        Assert.Equal(["GLASS", "BRICK"], Offer(stall.offerId, tools, Coins(35)).rewards!.Select(static offer => offer.bargainSubType));
 
         // offers an item, which must count as 10 % more than its price
         stall = Player.Get<FleaMarketsRecord>().places[0].slots[3];

@@ -197,7 +197,7 @@ public sealed class MarketTests : OperationsTest
             var player = new Player(name, store, 3, Player.SharedRecords);
             new NewPlayerFactory(settings).EnsureCreated(player, Now);
             (player.Wallet.sc, player.Info.username) = (100_000, name);
-            var building = player.City.buildingsData.First(static one => one.buildingType == BuildingType.GLOBALMARKET);
+            var building = player.City.buildingsData.First(static savedBuilding => savedBuilding.buildingType == BuildingType.GLOBALMARKET);
             building.cityBuildingStatus = BuildingStatus.NORMAL;
             return player;
         }).ToArray();

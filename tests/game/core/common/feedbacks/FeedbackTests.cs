@@ -4,7 +4,7 @@ public sealed class FeedbackTests : UiTest
 {
     readonly List<(PlayAudioData Sound, bool Stops)> sounds = [];
 
-    public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(one => sounds.Add((one.data, one.mustStop)));
+    public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(sound => sounds.Add((sound.data, sound.mustStop)));
 
     FeedbacksSystem Player(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(player => player.feedbacks = [.. feedbacks]);
 
@@ -102,8 +102,8 @@ public sealed class FeedbackTests : UiTest
     {
         var arrived = new List<int>();
         var seen = 0;
-        var burst = Screen.Child("burst").Add<ParticlesBurstAndFollow>(one =>
-            one.icons = [.. Enumerable.Range(0, 6).Select(_ => one.Object.Picture(null, 20))]);
+        var burst = Screen.Child("burst").Add<ParticlesBurstAndFollow>(particles =>
+            particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.Picture(null, 20))]);
         burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.StepCount));
         for (var step = 0; step < steps; step++)
         {

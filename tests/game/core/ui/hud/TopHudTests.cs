@@ -110,7 +110,7 @@ public sealed class TopHudTests : UiTest
         var levels = Enumerable.Range(1, 2).Select(static level =>
             new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
         var path = new SettingsBuildingPathScriptable("deposit") { Data = new() { settingsBuildingScriptables = levels } };
-        Array.ForEach(levels, one => one.Data.settingsBuildingPath = path);
+        Array.ForEach(levels, settings => settings.Data.settingsBuildingPath = path);
         var deposit = new BuildingSaveData { buildingType = BuildingType.DEPOSIT, settingsBuildingScriptable = levels[level - 1] };
         DataContainers.Get<RuntimePlayerCityScriptable>().Data.buildingsData.Add(deposit);
         var inventory = DataContainers.Get<RuntimePlayerInventoryScriptable>().Data;

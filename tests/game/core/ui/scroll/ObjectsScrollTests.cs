@@ -23,11 +23,11 @@ public sealed class ObjectsScrollTests : UiTest
 
     public ObjectsScrollTests()
     {
-        carousel = new SceneObject("carousel").Add<Carousel>(static one =>
+        carousel = new SceneObject("carousel").Add<Carousel>(static carousel =>
         {
-            one.container = new SceneObject("container", one.Object);
-            one.cellPrefab = new PooledTemplate<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
-            one.scrollSensitivity = 1;
+            carousel.container = new SceneObject("container", carousel.Object);
+            carousel.cellPrefab = new PooledTemplate<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
+            carousel.scrollSensitivity = 1;
         });
         carousel.OnIndexChange.Add(told.Add);
         carousel.UpdateItems(["a", "b", "c"]).Forget();
@@ -95,10 +95,10 @@ public sealed class ObjectsScrollTests : UiTest
     {
         var view = Screen.Scroll(static _ => { }, 100);
         view.Rect.SizeDelta = new(200, 100);
-        var list = view.Object.Add<Tasks>(one =>
+        var list = view.Object.Add<Tasks>(tasks =>
         {
-            (one.scrollView, one.spawnIfNecessary) = (view, reusesCells);
-            one.cellPrefab = new("task", static parent => Box(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
+            (tasks.scrollView, tasks.spawnIfNecessary) = (view, reusesCells);
+            tasks.cellPrefab = new("task", static parent => Box(parent, "task", new(100, 40)).SetSize(height: 40).Add<TaskCell>());
         });
         list.UpdateContents([1, 2, 3, 4, 5]);
         var first = list.GetCells()[0];

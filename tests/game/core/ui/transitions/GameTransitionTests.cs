@@ -7,10 +7,10 @@ public sealed class GameTransitionTests : WorldTest
 
     public GameTransitionTests() => thing = new("thing", rect: true);
 
-    T Hidden<T>(Action<T>? configure = null) where T : BaseTransition, new() => thing.Add<T>(one =>
+    T Hidden<T>(Action<T>? configure = null) where T : BaseTransition, new() => thing.Add<T>(component =>
     {
-        one.hasEntered = false;
-        configure?.Invoke(one);
+        component.hasEntered = false;
+        configure?.Invoke(component);
     });
 
     [Fact]
@@ -126,7 +126,7 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void An_animation_gets_its_parameters_and_forgets_them_when_it_is_switched_off()
     {
-        var animator = thing.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1)).AddTransition("rest", "wave", static one => one.HasTrigger("go"));
+        var animator = thing.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1)).AddTransition("rest", "wave", static component => component.HasTrigger("go"));
         var transition = Hidden<AnimationTransition>(transition =>
         {
             transition.animator = animator;
