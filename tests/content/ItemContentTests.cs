@@ -31,8 +31,8 @@ public sealed class ItemContentTests : IDisposable
         {
             Check(item is { price: > 0, networth: > 0, size: > 0, numLore: > 0, rarity: not Rarity.NONE }, $"{item.id} lacks a number");
             CheckText("Vantor4ItemsLocalization", item.id);
-            for (var lore = 1; lore <= item.numLore; lore++)
-                CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{lore}");
+            for (var storyNumber = 1; storyNumber <= item.numLore; storyNumber++)
+                CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{storyNumber}");
             CheckModel(item.id);
             CheckText("Vantor4ItemsLocalization", $"category_{item.category}");
             CheckModel(item.category);

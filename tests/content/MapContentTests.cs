@@ -36,8 +36,8 @@ public sealed class MapContentTests
         foreach (var secret in map.GetPinsByType(MapPinType.HIDDEN))
         {
             var level = auctions.GetAuctionById(secret.auctionsData[0].auctionId)!.GetLevel();
-            var way = secret.pinPosition - trail.Last(stop => auctions.GetAuctionById(stop.auctionsData[0].auctionId)!.GetLevel() <= level).pinPosition;
-            Assert.True(MathF.Abs(way.X) < 50 && MathF.Abs(way.Y) < 25, secret.id);
+            var offset = secret.pinPosition - trail.Last(stop => auctions.GetAuctionById(stop.auctionsData[0].auctionId)!.GetLevel() <= level).pinPosition;
+            Assert.True(MathF.Abs(offset.X) < 50 && MathF.Abs(offset.Y) < 25, secret.id);
         }
     }
 
@@ -88,10 +88,10 @@ public sealed class MapContentTests
     [Fact]
     public void A_garage_sells_garages_and_a_barn_sells_barns()
     {
-        var sets = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
+        var sceneIds = auctions.auctions.SelectMany(static auction => auction.sceneIds).ToHashSet();
         var named = (from pin in map.gameplayPinsData
                      let set = $"auction_{pin.cityPlace}".ToLowerInvariant()
-                     where sets.Contains(set)
+                     where sceneIds.Contains(set)
                      from offer in pin.auctionsData
                      select (offer.auctionId, Expected: set, Sold: string.Join(',', auctions.GetAuctionById(offer.auctionId)!.sceneIds))).ToArray();
         Assert.NotEmpty(named);

@@ -98,13 +98,13 @@ public sealed class SettingsContentTests
             ["adControlId"] = IsAdLocation,
         };
         foreach (var section in folder.Sections)
-            Visit(section, JsonNode.Parse(folder.ReadJson(section)), (place, name, value) =>
+            Visit(section, JsonNode.Parse(folder.ReadJson(section)), (jsonPath, name, value) =>
             {
                 var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0
                     || name is "storeProductId" or "storeFullPriceProductId" || products.GetProductByID(value) is not null
                     : !known.TryGetValue(name, out var isKnown) || isKnown(value);
                 if (!exists)
-                    faults.Add($"{place}: there is no {name} \"{value}\"");
+                    faults.Add($"{jsonPath}: there is no {name} \"{value}\"");
             });
         foreach (var mission in settings.Get<SettingsMissionsScriptable>().Data.chapters.SelectMany(static chapter => chapter.missions))
             if (mission.@params.FirstOrDefault(static parameter => parameter.EndsWith("_path")) is { } path && buildings.GetBuildingPathById(path) is null)
@@ -121,11 +121,11 @@ public sealed class SettingsContentTests
     {
         if (node is JsonObject record)
         {
-            var here = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
+            var nodePath = record["id"] is { } id ? $"{jsonPath}/{id}" : jsonPath;
             foreach (var (key, value) in record)
-                Visit(here, value, check, key);
+                Visit(nodePath, value, check, key);
             if ((string?)record["rewardType"] is "MYSTERY_BOX")
-                check(here, "chestMysteryBoxId", (string)record["rewardSubType"]!);
+                check(nodePath, "chestMysteryBoxId", (string)record["rewardSubType"]!);
         }
         else if (node is JsonArray list)
             foreach (var child in list)
@@ -167,7 +167,7 @@ public sealed class SettingsContentTests
     [Fact]
     public void The_store_sells_helps_and_tickets_once_they_can_be_used()
     {
-        var (store, helps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData,
+        var (store, powerUps, bus) = (settings.Get<SettingsIAPStoreScriptable>().Data.storeData,
             settings.Get<SettingsPowerUpScriptable>().Data, settings.Get<SettingsVisitCityScriptable>().Data);
         var wares = from shelf in store.storeVisual.SelectMany(static page => page.groups)
                     from ware in shelf.products
@@ -177,7 +177,7 @@ public sealed class SettingsContentTests
 
         int GetFirstUse(RewardValueDataWithString reward) => !Enum.TryParse<CurrencyType>(reward.rewardSubType, out var currency) ? 1
             : currency == CurrencyType.BUS_TICKET ? bus.unlockLevel
-            : Currencies.IsCurrencyPowerUp(currency) ? helps.GetUnlockLevelForCurrency(currency) : 1;
+            : Currencies.IsCurrencyPowerUp(currency) ? powerUps.GetUnlockLevelForCurrency(currency) : 1;
     }
 
     [Fact]

@@ -54,10 +54,10 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void Only_its_own_thread_touches_a_world_and_gets_what_others_work_out()
     {
-        var thing = new SceneObject("thing");
+        var target = new SceneObject("thing");
         Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"),
-            () => thing.Add<Sleeper>(), () => thing.SetActive(false), () => _ = World.Audio];
-        var (home, refused, result) = (Environment.CurrentManagedThreadId, 0, 0);
+            () => target.Add<Sleeper>(), () => target.SetActive(false), () => _ = World.Audio];
+        var (ownThread, refused, result) = (Environment.CurrentManagedThreadId, 0, 0);
         var worker = new Thread(() => refused = touches.Count(static touch => Record.Exception(touch) is InvalidOperationException));
         worker.Start();
         worker.Join();
@@ -65,12 +65,12 @@ public sealed class CoreTests : WorldTest
 
         Work().Forget();
         Step(2);
-        Assert.Equal(home, result);
+        Assert.Equal(ownThread, result);
 
         async Task Work()
         {
             await BackgroundWork.Run(static () => Thread.Sleep(5));
-            thing.SetActive(false);
+            target.SetActive(false);
             result = Environment.CurrentManagedThreadId;
         }
     }
@@ -89,15 +89,15 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void A_component_lives_from_created_to_destroyed()
     {
-        var thing = new SceneObject("thing");
-        thing.Add<Recorder>();
+        var target = new SceneObject("thing");
+        target.Add<Recorder>();
         Assert.Equal(["created", "enabled"], calls);
         Step(2);
-        thing.SetActive(false);
+        target.SetActive(false);
         Step();
-        thing.SetActive(true);
+        target.SetActive(true);
         Step();
-        thing.Destroy();
+        target.Destroy();
         Step();
         Assert.Equal(["created", "enabled", "started", "step", "step", "disabled", "enabled", "step", "disabled", "destroyed"], calls);
     }
@@ -241,15 +241,15 @@ public sealed class CoreTests : WorldTest
     [Fact]
     public void A_tween_arrives_completes_early_and_dies_with_its_target()
     {
-        var thing = new SceneObject("thing");
+        var target = new SceneObject("thing");
         var ends = 0;
-        thing.TweenPosition(new(10, 0, 0), 1, Ease.Linear).OnEnd = () => ends++;
+        target.TweenPosition(new(10, 0, 0), 1, Ease.Linear).OnEnd = () => ends++;
         Step(30);
-        Assert.Equal(5, thing.Position.X, 0.01);
-        World.Tweens.Complete(thing);
-        Assert.Equal((10, 1), (thing.Position.X, ends));
-        thing.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
-        thing.Destroy();
+        Assert.Equal(5, target.Position.X, 0.01);
+        World.Tweens.Complete(target);
+        Assert.Equal((10, 1), (target.Position.X, ends));
+        target.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
+        target.Destroy();
         Step(70);
         Assert.Equal((1, 0), (ends, World.Tweens.Count));
     }

@@ -73,10 +73,10 @@ public abstract class OperationsTest : IDisposable
     /// <summary>Marks all rewarded ads as watched, so that the player can't watch any for a year.</summary>
     protected void MarkAllAdsWatched() => Player.Get<WatchedAds>().places =
     [
-        .. settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Select(place => new RewardedAdState
+        .. settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.Select(location => new RewardedAdState
         {
-            adControlId = place.id,
-            dailyAmountUsed = place.maxPerDay,
+            adControlId = location.id,
+            dailyAmountUsed = location.maxPerDay,
             resetDateTime = Now.AddYears(1),
             nextAvailableOn = Now.AddYears(1),
         }),

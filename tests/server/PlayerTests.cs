@@ -34,10 +34,10 @@ public sealed class PlayerTests : ServerTest
     public async Task A_request_that_comes_again_acts_once()
     {
         var before = (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
-        var answer = await RemoveTools(3, "first");
-        Assert.Equal(before - 3, answer.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
+        var response = await RemoveTools(3, "first");
+        Assert.Equal(before - 3, response.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
         await Restart();
-        Assert.Equal(GameJson.Write(answer), GameJson.Write(await RemoveTools(3, "first")));
+        Assert.Equal(GameJson.Write(response), GameJson.Write(await RemoveTools(3, "first")));
         await RemoveTools(1, "second");
         Assert.Equal(before - 4, (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL));
     }
@@ -59,12 +59,12 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task After_the_clock_went_back_nothing_takes_longer_than_before(bool restartsServer)
     {
-        var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        var brokenShop = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromDays(400));
         token = "";
         var repaired = await Send<ResponsePostRepairBuilding>("POST",
-            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair");
-        var left = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
+            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { brokenShop.playerBuildingId }, "repair");
+        var remainingTime = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
         await Send<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.GetPath(EndpointType.GetUpdateMaintenances)!, requestId: "damage");
         Clock.Advance(TimeSpan.FromDays(-400));
         if (restartsServer)
@@ -74,7 +74,7 @@ public sealed class PlayerTests : ServerTest
         for (var time = 0; time < 2; time++)
         {
             var now = await State();
-            Assert.Equal(left, now.playerCity.buildingsData.Find(building => building.playerBuildingId == ruin.playerBuildingId)!.endDateTime - now.serverTime);
+            Assert.Equal(remainingTime, now.playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime - now.serverTime);
             Assert.All((DateTime?[])[now.playerCityMaintenance.rentHouse.nextOccurrence, now.playerWallet.nextWinEnergy],
                 next => Assert.True(next is null || next < now.serverTime + TimeSpan.FromDays(7)));
             await Restart();
@@ -86,10 +86,10 @@ public sealed class PlayerTests : ServerTest
     [InlineData(true)]
     public async Task A_clock_that_was_ahead_for_a_while_shortens_nothing_that_had_begun(bool restartsServer)
     {
-        var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        var brokenShop = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
         Clock.Advance(TimeSpan.FromMinutes(5));
         var end = (await Send<ResponsePostRepairBuilding>("POST",
-            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair")).buildingData!.endDateTime;
+            EndpointPaths.GetPath(EndpointType.PostRepairBuilding)!, new { brokenShop.playerBuildingId }, "repair")).buildingData!.endDateTime;
         for (var time = 0; time < 2; time++)
         {
             Clock.Advance(TimeSpan.FromDays(2));
@@ -99,7 +99,7 @@ public sealed class PlayerTests : ServerTest
             if (restartsServer)
                 await Restart();
             await RemoveTools(1, $"back {time}");
-            Assert.Equal(end, (await State()).playerCity.buildingsData.Find(building => building.playerBuildingId == ruin.playerBuildingId)!.endDateTime);
+            Assert.Equal(end, (await State()).playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime);
         }
     }
 
@@ -129,10 +129,10 @@ public sealed class PlayerTests : ServerTest
     [InlineData("what a MORON", 0, 409)]
     public async Task A_name_is_short_decent_and_plain(string name, int avatar, int expectedStatus)
     {
-        var answer = await Send<PlayerInfoResponse>("PUT", "player/data",
+        var response = await Send<PlayerInfoResponse>("PUT", "player/data",
             new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expectedStatus: expectedStatus);
         var stored = (await State()).playerInfo;
         Assert.Equal(expectedStatus == 200 ? (name.Trim(), avatar) : ("", 0), (stored.username, stored.avatarIndex));
-        Assert.Equal(expectedStatus == 200 ? stored.username : null, answer.playerInfo?.username);
+        Assert.Equal(expectedStatus == 200 ? stored.username : null, response.playerInfo?.username);
     }
 }

@@ -43,8 +43,8 @@ public abstract class ServerTest : IAsyncLifetime
             request.Content = new StringContent(body as string ?? GameJson.Write(body), Encoding.UTF8, "application/json");
         foreach (var (name, value) in headers)
             request.Headers.TryAddWithoutValidation(name, value);
-        using var answer = await client.SendAsync(request);
-        return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync());
+        using var response = await client.SendAsync(request);
+        return ((int)response.StatusCode, await response.Content.ReadAsStringAsync());
     }
 
     protected async Task<IdentityResponse> SignIn(string credential)

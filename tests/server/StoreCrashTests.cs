@@ -51,7 +51,7 @@ public sealed class StoreCrashTests : IDisposable
     {
         const int requests = 300;
         var now = DateTime.UnixEpoch.AddYears(50);
-        byte[] answer = [.. Enumerable.Repeat((byte)'7', 20_000)];
+        byte[] response = [.. Enumerable.Repeat((byte)'7', 20_000)];
         var last = "";
         for (var evening = 0; evening < 2; evening++, now = now.AddDays(1))
         {
@@ -59,16 +59,16 @@ public sealed class StoreCrashTests : IDisposable
             {
                 for (var number = 0; number < requests; number++)
                     store.Save("player", [new("Finds", $"{(number * 7 + evening) % 40}", [(byte)number]), new("Finds", $"{number % 5}", null)],
-                        $"{evening} {number}", new ApiResponse(200, answer), now);
-                Assert.InRange(new FileInfo(Place).Length + new FileInfo(Place + "-wal").Length, requests * answer.Length, long.MaxValue);
-                store.Save("player", [], last = $"{evening} last", new ApiResponse(200, answer), now.AddMinutes(11));
-                var finds = Describe(store);
+                        $"{evening} {number}", new ApiResponse(200, response), now);
+                Assert.InRange(new FileInfo(Place).Length + new FileInfo(Place + "-wal").Length, requests * response.Length, long.MaxValue);
+                store.Save("player", [], last = $"{evening} last", new ApiResponse(200, response), now.AddMinutes(11));
+                var expected = Describe(store);
                 store.Shrink();
-                Assert.Equal(finds, Describe(store));
+                Assert.Equal(expected, Describe(store));
             }
-            Assert.InRange(new FileInfo(Place).Length, 1, 10 * answer.Length);
+            Assert.InRange(new FileInfo(Place).Length, 1, 10 * response.Length);
             using var next = new GameDatabase(Place);
-            Assert.Equal(answer, next.FindReply("player", last)!.Json);
+            Assert.Equal(response, next.FindReply("player", last)!.Json);
         }
 
         static string Describe(GameDatabase store) => string.Join(' ', store.ReadRecord("player", "Finds").Select(static row => $"{row.Id}:{row.Json![0]}"));
@@ -110,8 +110,8 @@ public sealed class StoreCrashTests : IDisposable
                 store.WriteBackup();
             }
             var bytes = File.ReadAllBytes(Place);
-            for (var at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(storedText)); at >= 0; at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(storedText)))
-                Encoding.UTF8.GetBytes(changedText).CopyTo(bytes, at);
+            for (var index = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(storedText)); index >= 0; index = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(storedText)))
+                Encoding.UTF8.GetBytes(changedText).CopyTo(bytes, index);
             File.WriteAllBytes(Place, bytes);
         }
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
@@ -196,7 +196,7 @@ public sealed class StoreCrashTests : IDisposable
         }
         Assert.True(File.Exists(Place + ".unreadable"));
 
-        static void Save(GameDatabase store, string word) =>
-            store.Save("player", [new("Words", word, new byte[9000])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
+        static void Save(GameDatabase store, string key) =>
+            store.Save("player", [new("Words", key, new byte[9000])], "", new ApiResponse(200, []), DateTime.UnixEpoch);
     }
 }

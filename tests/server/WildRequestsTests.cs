@@ -30,7 +30,7 @@ public sealed class WildRequestsTests : OperationsTest
     [Fact]
     public void Whatever_is_asked_the_city_stays_sound()
     {
-        var chance = new Random(1);
+        var random = new Random(1);
         string?[] paths = Ids(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
             lots = Ids(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
             statues = Ids(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
@@ -48,11 +48,11 @@ public sealed class WildRequestsTests : OperationsTest
 
         for (var time = 0; time < 3000; time++)
         {
-            Now = Now.AddSeconds(chance.Next(4) == 0 ? chance.Next(20_000) : 1);
+            Now = Now.AddSeconds(random.Next(4) == 0 ? random.Next(20_000) : 1);
             var city = player.City;
             var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static savedBuilding => savedBuilding.playerBuildingId),
                 .. city.statuesData.Select(static statue => statue.playerBuildingId)]);
-            var skin = chance.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
+            var skin = random.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
             Run(operations[EndpointPaths.GetPath(Pick(all))!], new
             {
                 skinConfigId = skin.id,
@@ -65,18 +65,18 @@ public sealed class WildRequestsTests : OperationsTest
                 buildingConfigId = Pick(paths),
                 lotConfigId = Pick(lots),
                 statueConfigId = Pick(statues),
-                boughtHC = chance.Next(3) == 0,
-                watchedAd = chance.Next(2) == 0,
-                targetLevel = chance.Next(-1, 7),
+                boughtHC = random.Next(3) == 0,
+                watchedAd = random.Next(2) == 0,
+                targetLevel = random.Next(-1, 7),
                 paidBonus = Pick(["ad", "hc", ""]),
-                cityMaintenanceId = chance.Next(2) == 0 ? building : $"{chance.Next(12)}",
-                parkingSpotId = $"{chance.Next(12)}_parking_spot",
+                cityMaintenanceId = random.Next(2) == 0 ? building : $"{random.Next(12)}",
+                parkingSpotId = $"{random.Next(12)}_parking_spot",
                 playerItemId = Pick(Ids(player.Inventory.itemsData, static item => item.playerItemId)),
             });
             Check();
         }
 
-        T Pick<T>(T[] choices) => choices[chance.Next(choices.Length)];
+        T Pick<T>(T[] choices) => choices[random.Next(choices.Length)];
     }
 
     void Check()

@@ -17,11 +17,11 @@ public sealed class WorldRecordsTests : OperationsTest
     /// <summary>An operation that deletes the first shared record and pays the player for it. It is refused if there is none left.</summary>
     static readonly Operation take = new(HTTPVerb.POST, "take", static (player, _) =>
     {
-        var (key, thing) = player.SharedRecords.All<PlayerProfileRecord>().FirstOrDefault();
+        var (key, profile) = player.SharedRecords.All<PlayerProfileRecord>().FirstOrDefault();
         player.Wallet.hc++;
         ApiException.ThrowUnless(key is not null, "Somebody was faster");
         player.SharedRecords.Delete<PlayerProfileRecord>(key!);
-        player.Wallet.sc += thing!.level;
+        player.Wallet.sc += profile!.level;
         return new GameResponseBase();
     });
 
@@ -42,8 +42,8 @@ public sealed class WorldRecordsTests : OperationsTest
         {
             for (var (request, isLeft) = (0, true); isLeft; request++)
             {
-                var answer = Ask(players, $"buyer {number}", $"{request}", take);
-                isLeft = answer.Status == 200;
+                var response = Ask(players, $"buyer {number}", $"{request}", take);
+                isLeft = response.Status == 200;
                 if (isLeft)
                 {
                     Interlocked.Increment(ref taken);

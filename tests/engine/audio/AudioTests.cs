@@ -106,7 +106,7 @@ public sealed class AudioTests : WorldTest
         sources[0].Stop();
         var piece = new float[StepSamples * 2];
         World.Audio.Mix(piece);
-        Assert.True(Enumerable.Range(1, StepSamples - 1).Max(at => MathF.Abs(piece[at * 2] - piece[at * 2 - 2])) < 0.01f);
+        Assert.True(Enumerable.Range(1, StepSamples - 1).Max(sample => MathF.Abs(piece[sample * 2] - piece[sample * 2 - 2])) < 0.01f);
         Assert.Equal(0, piece[^1], 1e-3f);
     }
 
@@ -131,7 +131,7 @@ public sealed class AudioTests : WorldTest
         try
         {
             // creates two tones that are longer than one frame of the sound file, and not a multiple of it
-            var wave = new Wave([.. Enumerable.Range(0, 2 * 7777).Select(static at => (short)(20000 * MathF.Sin(at / 2 * (at % 2 == 0 ? 0.05f : 0.11f))))], 2);
+            var wave = new Wave([.. Enumerable.Range(0, 2 * 7777).Select(static sample => (short)(20000 * MathF.Sin(sample / 2 * (sample % 2 == 0 ? 0.05f : 0.11f))))], 2);
             wave.SaveAsQoa(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);
             var read = SoundFile.Load(path);

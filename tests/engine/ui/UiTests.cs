@@ -294,9 +294,9 @@ public sealed class ComposerTests : UiTest
         var panel = Box(window, "panel", new(200), red);
         panel.Add<TextureLayer>().FadesSeparately = true;
         var (fade, counted) = (window.Add<CanvasGroup>(), panel.Add<Counted>());
-        for (var share = 0.1f; share < 0.95f; share += 0.1f)
+        for (var fraction = 0.1f; fraction < 0.95f; fraction += 0.1f)
         {
-            (fade.Alpha, panel.LocalScale) = (share, new(0.8f + share / 5));
+            (fade.Alpha, panel.LocalScale) = (fraction, new(0.8f + fraction / 5));
             Draw();
         }
         Assert.Equal(1, counted.Paints);
@@ -362,11 +362,11 @@ public sealed class ComposerTests : UiTest
         var view = Box(Screen, "view", new(400, 200));
         view.Add<Mask>();
         var content = new SceneObject("content", view);
-        Counted[] cards = [.. Enumerable.Range(0, 40).Select(place =>
+        Counted[] cards = [.. Enumerable.Range(0, 40).Select(index =>
         {
-            var card = new SceneObject($"card {place}", content);
+            var card = new SceneObject($"card {index}", content);
             card.Add<TextureLayer>();
-            card.Rect!.AnchoredPosition = new(place * 200, 0);
+            card.Rect!.AnchoredPosition = new(index * 200, 0);
             return Paint(card, new(180));
         })];
         Draw();

@@ -21,8 +21,8 @@ public sealed class EveryPlayInWorkshopsTests : WorkshopJourneyTest
             PutFirstItemIntoMachine(menu.inventory, machine,
                 savedFraction is null ? Rarity.COMMON : Rarity.RARE); // the wait must be long enough for an ad that takes off a share of it
         RunSteps(60);
-        var off = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
-        WatchAdAt(AdLocations.GetHurryUpId(type), () => EndOf(machine.timerUI), -Math.Min(off, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
+        var savedMinutes = savedFraction * machine.timerUI.totalTime!.Value.TotalMinutes ?? 30;
+        WatchAdAt(AdLocations.GetHurryUpId(type), () => EndOf(machine.timerUI), -Math.Min(savedMinutes, EndOf(machine.timerUI) - MinutesOf(null)), 0.5);
         WatchAdAt(AdLocations.GetSlotRentalId(type), () => menu.Machines.Count, 1);
     }
 
@@ -200,8 +200,8 @@ public sealed class EveryPlayOnTheRoadTests() : AuctionGameTest(SampleProgress.M
         // sets the player to level 1, at which the ad is offered even for a few coins
         Player.playerStatus.level = 1;
         PlayUntil(static () => Pages.currentPage == AuctionPages.HaulChoice, static _ => false);
-        var left = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
-        WatchAdAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, left * 0.8, 1, isCountedLater: true);
+        var baseValue = World.Scenes.Find<HaulChoiceView>()!.CalculateBaseValue();
+        WatchAdAt(AdLocations.HaulSale, static () => Player.playerWallet.sc, baseValue * 0.8, 1, isCountedLater: true);
         Player.playerStatus.level = 30;
         // returns to the city, because the server only learns of the sale from the report at the end of the auction
         PlayUntil(static () => IsHome, static _ => false);

@@ -49,13 +49,13 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         // starts an ad on a tall screen and leaves it early, which needs a confirmation and brings no reward
         World.Ui.ScreenSize = new(1024, 768);
         RunSteps(30);
-        var stage = Open(machine.adWatchButton);
+        var adCanvas = Open(machine.adWatchButton);
         RunSteps(90);
         // checks that there is no gap between the theatre's stage and the first row of spectators
-        Assert.True(stage.spectators[0].Rect!.WorldBounds.Max.Y > stage.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
+        Assert.True(adCanvas.spectators[0].Rect!.WorldBounds.Max.Y > adCanvas.textPanel.Parent!.Rect!.WorldBounds.Min.Y);
         GoBack();
-        Assert.True(stage.leavePopup.hasEntered);
-        Press(stage.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
+        Assert.True(adCanvas.leavePopup.hasEntered);
+        Press(adCanvas.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
         Assert.Equal((end, 0), (EndOf(machine), StateOf("Cleaning~HurryUp")!.dailyAmountUsed));
@@ -71,9 +71,9 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         Assert.False(machine.adWatchButton.button.Interactable);
         Assert.True(machine.adWatchButton.Object.GetInBranch<NoAdsAvailableTagComponent>()!.clockAvailableTag.ActiveInHierarchy);
 
-        var places = menu.Machines.Count;
+        var machineCount = menu.Machines.Count;
         Watch(menu.slotsComponent.rentSlot!.rentSlotButton);
-        RunUntil(() => menu.Machines.Count == places + 1);
+        RunUntil(() => menu.Machines.Count == machineCount + 1);
         Leave();
 
         static DateTime? EndOf(WorkshopSlotController machine) =>
@@ -88,17 +88,17 @@ public sealed class TheatreJourneyTests : WorkshopJourneyTest
         var machine = menu.Machines[0];
         PutFirstItemIntoMachine(menu.inventory, machine);
         RunSteps(60);
-        var chance = new Random(3);
+        var random = new Random(3);
         for (var tap = 0; tap < 400; tap++)
         {
-            var stage = World.Scenes.Find<FakeMediationCanvas>();
-            if (chance.Next(4) == 0)
+            var adCanvas = World.Scenes.Find<FakeMediationCanvas>();
+            if (random.Next(4) == 0)
                 Press(Key.Escape, stepsAfterwards: 2);
-            else if (stage is { closeButton.ActiveSelf: true } && chance.Next(2) == 0)
-                Press(stage.closeButton.Get<Button>()!);
+            else if (adCanvas is { closeButton.ActiveSelf: true } && random.Next(2) == 0)
+                Press(adCanvas.closeButton.Get<Button>()!);
             else if (machine.OrNull()?.adWatchButton.Object.ActiveInHierarchy == true)
                 Press(machine.adWatchButton);
-            Step(chance.Next(40));
+            Step(random.Next(40));
         }
         RunUntil(() =>
         {

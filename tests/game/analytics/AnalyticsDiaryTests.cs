@@ -71,8 +71,8 @@ public sealed class AnalyticsDiaryTests : IDisposable
 
     internal static void WriteForEver(string folder)
     {
-        var place = Path.Combine(folder, "analytics.jsonl");
-        using var diary = new AnalyticsFileWriter(place, TimeProvider.System, static () => "");
+        var path = Path.Combine(folder, "analytics.jsonl");
+        using var diary = new AnalyticsFileWriter(path, TimeProvider.System, static () => "");
         diary.Allow(true);
         for (var number = 0; ; number++)
         {
@@ -80,7 +80,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
             if (number % 100 == 0)
                 Thread.Sleep(1);
             if (number == 0)
-                SpinWait.SpinUntil(() => File.Exists(place));
+                SpinWait.SpinUntil(() => File.Exists(path));
             if (number == 1)
                 Console.WriteLine("written");
         }

@@ -127,7 +127,7 @@ public sealed class EveryRecordTests : CityGameTest
         CultureInfo.CurrentCulture = new CultureInfo(language);
         var reporters = Kinds.CreateAll<AnalyticsReporter>();
         Array.ForEach(reporters, static reporter => reporter.Start());
-        var told = new List<(string, string)>();
+        var reported = new List<(string, string)>();
         foreach (var name in expected.Split('\n').Select(static line => line[..line.IndexOf(':')]))
         {
             records.Clear();
@@ -135,11 +135,11 @@ public sealed class EveryRecordTests : CityGameTest
             DataContainers.Get<RuntimeGameplayScriptable>().Data.selectedAuction =
                 new() { id = "x", gameplayType = name == "OnGameplayResultsFinished" ? GameplayType.GUESS_THE_PRICE : GameplayType.CLASSIC };
             EventManager.Instance.DispatchEvent((GameEvent)Fill(events[name])!);
-            told.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
+            reported.Add(($"{name}: {string.Join(" + ", records.Select(static record => $"{record.eventName}({string.Join(' ', (record.eventData ?? []).Select(static parameter => parameter.Key))})"))}",
                 string.Join(' ', records.SelectMany(static record => record.eventData ?? []).Select(static parameter => parameter.Value))));
         }
         Array.ForEach(reporters, static reporter => reporter.Stop());
-        return told;
+        return reported;
     }
 
     readonly List<AnalyticsData> records = [];

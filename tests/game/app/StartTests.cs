@@ -24,14 +24,14 @@ public sealed class StartTests : GameTest
     [MemberData(nameof(Faults))]
     public void The_player_reaches_the_city_whatever_the_line_does(int requestIndex, Fault fault)
     {
-        var begin = Clock.GetUtcNow().UtcDateTime;
+        var startTime = Clock.GetUtcNow().UtcDateTime;
         for (var before = 0; before < requestIndex; before++)
             Proxy.Faults.Enqueue(Fault.None);
         Proxy.Faults.Enqueue(fault);
         Start(loadsCity: false);
         RunUntilCity();
         Assert.NotEmpty(SaveGameController.UserID);
-        Assert.InRange(HelperCore.GetUserCreationDate(), begin, Clock.GetUtcNow().UtcDateTime);
+        Assert.InRange(HelperCore.GetUserCreationDate(), startTime, Clock.GetUtcNow().UtcDateTime);
         Assert.NotEmpty(DataContainers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
     }
 

@@ -29,9 +29,9 @@ public sealed class StartUpScreensTests : StartScreenTest
         Press(Key.Enter);
         Assert.False(IsSeen("quit_leave") || World.IsEndRequested);
         Press(Key.Escape);
-        var left = Hear<WillQuitGame>();
+        var quitEvents = Hear<WillQuitGame>();
         Press("quit_leave");
-        Assert.True(left.Count == 1 && World.IsEndRequested);
+        Assert.True(quitEvents.Count == 1 && World.IsEndRequested);
     }
 
     [Fact]

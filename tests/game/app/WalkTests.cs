@@ -104,12 +104,12 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
     {
         // waits until animated numbers and bars have reached their final values
         RunSteps(200);
-        var kept = ServerPlayer;
-        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, kept.playerWallet.sc), (CurrencyType.HC, kept.playerWallet.hc)])
+        var serverPlayer = ServerPlayer;
+        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, serverPlayer.playerWallet.sc), (CurrencyType.HC, serverPlayer.playerWallet.hc)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
-        Assert.Equal(LevelBar.GetShare(kept.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
-            .GetCurrentLevelXPMinMax(kept.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
+        Assert.Equal(LevelBar.GetShare(serverPlayer.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data
+            .GetCurrentLevelXPMinMax(serverPlayer.playerStatus.level)), World.Scenes.Find<UIXPTopHudEntry>()!.barLevel.Value, 0.001f);
         // the records of workshops and of the album must not change when they are loaded again
         foreach (var record in (Vantor.ILoad[])[DataContainers.Get<RuntimeCatalogScriptable>(), DataContainers.Get<RuntimeCleaningScriptable>(),
             DataContainers.Get<RuntimeRepairShopScriptable>(), DataContainers.Get<RuntimeCollegeScriptable>()])
@@ -118,11 +118,11 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
             Run(record.Load());
             Assert.Equal(shown, GameJson.Write(((IRecordContainer)record).Record));
         }
-        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerStatus.level, serverPlayer.playerStatus.experience),
             (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
-        Assert.Equal(kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),
+        Assert.Equal(serverPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).Order(),
             Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
-        Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
+        Assert.Equal(GameJson.Write(serverPlayer.mapPinsData), GameJson.Write(Player.mapPinsData));
     }
 }
 

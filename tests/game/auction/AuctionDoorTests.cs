@@ -53,10 +53,10 @@ public sealed class AuctionDoorTests : WorldTest
 
     void Turn(float distance)
     {
-        var place = World.Ui.ScreenSize / 2;
-        foreach (var (kind, at) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0), (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
+        var position = World.Ui.ScreenSize / 2;
+        foreach (var (kind, offsetX) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0), (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
         {
-            World.Input.Add(new InputEvent(kind, place + new Vector2(at, 0)));
+            World.Input.Add(new InputEvent(kind, position + new Vector2(offsetX, 0)));
             Step(2);
         }
     }

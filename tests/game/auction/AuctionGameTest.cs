@@ -103,10 +103,10 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             World.Tap(glove.handContent.Object.Position with { Z = 0 });
             return;
         }
-        var way = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(glove.effectReferences.targetObjectsSettings);
-        var (from, to) = (way[0].targetObject.Rect!.WorldBounds.Centre, way[1].targetObject);
-        var end = World.Cameras.ToScreen(to.Position);
-        Drag(from, (to.Rect?.WorldBounds.Centre ?? new(end.X, end.Y)) - from);
+        var dragTargets = World.Scenes.Find<ObjectEffectsController>()!.GetTargets(glove.effectReferences.targetObjectsSettings);
+        var (from, to) = (dragTargets[0].targetObject.Rect!.WorldBounds.Centre, dragTargets[1].targetObject);
+        var destination = World.Cameras.ToScreen(to.Position);
+        Drag(from, (to.Rect?.WorldBounds.Centre ?? new(destination.X, destination.Y)) - from);
     }
 
     /// <summary>Plays a whole auction and returns to the city. Popups about results are closed without collecting rewards.</summary>
@@ -175,8 +175,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Input.Raycast(cell.Rect.WorldBounds.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             TapOn(cell);
-        else if (FindWayOn(wantsUnit) is { } way)
-            TapOn(way);
+        else if (FindWayOn(wantsUnit) is { } continueButton)
+            TapOn(continueButton);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
         {
             tapCount++;

@@ -56,11 +56,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => IsHome, static _ => false);
 
         var found = won.GetItems();
-        var home = Player.playerInventory.itemsData[items..];
-        Assert.Equal(Math.Min(6, found.Count), home.Count);
-        var left = found.Where(item => !home.Exists(ownItem => ownItem.playerItemId == item.playerItemId)).Sum(static item => item.price);
+        var itemsBroughtHome = Player.playerInventory.itemsData[items..];
+        Assert.Equal(Math.Min(6, found.Count), itemsBroughtHome.Count);
+        var valueLeftBehind = found.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId)).Sum(static item => item.price);
         var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
-        coins += HaulSaleCalculator.GetValue(left, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
+        coins += HaulSaleCalculator.GetValue(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
             + Enumerable.Range(level + 1, Player.playerStatus.level - level)
                 .SelectMany(rewards.GetRewards)
                 .Where(static reward => reward.rewardSubType == CurrencyType.SC)
@@ -69,7 +69,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
 
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        Assert.Equal((coins, items + home.Count), (Player.playerWallet.sc, Items));
+        Assert.Equal((coins, items + itemsBroughtHome.Count), (Player.playerWallet.sc, Items));
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     {
         StartInCity();
         GiveMoneyAndEnergy();
-        var home = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
+        var itemIds = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
         var haul = DataContainers.Get<RuntimeHaulScriptable>();
         foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect,
             AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
@@ -105,17 +105,17 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             if (page == "a loaded car")
             {
                 // buys another slot on the car, which the player pays just before the game restarts
-                var (shop, purse) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
+                var (shop, coinsBefore) = (DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data, Player.playerWallet.sc);
                 Run(shop.PurchaseHaulCarSlot(shop.GetCarSelected()!));
                 RunSteps(2);
-                coins -= purse - Player.playerWallet.sc;
+                coins -= coinsBefore - Player.playerWallet.sc;
             }
             var (won, paid) = (haul.Data.allItems, -Player.playerWallet.tempSC);
             // the game must have stored its report about the auction, but not send it yet, because the report would end the auction on the server
             Assert.Equal((won.Count > 0, null), (AuctionReportSender.HasUnsent, AuctionReportSender.CreateUnsentRequest()));
             var expected = haul.Data.GetItemsToTakeHome().Select(static item => item.playerItemId).ToList();
             Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
-            var left = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
+            var valueLeftBehind = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
             World.Post(HelperCore.ResetGame);
             RunUntilCity();
             // waits for the popup that says that the auction has ended; it only appears if the player hasn't won anything
@@ -123,11 +123,11 @@ public sealed class AuctionJourneyTests : AuctionGameTest
                 RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_LEFT");
             PlayUntil(static () => IsHome && !AuctionReportSender.HasUnsent, static _ => false);
             Assert.Equal((page, won.Count > 0, false), (page, expected.Count > 0, Auction.hasUnreadArrival));
-            Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(home).Order());
-            home.AddRange(expected);
+            Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(itemIds).Order());
+            itemIds.AddRange(expected);
             Assert.Equal((page, Player.playerWallet.sc), (page, ServerPlayer.playerWallet.sc));
             if (won.Count > 0)
-                Assert.InRange(Player.playerWallet.sc, coins - paid, coins - paid + left + 5000);
+                Assert.InRange(Player.playerWallet.sc, coins - paid, coins - paid + valueLeftBehind + 5000);
             else
                 Assert.Equal(coins, Player.playerWallet.sc);
         }
@@ -145,15 +145,15 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
         // The items won already take up slots in the storage. The report about them must arrive before the player can use these slots for other items.
-        var room = Player.playerInventory.GetEmptySpaces();
+        var freeSpaces = Player.playerInventory.GetEmptySpaces();
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
         PlayUntil(static () => IsHome, static _ => false);
         RunUntil(static () => !AuctionReportSender.HasUnsent);
         RunSteps(200);
-        var kept = ServerPlayer;
-        Assert.Equal((kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
-        Assert.Equal((kept.playerInventory.GetEmptySpaces(), room), (room, Player.playerInventory.GetEmptySpaces()));
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
+        Assert.Equal((serverPlayer.playerInventory.GetEmptySpaces(), freeSpaces), (freeSpaces, Player.playerInventory.GetEmptySpaces()));
         Assert.InRange(Items, items + 1, items + 6);
         Enter();
         PlayUntil(static () => IsHome, static _ => false);
@@ -192,7 +192,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
-        var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+        var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = Items + 2;
         var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
         PlayUntil(() => haul.carItems.Count == 2, static _ => false);
@@ -212,9 +212,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
         RunSteps(60);
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
-        RunUntil(() => storage.itemsLimitCount == room + 1);
+        RunUntil(() => storage.itemsLimitCount == storageLimit + 1);
         RunSteps(60);
-        Assert.Contains($"{room + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
+        Assert.Contains($"{storageLimit + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
         BuyTwoPlaces();
         // leaves the player only with the coins that are owed for the units won, so that gems must pay for the upgrade
@@ -225,8 +225,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntil(() => StorageOf(Player).endDateTime is not null);
         Assert.Equal(owed, ServerPlayer.playerWallet.sc);
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ServerPlayer;
-        Assert.Equal((kept.playerInventory.itemsData.Count, kept.playerWallet.sc), (Items, Player.playerWallet.sc));
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((serverPlayer.playerInventory.itemsData.Count, serverPlayer.playerWallet.sc), (Items, Player.playerWallet.sc));
     }
 
     static BuildingSaveData StorageOf(PlayerData state) =>
@@ -289,8 +289,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ServerPlayer;
-        Assert.Equal((false, kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((false, serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count), (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
     }
 
     [Fact]
@@ -339,20 +339,20 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GiveMoneyAndEnergy();
         Enter();
         var unit = StartBiddingWithRichRivals();
-        var look = World.Scenes.Find<BidButton>()!;
-        var (label, face) = (look.labelText.Content, look.image.Style);
+        var bidButton = World.Scenes.Find<BidButton>()!;
+        var (label, face) = (bidButton.labelText.Content, bidButton.image.Style);
         var voices = new List<string>();
         EventManager.Instance.AddListener<TriggerNpcAudio>(e => voices.Add(e.audio.npcAudioClip!.Name));
-        Press(look.button);
-        Assert.Equal((false, look.leadingLook), (look.button.Interactable, look.image.Style));
-        Assert.NotEqual(label, look.labelText.Content);
+        Press(bidButton.button);
+        Assert.Equal((false, bidButton.leadingLook), (bidButton.button.Interactable, bidButton.image.Style));
+        Assert.NotEqual(label, bidButton.labelText.Content);
         // the player's highest bid is reserved while it leads, so that it can't be spent on anything else
         Assert.Equal(unit.lastBidValue, Player.playerWallet.reservedSC);
-        RunUntil(() => look.button.Interactable);
+        RunUntil(() => bidButton.button.Interactable);
         Assert.Equal(0, Player.playerWallet.reservedSC);
-        Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
+        Assert.Equal((label, face), (bidButton.labelText.Content, bidButton.image.Style));
         // taps the button just after a rival has raised the price; the tap was meant for the old price and must not bid
-        Press(look.button);
+        Press(bidButton.button);
         Assert.False(unit.lastBidderIsPlayer);
         Assert.Contains(voices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
     }
@@ -385,10 +385,10 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         // Automatic bidding ends when the money runs out. Neither new money nor the tap that should stop the bidding may start it again.
         Hold(button, 130);
         RunUntil(() => unit.lastBidderIsPlayer);
-        var (purse, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
+        var (coinsBefore, bids) = (Player.playerWallet.sc, unit.bidsByPlayer);
         Player.playerWallet.sc = 0;
         RunUntil(() => !unit.lastBidderIsPlayer);
-        Player.playerWallet.sc = purse;
+        Player.playerWallet.sc = coinsBefore;
         Press(button);
         var price = unit.nextBidValue;
         RunUntil(() => unit.nextBidValue > price);
@@ -454,8 +454,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(() => haul.carItems.Count == 1, static _ => false);
         var chosen = haul.carItems[0].playerItemId;
         PlayUntil(static () => IsHome, static _ => false);
-        var kept = ServerPlayer;
-        Assert.Equal([chosen], kept.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
-        Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
+        var serverPlayer = ServerPlayer;
+        Assert.Equal([chosen], serverPlayer.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
+        Assert.Equal(GameJson.Write(serverPlayer.mapPinsData), GameJson.Write(Player.mapPinsData));
     }
 }

@@ -10,32 +10,32 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
     void BuyAndTakeAll()
     {
         PlayUntil(() => View?.controller.isBulkCollecting == true, static _ => true);
-        var (find, floor) = PutOnRubbish();
+        var (itemView, floor) = PutOnRubbish();
         RunUntil(() =>
         {
             Assert.InRange(GetLargestRubbish(), 0, 0.6f);
             return View.collectAllButton.button is { CanBeUsed: true, CanBeTapped: true };
         });
-        Assert.Equal(floor, find.GetCollider()!.Bounds.Min.Y, 0.01f);
+        Assert.Equal(floor, itemView.GetCollider()!.Bounds.Min.Y, 0.01f);
         Press(View.collectAllButton);
         Assert.True(View.collectingAll);
     }
 
     /// <summary>Stacks an item on two pieces of trash. Returns the item and the height at which it stood before.</summary>
-    static (ItemView Find, float Floor) PutOnRubbish()
+    static (ItemView Item, float Height) PutOnRubbish()
     {
         var loose = Auction.GetCurrentUnit().GetItemViews()
             .FindAll(static view => view is { startedCollecting: false, box: null, stackParent: null, stackedItems.Count: 0 });
-        var find = loose.Find(static view => !view.itemData!.isTrash)!;
-        var (floor, below) = (find.GetCollider()!.Bounds.Min.Y, (ItemView?)null);
-        foreach (var itemView in loose.Where(static view => view.itemData!.isTrash).Take(2).Append(find))
+        var foundView = loose.Find(static view => !view.itemData!.isTrash)!;
+        var (floor, below) = (foundView.GetCollider()!.Bounds.Min.Y, (ItemView?)null);
+        foreach (var itemView in loose.Where(static view => view.itemData!.isTrash).Take(2).Append(foundView))
         {
             var top = below?.GetCollider()!.Bounds.Max.Y ?? floor;
             itemView.Object.Position += new Vector3(0, top - itemView.GetCollider()!.Bounds.Min.Y, 0);
             below?.AddItemToStack(itemView);
             below = itemView;
         }
-        return (find, floor);
+        return (foundView, floor);
     }
 
     /// <summary>Returns how large the collected trash appears on the screen: the largest size divided by the distance from the camera.</summary>
@@ -107,10 +107,10 @@ public sealed class CollectTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(100);
         if (isLate)
             RunUntil(() => !page.boxRenderTexture.ActiveSelf);
-        var find = page.uiItemCard.runtimeItemData;
+        var item = page.uiItemCard.runtimeItemData;
         World.Tap(middle);
         RunSteps(12);
-        Assert.Equal((AuctionPages.NewItem, find, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
+        Assert.Equal((AuctionPages.NewItem, item, true), (Pages.GetCurrentPopup(), page.uiItemCard.runtimeItemData, page.itemInfoTransition.hasEntered));
     }
 
     /// <summary>Checks that the picture shows an open chest completely. A chest's lid opens wider than the flaps of other boxes.</summary>

@@ -39,11 +39,11 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             .Add(new() { id = "PowerUp~expertTip", active = true, maxPerDay = 1, maxPerCooldown = 1 });
         Enter("guess_1");
         RunUntil(static () => World.Current.Scenes.Find<SwapPowerUp>() is { showingThisPowerUp: true });
-        var helps = World.Scenes.FindAll<GuessThePricePowerUpBase>()
-            .ToDictionary(static help => help.powerUpId, static help => (help.references.Button, Lock: help.references.unlockByLevel!.lockIcon));
+        var powerUps = World.Scenes.FindAll<GuessThePricePowerUpBase>()
+            .ToDictionary(static powerUp => powerUp.powerUpId, static powerUp => (powerUp.references.Button, Lock: powerUp.references.unlockByLevel!.lockIcon));
         Assert.Equal([(true, false), (true, false), (false, true)],
-            ((string[])["minusTwo", "expertTip", "swap"]).Select(help => (helps[help].Button!.ActiveInHierarchy, helps[help].Lock.ActiveInHierarchy)));
-        Assert.NotNull(helps["expertTip"].Button!.Get<AdButton>());
+            ((string[])["minusTwo", "expertTip", "swap"]).Select(powerUp => (powerUps[powerUp].Button!.ActiveInHierarchy, powerUps[powerUp].Lock.ActiveInHierarchy)));
+        Assert.NotNull(powerUps["expertTip"].Button!.Get<AdButton>());
     }
 
     [Theory]
@@ -98,8 +98,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         void AssertSold(int count)
         {
             paid += Configs.GetConfigForPowerUp(powerUpId) is PowerUpRetry retry ? retry.GetCost(count - 1).price : cost.price;
-            var left = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
-            Assert.Equal((count, left, left), (Auction.powerUpsUsed[powerUpId], Owned(Player), Owned(ServerPlayer)));
+            var remainingAmount = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
+            Assert.Equal((count, remainingAmount, remainingAmount), (Auction.powerUpsUsed[powerUpId], Owned(Player), Owned(ServerPlayer)));
             Assert.False(Auction.isUsingPowerUp || isResting && !Pages.HasPopupOpen, "the auction stands still");
             Assert.NotEqual(isResting, World.Scenes.Find<AuctionInspectView>()?.finishButton.button.Interactable ?? !isResting);
         }
@@ -130,9 +130,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         // opens the question about leaving the auction, during which the remaining time must stand still
         GoBack();
-        var left = view.timeText.Content;
+        var remainingTime = view.timeText.Content;
         RunSteps(150);
-        Assert.Equal(left, view.timeText.Content);
+        Assert.Equal(remainingTime, view.timeText.Content);
         GoBack();
         // reports that an ad in the store has ended, which must not bring the player back into the auction
         Send(new OnShowAdEnd("energy_ad", AdType.VIDEO, isWatchedUntilEnd: true));
@@ -241,10 +241,10 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Enter("dutch_1");
         RunUntilBidding();
         Send(new TriggerAuctionKickBidder(1));
-        var told = new List<int>();
-        EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => told.Add(e.bidderIndex));
+        var bidderIndexes = new List<int>();
+        EventManager.Instance.AddListener<OnPowerUpWalletUsed>(e => bidderIndexes.Add(e.bidderIndex));
         Run(World.Scenes.Find<WalletPowerUp>()!.OnPowerUpAccepted());
-        Assert.Equal([0, 2, 3], told);
+        Assert.Equal([0, 2, 3], bidderIndexes);
     }
 
     [Fact]
@@ -371,12 +371,12 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         DataContainers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
         ChangePlayer(static state => state.playerWallet.powerUpCalculator = 5);
         Enter("coast_5");
-        var place = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.WorldBounds.Centre, 0);
-        World.Tap(place);
+        var position = new Vector3(World.Scenes.Find<CalculatorPowerUp>()!.references.countButton!.Rect.WorldBounds.Centre, 0);
+        World.Tap(position);
         RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
         // taps at the position of the button that has just disappeared, which must not use the power-up
         RunSteps(20);
-        World.Tap(place);
+        World.Tap(position);
         RunSteps(5);
         Assert.False(Auction.isUsingPowerUp);
         var task = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
@@ -420,7 +420,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             task = World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
         }
         else
-            task = World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(help => help.powerUpId == powerUpId)!.OnPowerUpAccepted();
+            task = World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(powerUp => powerUp.powerUpId == powerUpId)!.OnPowerUpAccepted();
         meanwhile?.Invoke();
         RunUntil(() =>
         {

@@ -33,11 +33,11 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             {
                 World.Ui.ScreenSize = screen;
                 Step(2);
-                var finds = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
+                var itemEdges = Auction.GetCurrentUnit().unitView!.Object.GetAllInBranch<ItemView>()
                     .SelectMany(item => item.GetCollider()!.Bounds is var box ? new[] { box.Min, box.Max } : [])
                     .Select(corner => World.Cameras.ToScreen(corner).X / screen.X).ToList();
-                Assert.NotEmpty(finds);
-                Assert.All(finds, static place => Assert.InRange(place, BidOrPassGameplayView.AuctioneerWidth / 1280,
+                Assert.NotEmpty(itemEdges);
+                Assert.All(itemEdges, static edge => Assert.InRange(edge, BidOrPassGameplayView.AuctioneerWidth / 1280,
                     1 - ClassicAuctionGameplayView.RivalColumnWidth / 1280));
             }
         }
@@ -61,18 +61,18 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             Assert.All(Auction.auctionUnitModels.Cast<ClassicAuctionUnitModel>(), static unit => Assert.True(unit.lastBidValue < unit.initialBidValue));
         }
 
-        var most = 0L;
+        var highestExperience = 0L;
         PlayUntil(() =>
         {
-            most = Math.Max(most, Player.playerStatus.experience);
+            highestExperience = Math.Max(highestExperience, Player.playerStatus.experience);
             return IsHome;
         }, static _ => false);
         // while it counted up, the experience on the screen must never have been higher than at the end
-        Assert.Equal(Player.playerStatus.experience, most);
+        Assert.Equal(Player.playerStatus.experience, highestExperience);
         RunUntil(static () => !AuctionReportSender.HasUnsent);
         RunSteps(100);
-        var kept = ServerPlayer;
-        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count),
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((serverPlayer.playerWallet.sc, serverPlayer.playerWallet.hc, serverPlayer.playerInventory.itemsData.Count),
             (Player.playerWallet.sc, Player.playerWallet.hc, Items));
         Assert.Equal(wantedUnit >= 0, Items > items);
     }
@@ -86,15 +86,15 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         EventManager.Instance.AddListener<OnGuessThePriceOptionChosen>(_ => decisions++);
         EventManager.Instance.AddListener<OnAuctionBidOrPass>(_ => decisions++);
         var button = World.Scenes.FindAll<AccidentalTapGuard>(withInactive: true).Find(guard => guard.Object.Name == buttonName)!.Object.Get<Button>()!;
-        Vector3 place;
+        Vector3 position;
         do
         {
-            World.Tap(place = new(button.Rect.WorldBounds.Centre, 0));
+            World.Tap(position = new(button.Rect.WorldBounds.Centre, 0));
             RunSteps(12);
         }
         while (!button.CanBeTapped);
         RunSteps(20);
-        World.Tap(place);
+        World.Tap(position);
         RunSteps(5);
         Assert.Equal(0, decisions);
     }
@@ -111,10 +111,10 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             return true;
         });
         RunSteps(60);
-        var (stage, screens) = (World.Scenes.Find<NewItemBigFiveCollected>()!.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
+        var (itemPivot, screens) = (World.Scenes.Find<NewItemBigFiveCollected>()!.itemPivot, World.Scenes.Find<UILoadingScreen>()!);
         PlayUntil(() =>
         {
-            Assert.True(stage.ActiveInHierarchy, $"dark at {Pages.currentPage}");
+            Assert.True(itemPivot.ActiveInHierarchy, $"dark at {Pages.currentPage}");
             return screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow);
         }, static _ => false);
     }

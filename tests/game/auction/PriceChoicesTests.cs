@@ -11,7 +11,7 @@ public sealed class PriceChoicesTests : WorldTest
     [InlineData(12_500)]
     public void The_four_prices_rise_and_one_is_right(int itemPrice)
     {
-        var (places, seen) = (new HashSet<int>(), new HashSet<int>());
+        var (positions, prices) = (new HashSet<int>(), new HashSet<int>());
         for (var times = 0; times < 100; times++)
         {
             var quiz = new GuessThePriceData { currentItem = new() { price = itemPrice } };
@@ -20,11 +20,11 @@ public sealed class PriceChoicesTests : WorldTest
             Assert.Equal(quiz.priceChoices.Order(), quiz.priceChoices);
             Assert.All(quiz.priceChoices, static choice => Assert.InRange(choice, 1, int.MaxValue));
             Assert.Equal(3, quiz.GetWrongAlternativeIndexes().Count);
-            places.Add(quiz.GetCorrectAlternativeIndex());
-            seen.UnionWith(quiz.priceChoices);
+            positions.Add(quiz.GetCorrectAlternativeIndex());
+            prices.UnionWith(quiz.priceChoices);
         }
-        Assert.Equal(itemPrice == 1 ? 1 : 4, places.Count);
+        Assert.Equal(itemPrice == 1 ? 1 : 4, positions.Count);
         // over many rounds, the wrong prices must repeat as well; otherwise the only price that repeats would be the correct one
-        Assert.InRange(seen.Count, 4, 7);
+        Assert.InRange(prices.Count, 4, 7);
     }
 }

@@ -36,19 +36,19 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         EventManager.Instance.AddListener<OnItemsWon>(_ =>
         {
             var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-            var home = haul.GetItemsToTakeHome().ToList();
-            var (needed, kinds) = (haul.allItems.FindAll(IsMissing), home.ConvertAll(static item => item.itemConfigId));
-            Assert.True(home.TrueForAll(IsMissing) || needed.TrueForAll(item => kinds.Contains(item.itemConfigId)));
-            chosen += home.Count < haul.allItems.Count && needed.Count > 0 ? 1 : 0;
+            var itemsToTakeHome = haul.GetItemsToTakeHome().ToList();
+            var (needed, itemConfigIds) = (haul.allItems.FindAll(IsMissing), itemsToTakeHome.ConvertAll(static item => item.itemConfigId));
+            Assert.True(itemsToTakeHome.TrueForAll(IsMissing) || needed.TrueForAll(item => itemConfigIds.Contains(item.itemConfigId)));
+            chosen += itemsToTakeHome.Count < haul.allItems.Count && needed.Count > 0 ? 1 : 0;
         });
         EventManager.Instance.AddListener<OnHaulFinished>(_ =>
         {
             var haul = DataContainers.Get<RuntimeHaulScriptable>().Data;
-            var left = haul.GetItemsNotOnCar();
+            var itemsLeftBehind = haul.GetItemsNotOnCar();
             // the game must only ask if an exchange helps: a collection needs an item left behind, but not every loaded one
-            Assert.Equal(left.Exists(IsMissing) && !haul.carItems.TrueForAll(IsMissing), IsAboutCollections());
+            Assert.Equal(itemsLeftBehind.Exists(IsMissing) && !haul.carItems.TrueForAll(IsMissing), IsAboutCollections());
             asked += IsAboutCollections() ? 1 : 0;
-            unasked += left.Count(static item => item.Kind.HasCollection() && !IsMissing(item));
+            unasked += itemsLeftBehind.Count(static item => item.Kind.HasCollection() && !IsMissing(item));
             question = "";
         });
         for (var auction = 0; auction < 3; auction++)
@@ -58,16 +58,16 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
             PlayUntil(static () => IsHome, static _ => true);
             RunUntil(static () => !AuctionReportSender.HasUnsent);
             VisitShop();
-            var home = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
-            Assert.NotEmpty(home);
-            Assert.Equal((0, string.Join(' ', home)),
-                (Row.scrollRect.Offset.X, string.Join(' ', Row.myItems.Take(home.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
+            var itemIds = Player.playerInventory.itemsData.Select(static item => item.playerItemId).Except(before).Order().ToList();
+            Assert.NotEmpty(itemIds);
+            Assert.Equal((0, string.Join(' ', itemIds)),
+                (Row.scrollRect.Offset.X, string.Join(' ', Row.myItems.Take(itemIds.Count).Select(static cell => cell.runtimeItemData!.playerItemId).Order())));
             Row.scrollRect.Offset = new(700, 0);
             Leave();
             VisitShop();
             Assert.Equal(700, Row.scrollRect.Offset.X);
             Leave();
-            UseAll(home);
+            UseAll(itemIds);
         }
         Assert.True(asked > 0 && unasked > 0 && chosen > 0, $"{asked} questions, {unasked} finds left without one, {chosen} choices");
 
@@ -84,9 +84,9 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         RunSteps(150);
         var (haul, controller) = (DataContainers.Get<RuntimeHaulScriptable>().Data, World.Scenes.Find<HaulController>()!);
         // loads the items that no collection needs first, so that the needed ones stay behind
-        foreach (var find in haul.allItems.OrderBy(IsNeeded).ToArray())
+        foreach (var item in haul.allItems.OrderBy(IsNeeded).ToArray())
             if (haul.HasSpaceOnCar)
-                controller.OnItemClicked(find);
+                controller.OnItemClicked(item);
         // opens a box whose items fill the storage, so that the item loaded last no longer fits
         var (stored, limit, last) = (Player.playerInventory.itemsData.ToList(), Player.playerInventory.itemsLimitCount, haul.carItems[^1]);
         OpenBox();
@@ -143,19 +143,19 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
     void UseAll(List<string> itemIds)
     {
         var used = new HashSet<string>();
-        while (Player.playerInventory.itemsData.Find(item => itemIds.Contains(item.playerItemId) && !used.Contains(item.playerItemId)) is { } find)
+        while (Player.playerInventory.itemsData.Find(item => itemIds.Contains(item.playerItemId) && !used.Contains(item.playerItemId)) is { } foundItem)
         {
-            var taken = find.state switch
+            var taken = foundItem.state switch
             {
-                ItemState.DIRTY => Work<CleaningController>(BuildingType.CLEANING, find, static menu => menu.Machines[0],
+                ItemState.DIRTY => Work<CleaningController>(BuildingType.CLEANING, foundItem, static menu => menu.Machines[0],
                     static _ => { }, static menu => menu.cleaningCollectItemView.collectItemButton),
-                ItemState.BROKEN => Work<RepairShopController>(BuildingType.REPAIRSHOP, find, static menu => menu.Machines[0], ChooseCertainty,
+                ItemState.BROKEN => Work<RepairShopController>(BuildingType.REPAIRSHOP, foundItem, static menu => menu.Machines[0], ChooseCertainty,
                     static menu => menu.resultView.collectItemButton),
-                _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId) =>
-                    Place(find),
-                _ => Sell(find),
+                _ when DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(foundItem.itemConfigId) =>
+                    Place(foundItem),
+                _ => Sell(foundItem),
             };
-            Assert.True(used.Add(taken), $"{find.itemConfigId} comes twice");
+            Assert.True(used.Add(taken), $"{foundItem.itemConfigId} comes twice");
         }
     }
 
@@ -250,10 +250,10 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         if (IsDoraAsking())
             Press(Shop.scoutDialog.cancelButton);
         RunUntil(() => FindSlot() is not null);
-        var (place, taken) = (FindSlot()!, FindSlot()!.pawnshopSlotData.item!.playerItemId);
-        place.DoHurryUp();
-        RunUntil(() => place.GetOfferData() is { HasBuyer: true });
-        Run(Shop.AcceptOffer(place, place.GetOfferData()!));
+        var (counterSlot, taken) = (FindSlot()!, FindSlot()!.pawnshopSlotData.item!.playerItemId);
+        counterSlot.DoHurryUp();
+        RunUntil(() => counterSlot.GetOfferData() is { HasBuyer: true });
+        Run(Shop.AcceptOffer(counterSlot, counterSlot.GetOfferData()!));
         Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == taken);
         RunSteps(60);
         Leave();

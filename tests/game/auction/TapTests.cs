@@ -51,13 +51,13 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
     void TapFindsFast()
     {
         var tapped = new HashSet<ItemView>();
-        var heard = new Listeners().Add<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
-        foreach (var find in Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.box is null))
+        var listeners = new Listeners().Add<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
+        foreach (var itemView in Auction.GetCurrentUnit().GetItemViews().FindAll(static view => view.box is null))
         {
-            World.Tap(World.Cameras.ToScreen(find.GetCollider()!.Bounds.Centre));
+            World.Tap(World.Cameras.ToScreen(itemView.GetCollider()!.Bounds.Centre));
             RunSteps(4);
         }
-        heard.RemoveAll();
+        listeners.RemoveAll();
         Assert.InRange(tapped.Count, 2, int.MaxValue);
         Assert.All(tapped, static view => Assert.True(view.alreadyInspected));
     }
@@ -66,10 +66,10 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
     void TapAFindTwice()
     {
         RunSteps(60);
-        var find = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
+        var cellPosition = World.Scenes.Find<HaulView>()!.GetCells()![0].Rect.WorldBounds.Centre;
         foreach (var loaded in (int[])[1, 0])
         {
-            TapTwice(find);
+            TapTwice(cellPosition);
             RunSteps(30);
             Assert.Equal(loaded, DataContainers.Get<RuntimeHaulScriptable>().Data.carItems.Count);
         }
@@ -81,13 +81,13 @@ public sealed class TapTests() : AuctionGameTest(SampleProgress.Middle)
         var coins = Player.playerWallet.sc;
         Offer();
         RunSteps(60);
-        var place = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
+        var position = World.Scenes.Find<HaulCarUpgradePopup>()!.upgradeButton.buttonUI.button.Rect.WorldBounds.Centre;
         GoBack();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, position));
         RunSteps(20);
         Offer();
         RunSteps(40);
-        World.Tap(new(place, 0));
+        World.Tap(new(position, 0));
         RunSteps(40);
         Assert.Equal((HaulCarUpgradePopup.PageName, coins), (Pages.GetCurrentPopup(), Player.playerWallet.sc));
         GoBack();

@@ -38,8 +38,8 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.InRange(now - begun, TimeSpan.FromDays(daysAway), TimeSpan.FromDays(daysAway) + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
         Assert.All(DatesIn(JsonNode.Parse(GameJson.Write(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
-        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } left
-            || left < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.Data!.endDate));
+        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is not { } remaining
+            || remaining < TimeSpan.FromDays(7) || timer.endDateTime == Vantor.CurrentSeason.Data!.endDate));
     }
 
     [Fact]

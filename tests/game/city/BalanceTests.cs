@@ -12,19 +12,19 @@ public sealed class BalanceTests() : CityGameTest(SampleProgress.Middle, isTaugh
     {
         Start();
         WaitForCityAndClosePopups();
-        var home = Place;
-        Assert.NotNull(home);
+        var cityPlace = Place;
+        Assert.NotNull(cityPlace);
         OpenUpgrade(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        Assert.NotSame(home, Place);
+        Assert.NotSame(cityPlace, Place);
         GoBack();
-        Assert.Same(home, Place);
+        Assert.Same(cityPlace, Place);
 
         HelperCity.GoToBuilding(BuildingType.CLEANING, enterBuildingDirectly: true);
         RunUntil(static () => World.Current.Scenes.Find<BaseBuildingMenu>() is not null && Pages.GetBackButtonUI() is { button.CanBeTapped: true });
-        Assert.NotSame(home, Place);
+        Assert.NotSame(cityPlace, Place);
         GoBack();
         RunUntil(static () => IsCityFree);
-        Assert.Same(home, Place);
+        Assert.Same(cityPlace, Place);
     }
 
     [Fact]

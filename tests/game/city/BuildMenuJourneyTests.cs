@@ -26,7 +26,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Step(30);
         var middle = new Box2(new(200, 350), new(1080, 600));
         DragBuildingToLot("001_renthouse_v_1", City.LotsView
-            .First(lotView => !lotView.unlocked && World.Cameras.ToScreen(lotView.GetCenterPosition()) is var place && middle.Contains(new(place.X, place.Y))).GetId());
+            .First(lotView => !lotView.unlocked && World.Cameras.ToScreen(lotView.GetCenterPosition()) is var position && middle.Contains(new(position.X, position.Y))).GetId());
         Assert.Equal((CityPages.BuildMenu, marked), (Pages.currentPage, City.SelectedLot));
         Step(30);
         DragBuildingToLot("001_renthouse_v_1", lot.GetId());
@@ -50,8 +50,8 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         lot.OnTapLot();
         WaitFor(CityPages.BuildMenu);
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!.Rect.WorldBounds.Centre;
-        var place = World.Cameras.ToScreen(lot.GetCenterPosition());
-        Drag(card, new Vector2(place.X, place.Y) - card, beforeRelease: GoBack);
+        var position = World.Cameras.ToScreen(lot.GetCenterPosition());
+        Drag(card, new Vector2(position.X, position.Y) - card, beforeRelease: GoBack);
         RunSteps(30);
         Assert.True(IsCityFree);
     }
@@ -68,15 +68,15 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         var card = World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(House)!;
         World.Input.Add(new InputEvent(InputKind.PointerDown, card.Rect.WorldBounds.Centre));
         Step(2);
-        var place = Vector3.Zero;
+        var position = Vector3.Zero;
         foreach (var lot in (string[])["28_lot", "60_lot"])
         {
-            place = World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition());
-            World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X, place.Y)));
+            position = World.Cameras.ToScreen(City.GetLotView(lot)!.GetCenterPosition());
+            World.Input.Add(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
             Step(3);
             Assert.Equal("28_lot", City.SelectedLot!.GetId());
         }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, new(place.X, place.Y)));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, new(position.X, position.Y)));
         RunSteps(30);
         Press(card);
         WaitFor(CityPages.Info);

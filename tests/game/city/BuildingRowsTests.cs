@@ -20,8 +20,8 @@ public class BuildingRowsTests : Engine.WorldTest
         var rows = screen.BenefitRows(300);
         foreach (var row in rows)
             row.FillBenefitView(value, type, increasedBenefitValue: increase);
-        var only = Only(rows);
-        Assert.Equal((expectedValue, expectedIncrease), (only.benefitValueText.Content, only.increasedValueText.Content));
+        var visibleRow = Only(rows);
+        Assert.Equal((expectedValue, expectedIncrease), (visibleRow.benefitValueText.Content, visibleRow.increasedValueText.Content));
     }
 
     [Theory]
@@ -45,11 +45,11 @@ public class BuildingRowsTests : Engine.WorldTest
             Assert.False(row.Object.ActiveSelf);
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
         }
-        var only = Only(rows);
-        Assert.Equal((expectedText, hasGoButton, expectedSource), (only.costText.Content, only.goButton!.Object.ActiveSelf, only.sourceText.Content));
+        var visibleRow = Only(rows);
+        Assert.Equal((expectedText, hasGoButton, expectedSource), (visibleRow.costText.Content, visibleRow.goButton!.Object.ActiveSelf, visibleRow.sourceText.Content));
         // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
-        only.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
-        Assert.Equal((false, false), (only.goButton.Object.ActiveSelf, only.sourceText.Object.ActiveSelf));
+        visibleRow.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
+        Assert.Equal((false, false), (visibleRow.goButton.Object.ActiveSelf, visibleRow.sourceText.Object.ActiveSelf));
     }
 
     [Theory]

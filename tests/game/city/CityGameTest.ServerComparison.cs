@@ -36,18 +36,18 @@ public abstract partial class CityGameTest
         Compare(GetValueLines(Player), GetValueLines(ServerPlayer));
     }
 
-    static void Compare(string[] seen, string[] kept) =>
-        Assert.True(seen.ToHashSet().SetEquals(kept), string.Join('\n', seen.Except(kept).Append("but the server keeps").Concat(kept.Except(seen))));
+    static void Compare(string[] gameLines, string[] serverLines) =>
+        Assert.True(gameLines.ToHashSet().SetEquals(serverLines), string.Join('\n', gameLines.Except(serverLines).Append("but the server keeps").Concat(serverLines.Except(gameLines))));
 
     public override void Dispose()
     {
-        string[] seen = [], kept = [];
+        string[] gameLines = [], serverLines = [];
         if (!changesOnlyGameData && !expectsErrors && !Proxy.HasCausedFault && IsCityFree && !Player.isVisitingCity)
         {
             RunSteps(60);
-            (seen, kept) = (GetValueLines(Player), GetValueLines(ServerPlayer));
+            (gameLines, serverLines) = (GetValueLines(Player), GetValueLines(ServerPlayer));
         }
         base.Dispose();
-        Compare(seen, kept);
+        Compare(gameLines, serverLines);
     }
 }

@@ -126,8 +126,8 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Marks the tutorials of all buildings as not completed.</summary>
     protected static void ResetTutorials(PlayerData player)
     {
-        foreach (var lesson in DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
-            player.playerTutorials.GetTutorialStageData(lesson).hasComplete = false;
+        foreach (var tutorial in DataContainers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialsOrder[^1].tutorialOrderList)
+            player.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false;
     }
 
     /// <summary>Visits another player's city by bus, and waits until it has opened.</summary>
@@ -201,10 +201,10 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Holds the finger on a button for a number of steps.</summary>
     protected void Hold(Component button, int steps)
     {
-        var place = button.Rect.WorldBounds.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
+        var position = button.Rect.WorldBounds.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, position));
         RunSteps(steps);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, position));
         Step(2);
     }
 
@@ -230,9 +230,9 @@ public abstract partial class CityGameTest(SampleProgress progress = SampleProgr
     /// <summary>Drags a building's card from the building menu to a lot, which builds the building there.</summary>
     protected void DragBuildingToLot(string buildingConfigId, string lotId)
     {
-        var (card, place) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(buildingConfigId)!.Rect.WorldBounds.Centre,
+        var (card, position) = (World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(buildingConfigId)!.Rect.WorldBounds.Centre,
             World.Cameras.ToScreen(City.GetLotView(lotId)!.GetCenterPosition()));
-        Drag(card, new Vector2(place.X, place.Y) - card);
+        Drag(card, new Vector2(position.X, position.Y) - card);
     }
 
     /// <summary>Selects a free lot, builds a building on it, and waits until the building is in the city.</summary>

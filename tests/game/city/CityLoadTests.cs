@@ -29,28 +29,28 @@ public sealed class CityLoadTests : CitySceneTest
     {
         Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
         var view = City.BuildingsView[0];
-        var ruin = view.modelComponent;
+        var brokenModel = view.modelComponent;
 
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         BuildingView? ended = null;
         view.CheckChangeState(buildingView => ended = buildingView, BuildingStatus.NONE);
         RunUntil(() =>
         {
-            Assert.False(ended is null && ruin!.IsDestroyed, "nothing stands there");
+            Assert.False(ended is null && brokenModel!.IsDestroyed, "nothing stands there");
             return ended is not null;
         });
         Assert.Same(view, ended);
-        Assert.True(ruin!.IsDestroyed);
+        Assert.True(brokenModel!.IsDestroyed);
         Assert.Equal("pawnshop", view.currentModelAddressableId);
 
         var house = view.modelComponent;
-        foreach (var (status, last, look) in ((BuildingStatus, BuildingStatus, Look)[])[
+        foreach (var (status, last, expectedLook) in ((BuildingStatus, BuildingStatus, Look)[])[
             (BuildingStatus.MAINTENANCE, BuildingStatus.NORMAL, Look.Maintenance), (BuildingStatus.NORMAL, BuildingStatus.MAINTENANCE, Look.Normal)])
         {
             view.SetBuildingStatus(status);
             view.CheckChangeState(null, last);
             Assert.Same(house, view.modelComponent);
-            Assert.Equal(look, house!.buildingModel.Get<ModelView>()!.Look);
+            Assert.Equal(expectedLook, house!.buildingModel.Get<ModelView>()!.Look);
         }
     }
 

@@ -193,16 +193,16 @@ public sealed class CityMenusTests : CitySceneTest
         Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
         if (isSelected)
             DataContainers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Subject.buildingSaveData);
-        var doing = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-        doing.SetDoingFeedback(true);
+        var feedbackState = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        feedbackState.SetDoingFeedback(true);
         var (popups, gains) = (Hear<TriggerOpenPopup>(), Hear<TriggerCheckAndUpdate>());
         Subject.SetResponseCompleteUpgradeBuilding(Subject.buildingSaveData!);
         Subject.Object.SetActive(isVisible);
         Step(240);
-        Assert.Equal(isVisible, doing.doingFeedback);
+        Assert.Equal(isVisible, feedbackState.doingFeedback);
         Step(60);
         Assert.Equal((opensPopup ? 1 : 0, opensPopup ? 0 : 1), (popups.Count, gains.Count));
-        Assert.Equal((false, CityBuildingStatus.FREE), (doing.doingFeedback, City.CityBuildingStatus));
+        Assert.Equal((false, CityBuildingStatus.FREE), (feedbackState.doingFeedback, City.CityBuildingStatus));
     }
 
     [Theory]

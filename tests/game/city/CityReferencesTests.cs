@@ -47,13 +47,13 @@ public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
         Assert.Null(city.SelectedParkingSpot);
         foreach (var id in (string[])["A", "B", "C"])
             city.AddParkingSpot(new SceneObject(id).Add<ParkingSpotView>(spot => spot.id = id));
-        var way = "";
+        var selectedIds = "";
         foreach (var getBefore in (bool[])[false, true, false, false, false])
         {
             city.SetSelectedNextParkingSpot(getBefore);
-            way += city.SelectedParkingSpot!.id;
+            selectedIds += city.SelectedParkingSpot!.id;
         }
-        Assert.Equal("ACABC", way);
+        Assert.Equal("ACABC", selectedIds);
     }
 
     [Fact]

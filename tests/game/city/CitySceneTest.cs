@@ -41,10 +41,10 @@ public abstract class CitySceneTest : Engine.WorldTest
     {
         var box = target.GetInBranch<BoxCollider>()!;
         // tries five points below each other, because the centre of an object may be a gap between its parts
-        var places = Enumerable.Range(0, 5)
+        var positions = Enumerable.Range(0, 5)
             .Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
-        World.Tap(places.Find(place => World.Colliders.CastAtModels(World.Cameras.GetRay(new(place.X, place.Y)))?.Collider == box) is { Z: > 0 } seen ? seen
-            : places[0]);
+        World.Tap(positions.Find(position => World.Colliders.CastAtModels(World.Cameras.GetRay(new(position.X, position.Y)))?.Collider == box) is { Z: > 0 } visiblePosition ? visiblePosition
+            : positions[0]);
     }
 }
 

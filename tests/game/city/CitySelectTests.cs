@@ -131,7 +131,7 @@ public sealed class CitySelectTests : CitySceneTest
         var behind = Shop.modelComponent!.mainCollider!.Bounds;
         var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").Bounds;
         var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.ToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
-            .Where(place => World.Cameras.GetRay(new(place.X, place.Y)).Intersect(behind) is not null).ToList();
+            .Where(position => World.Cameras.GetRay(new(position.X, position.Y)).Intersect(behind) is not null).ToList();
         World.Tap(hidden[hidden.Count / 2]);
         Step(60);
         AssertFree();
@@ -270,10 +270,10 @@ public sealed class CitySelectTests : CitySceneTest
         { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
         { "a feedback plays", static () =>
         {
-            var doing = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-            doing.SetDoingFeedback(true);
+            var feedbackState = DataContainers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+            feedbackState.SetDoingFeedback(true);
             HelperCity.GoToBuilding(BuildingType.AIRPORT);
-            doing.SetDoingFeedback(false);
+            feedbackState.SetDoingFeedback(false);
         } },
         { "another is selected", static () =>
         {

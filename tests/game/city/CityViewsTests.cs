@@ -118,10 +118,10 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void Whoever_gave_a_mission_stands_over_the_countdown_of_a_repair_and_beside_its_end()
     {
-        var ruin = Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
-        Load(ruin);
+        var brokenShop = Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot");
+        Load(brokenShop);
         Send(new OnPlayerMissionChange(new() { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING }));
-        (ruin.cityBuildingStatus, ruin.endDateTime) = (BuildingStatus.BUILDING, new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc));
+        (brokenShop.cityBuildingStatus, brokenShop.endDateTime) = (BuildingStatus.BUILDING, new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc));
         Step(60);
         var giver = City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!;
         Assert.Equal((true, false), (giver.centerNotification!.hasEntered, giver.sideNotification!.hasEntered));
@@ -216,19 +216,19 @@ public sealed class CityViewsTests : CitySceneTest
     {
         const float width = 400;
         Load();
-        var place = new SceneObject("place");
-        var sign = FloatingSigns.AddSign(place, 0, width: width);
+        var parent = new SceneObject("place");
+        var sign = FloatingSigns.AddSign(parent, 0, width: width);
         var (screen, moved) = (World.Ui.ScreenSize.X, 0);
         for (var x = -80; x <= 80; x += 4)
         {
-            place.Position = new(x, 0, 0);
+            parent.Position = new(x, 0, 0);
             FloatingSigns.RequestUpdate(sign);
             Step();
             var half = width / 2 * sign.LocalScale.X * sign.Parent!.Get<Canvas>()!.ScaleFactor;
             if (half == 0)
                 continue;
             Assert.InRange(sign.Position.X, half - 0.1f, screen - half + 0.1f);
-            moved += Math.Abs(FloatingSigns.GetScreenPosition(place, 0).X - sign.Position.X) > 1 ? 1 : 0;
+            moved += Math.Abs(FloatingSigns.GetScreenPosition(parent, 0).X - sign.Position.X) > 1 ? 1 : 0;
         }
         Assert.NotEqual(0, moved);
     }
@@ -236,9 +236,9 @@ public sealed class CityViewsTests : CitySceneTest
     [Fact]
     public void What_is_only_being_placed_has_no_sign()
     {
-        var kept = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "");
-        (kept.playerBuildingId, kept.collectDataStartTime) = ("kept", new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc));
-        Player.playerCity.archivedBuildingsData.Add(kept);
+        var archivedHouse = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "");
+        (archivedHouse.playerBuildingId, archivedHouse.collectDataStartTime) = ("kept", new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc));
+        Player.playerCity.archivedBuildingsData.Add(archivedHouse);
         Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
         City.SetSelectedLot(City.GetLotView("2_lot")!);
         var preview = BuildingView.Build<BuildingView>(new SceneObject("preview"));

@@ -12,7 +12,7 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
         RunSteps(300);
         var buttons = World.Scenes.FindObject("city page")!.GetAllInBranch<Button>().ConvertAll(static button => button.Rect.WorldBounds);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
-        var seen = 0;
+        var visibleCount = 0;
         // checks every building that can be entered, except for statue squares, because a statue is much higher than its square
         foreach (var building in City.BuildingsView.Where(static building => building.GetBuildingType() is not BuildingType.STATUE_SQUARE and var type
             && HelperCity.IsBuildingEnterable(type)))
@@ -22,10 +22,10 @@ public sealed class HomeViewTests() : CityGameTest(SampleProgress.Middle)
             var middle = new Vector2(pixel.X, pixel.Y);
             if (pixel.Z < 0 || !screen.Contains(middle))
                 continue;
-            seen++;
+            visibleCount++;
             Assert.False(buttons.Exists(button => button.Contains(middle)), $"{building.GetBuildingPage()} at {middle}");
         }
-        Assert.True(seen >= 8, $"only {seen} buildings are in the picture");
+        Assert.True(visibleCount >= 8, $"only {visibleCount} buildings are in the picture");
         Assert.InRange(CityBadgeManager.Find(World)!.LargeBadgeCount, 1, 3);
     }
 

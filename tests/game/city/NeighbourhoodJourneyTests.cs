@@ -61,7 +61,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     public void Neighbours_are_visited_one_after_the_other_and_the_way_home_is_open()
     {
         StartInCityWith(static state => state.playerWallet.busTicket = 3);
-        var own = Player.playerCity;
+        var ownCity = Player.playerCity;
         World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
         for (var visits = 1; visits <= 2; visits++)
         {
@@ -70,7 +70,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
             RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
             RunSteps(120);
-            Assert.NotSame(own, Player.currentCity);
+            Assert.NotSame(ownCity, Player.currentCity);
             Assert.Equal(3 - visits, Player.playerWallet.busTicket);
             if (visits == 1)
                 World.Scenes.Find<VisitingCityView>()!.VisitAnotherCity();
@@ -87,7 +87,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => Pages.currentPage == CityPages.Visit);
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityFree);
-        Assert.Same(own, Player.currentCity);
+        Assert.Same(ownCity, Player.currentCity);
         AssertSameCurrenciesOnServer();
     }
 
@@ -187,8 +187,8 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         visit.isVisiting = false;
         visit.visitPlayerIds = known;
         visit.playerId = "neighbour_velvet";
-        var way = visit.VisitCityAndReload();
-        RunUntil(() => way.IsCompleted);
+        var loading = visit.VisitCityAndReload();
+        RunUntil(() => loading.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         RunSteps(60);
         foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))

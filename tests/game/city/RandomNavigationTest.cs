@@ -62,7 +62,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 (building.cityBuildingStatus, building.endDateTime) = Pick(
                     [(BuildingStatus.BROKEN, building.endDateTime), (BuildingStatus.BUILDING, Clock.GetUtcNow().UtcDateTime.AddMinutes(chance.Next(-10, 10)))]);
         foreach (var slot in DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
-            .Where(static set => set.collectionType == CollectionType.BIG_5).SelectMany(static set => set.slotsData))
+            .Where(static collection => collection.collectionType == CollectionType.BIG_5).SelectMany(static collection => collection.slotsData))
             player.playerInventory.itemsData.Add(DataContainers.Get<DatabaseItemsScriptable>()
                 .CreateRuntimeItem($"great {slot.itemConfigId}", slot.itemConfigId, new(2026, 1, 1)));
     }
@@ -70,7 +70,7 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
     void Act()
     {
         var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
-            && button.Rect.WorldBounds.Centre is var place && Vector2.Clamp(place, Vector2.Zero, World.Ui.ScreenSize) == place);
+            && button.Rect.WorldBounds.Centre is var position && Vector2.Clamp(position, Vector2.Zero, World.Ui.ScreenSize) == position);
         if (!HelperCity.IsOnCityBuilding())
         {
             if (chance.Next(3) == 0 && buttons.Count > 0)
@@ -116,8 +116,8 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
                 break;
             // presses a button of the top bar, or a "go" button that leads to a goal
             case 12 or 13 when buttons.FindAll(button => button.Object.Name == "go"
-                || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } ways:
-                Press(Pick(ways));
+                || button.Rect.WorldBounds.Centre.Y > World.Ui.ScreenSize.Y * 0.88f) is { Count: > 0 } wayButtons:
+                Press(Pick(wayButtons));
                 break;
             default:
                 if (buttons.GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray() is { Length: > 0 } pages)
@@ -133,8 +133,8 @@ public abstract class RandomNavigationTest(SampleProgress progress) : AuctionGam
         RunSteps(Pick([30, 120]));
         if (World.Scenes.FindAll<BaseDraggableBuildingButton>() is not { Count: > 0 } cards)
             return;
-        var (card, place) = (Pick(cards).Rect.WorldBounds.Centre, World.Cameras.ToScreen(lot.GetCenterPosition()));
-        Drag(card, new Vector2(place.X, place.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
+        var (card, position) = (Pick(cards).Rect.WorldBounds.Centre, World.Cameras.ToScreen(lot.GetCenterPosition()));
+        Drag(card, new Vector2(position.X, position.Y) - card, Pick([null, GoBack, () => Press(Key.Escape, 2)]));
     }
 
     /// <summary>Places the next item in a monument. The city then shows the monument's new stage by itself.</summary>

@@ -68,10 +68,10 @@ public sealed class UpgradeJourneyTests : CityGameTest
         });
         var building = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
         OpenUpgrade(building);
-        var place = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
+        var position = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(place, 0));
+            World.Tap(new(position, 0));
             RunSteps(16);
         }
         Assert.Null(building.buildingSaveData!.endDateTime);
@@ -158,7 +158,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             var storage = state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "deposit_path")!;
             (storage.level, storage.minorLevel, storage.endDateTime) = (10, 0, null);
         });
-        var room = Player.playerInventory.itemsLimitCount;
+        var storageLimit = Player.playerInventory.itemsLimitCount;
         if (isInside)
         {
             HelperCity.GoToBuilding(BuildingType.DEPOSIT, enterBuildingDirectly: true);
@@ -172,7 +172,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunSteps(60);
         Hold(View.minorUpgradeView.upgradeBt, 60);
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
-        Assert.True(Player.playerInventory.itemsLimitCount > room);
+        Assert.True(Player.playerInventory.itemsLimitCount > storageLimit);
     }
 
     [Fact]
@@ -180,14 +180,14 @@ public sealed class UpgradeJourneyTests : CityGameTest
     {
         StartInCity();
         var (wallet, storage) = (Player.playerWallet, City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
-        var (coins, room) = (wallet.sc, Player.playerInventory.itemsLimitCount);
+        var (coins, storageLimit) = (wallet.sc, Player.playerInventory.itemsLimitCount);
         var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
 
         OpenUpgrade(storage);
         Press(View.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
         Step(60);
-        Assert.Equal((2, room + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
+        Assert.Equal((2, storageLimit + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
 
         var button = View.minorUpgradeView.upgradeBt.Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, button));
@@ -233,7 +233,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         for (var level = 2; level <= 3; level++)
         {
             OpenUpgrade(storage);
-            var (coins, told) = (Player.playerWallet.sc, View.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content);
+            var (coins, shownPrice) = (Player.playerWallet.sc, View.minorUpgradeView.totalPrice.Object.GetInBranch<CostView>()!.priceText.Content);
             while (!storage.buildingSaveData!.FullMinorLevels(0))
             {
                 Hold(View.minorUpgradeView.upgradeBt, 90);
@@ -245,7 +245,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
             RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
             RunUntil(() => major.hurryUpBtTransition.hasEntered);
             Step(60);
-            Assert.Equal(told, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.sc));
+            Assert.Equal(shownPrice, HelperConvertAndFormat.FormatNumber(coins - Player.playerWallet.sc));
             Press(major.hurryUpBt);
             RunUntil(() => major.readyBtTransition.hasEntered);
             Step(60);

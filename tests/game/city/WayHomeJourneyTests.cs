@@ -14,13 +14,13 @@ public sealed class WayHomeJourneyTests : CityGameTest
         World.Tap(new Vector3(World.Ui.ScreenSize * new Vector2(0.5f, 0.3f), 0));
         RunUntil(static () => World.Current.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera is null);
         RunSteps(90);
-        var place = truck.carParent.Position;
+        var position = truck.carParent.Position;
         RunSteps(20);
-        Assert.NotEqual(place, truck.carParent.Position);
+        Assert.NotEqual(position, truck.carParent.Position);
         foreach (var type in (BuildingType[])[BuildingType.DEPOSIT, BuildingType.PAWNSHOP])
         {
-            var seen = World.Cameras.ToScreen(City.GetBuildingViewByType(type)!.Object.Position);
-            Assert.True(seen is { Z: > 0, X: > 0, Y: > 0 } && seen.X < World.Ui.ScreenSize.X && seen.Y < World.Ui.ScreenSize.Y, $"{type} is at {seen}");
+            var screenPosition = World.Cameras.ToScreen(City.GetBuildingViewByType(type)!.Object.Position);
+            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 } && screenPosition.X < World.Ui.ScreenSize.X && screenPosition.Y < World.Ui.ScreenSize.Y, $"{type} is at {screenPosition}");
         }
     }
 
@@ -65,8 +65,8 @@ public sealed class WayHomeJourneyTests : CityGameTest
 
         static bool Touches(SceneObject truck, SceneObject car)
         {
-            var way = Vector3.Transform(car.Position - truck.Position, Quaternion.Inverse(truck.Rotation));
-            return MathF.Abs(way.X) < 1.6f && MathF.Abs(way.Z) < 3.4f;
+            var offset = Vector3.Transform(car.Position - truck.Position, Quaternion.Inverse(truck.Rotation));
+            return MathF.Abs(offset.X) < 1.6f && MathF.Abs(offset.Z) < 3.4f;
         }
     }
 

@@ -49,11 +49,11 @@ public sealed class WildCityTests : CityGameTest
         }
         // closes the popups about new collections, which the rewards may have opened
         CloseNewCollectionPopups();
-        var (kept, shown) = (ServerPlayer, Player);
-        shown.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(shown.playerWallet));
-        Assert.Equal(GameJson.Write(kept.playerStatus), GameJson.Write(shown.playerStatus));
-        Assert.Equal(GameJson.Write(kept.playerCity), GameJson.Write(shown.playerCity));
+        var (serverPlayer, gamePlayer) = (ServerPlayer, Player);
+        gamePlayer.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
+        Assert.Equal(GameJson.Write(serverPlayer.playerWallet), GameJson.Write(gamePlayer.playerWallet));
+        Assert.Equal(GameJson.Write(serverPlayer.playerStatus), GameJson.Write(gamePlayer.playerStatus));
+        Assert.Equal(GameJson.Write(serverPlayer.playerCity), GameJson.Write(gamePlayer.playerCity));
 
         // closes the question about leaving the game, which the last press of Escape may have opened
         World.Scenes.Find<QuitGamePopup>()!.ClosePopup();

@@ -108,12 +108,12 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
     {
         Start();
         WaitForCityAndClosePopups();
-        var (finds, menu) = (Player.playerInventory.itemsData, Enter());
-        var piece = finds.Find(static item => item.itemConfigId == "squeezebox")!;
-        finds.Remove(piece);
+        var (items, menu) = (Player.playerInventory.itemsData, Enter());
+        var piece = items.Find(static item => item.itemConfigId == "squeezebox")!;
+        items.Remove(piece);
         Open(menu, "garage_band");
         Assert.True(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
-        finds.Add(piece);
+        items.Add(piece);
         Send(new OnPlayerDataChanged());
         Assert.False(menu.collectionSelectedMenu.scoutButton.content.ActiveInHierarchy);
     }
@@ -185,8 +185,8 @@ public sealed class CollectionJourneyTests : CollectionsGameTest
         shown.Add(new() { slotNumber = 1, item = new() { playerItemId = "shown", itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(Texts.Collection, "in_league"), Look());
         shown.Clear();
-        var room = DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
-        room.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
+        var galleryItems = DataContainers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!.rooms[0].itemsData;
+        galleryItems.Add(new() { itemData = new() { itemConfigId = "squeezebox" } });
         Assert.Equal(StringTables.Get(Texts.Collection, "in_gallery"), Look());
         Player.playerInventory.itemsData.Add(new() { playerItemId = "one", itemConfigId = "squeezebox", state = ItemState.BROKEN });
         Assert.Equal(StringTables.Get(Texts.Collection, "repair_first"), Look());

@@ -27,8 +27,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         World.Input.Add(new InputEvent(InputKind.PointerDown, new(from.X, from.Y)));
         for (var step = 1; step <= 20; step++)
         {
-            var place = Vector3.Lerp(from, to, step / 20f);
-            World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X, place.Y)));
+            var position = Vector3.Lerp(from, to, step / 20f);
+            World.Input.Add(new InputEvent(InputKind.PointerMove, new(position.X, position.Y)));
             Step(2);
         }
         World.Input.Add(new InputEvent(InputKind.PointerUp, new(to.X, to.Y)));
@@ -70,8 +70,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         {
             World.Ui.ScreenSize = window;
             RunSteps(30);
-            var (find, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre), World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
-            Assert.InRange(MathF.Abs(buttons.Y - find.Y) / window.X, 0, 0.12f);
+            var (itemPosition, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre), World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
+            Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
         }
         Press("away");
         RunSteps(30);
@@ -199,7 +199,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             WaitFor(GalleryPages.Visualization);
             RunSteps(60);
             owned = Galleries.selectedGallery!.rooms.Count(static room => room.bought);
-            for (var room = 0; room < owned; room++)
+            for (var roomIndex = 0; roomIndex < owned; roomIndex++)
             {
                 View.GoToNextRoom();
                 RunSteps(120);
@@ -242,7 +242,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Send(new TriggerChangePage(GalleryPages.Skins));
         RunSteps(120);
         var menu = World.Scenes.Find<SkinsMenu>()!;
-        var room = menu.GetPlacement();
+        var placement = menu.GetPlacement();
         Proxy.DelaySteps = 120;
         RunWithRefusal("-skin", () =>
         {
@@ -251,9 +251,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
             GoBack();
             View.GoToNextRoom();
             RunSteps(30);
-            Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, room)!.skinConfigId);
+            Assert.Equal(Velvet, Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement)!.skinConfigId);
         });
-        Assert.Null(Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, room));
+        Assert.Null(Player.playerSkins.GetSkinByPlacement(SkinType.INTERN_GALLERY, placement));
     }
 
     [Fact]
@@ -288,8 +288,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Press("furnish");
         WaitFor(GalleryPages.Edit);
         var moved = View.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
-        var place = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
-        Drag(place, place + new Vector3(-60, -40, 0));
+        var position = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
+        Drag(position, position + new Vector3(-60, -40, 0));
         Assert.NotEqual(before, GameJson.Write(Room.itemsData.Select(item => new GalleryItemData
         {
             itemData = item.itemData,
@@ -330,15 +330,15 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         WaitForCityAndClosePopups();
         var visit = DataContainers.Get<RuntimeVisitCityScriptable>().Data;
         visit.playerId = "neighbour_velvet";
-        var way = visit.VisitCityAndReload();
-        RunUntil(() => way.IsCompleted);
+        var loading = visit.VisitCityAndReload();
+        RunUntil(() => loading.IsCompleted);
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         RunSteps(60);
         // enters the gallery twice and then presses the button that leads home; the first tap must count
-        var home = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
+        var homeButton = World.Scenes.FindObject("visit_home")!.GetInBranch<Button>()!;
         for (var taps = 0; taps < 2; taps++, RunSteps(6))
             Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
-        Press(home);
+        Press(homeButton);
         WaitFor(GalleryPages.Visit);
         Assert.Equal("neighbour_velvet", Galleries.selectedGallery!.userId);
         Assert.Equal(1, Galleries.gallerySessionData.numberGalleriesVisited);

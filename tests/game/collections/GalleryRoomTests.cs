@@ -78,10 +78,10 @@ public sealed class GalleryRoomTests : WorldTest
             room.DeleteItem(spawned.Result!);
         }
         Assert.Empty(tooLarge);
-        var middle = sizes.OrderBy(static place => place.Size).ElementAt(sizes.Count / 2).Room;
-        var places = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
-        Assert.True(places >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize),
-            $"{places} places for finds of {middle}");
+        var middle = sizes.OrderBy(static entry => entry.Size).ElementAt(sizes.Count / 2).Room;
+        var placeCount = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
+        Assert.True(placeCount >= DataContainers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static galleryRoom => galleryRoom.slotSize),
+            $"{placeCount} places for finds of {middle}");
     }
 
     [Fact]

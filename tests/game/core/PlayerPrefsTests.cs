@@ -76,7 +76,7 @@ public sealed class PlayerPrefsTests : WorldTest
     [InlineData("en", "null")]
     public void The_region_is_found_once(string culture, string expectedRegion)
     {
-        var own = CultureInfo.CurrentCulture;
+        var originalCulture = CultureInfo.CurrentCulture;
         try
         {
             PlayerPrefs.SetString("InstallDate", "2024-05-01");
@@ -88,7 +88,7 @@ public sealed class PlayerPrefsTests : WorldTest
         }
         finally
         {
-            CultureInfo.CurrentCulture = own;
+            CultureInfo.CurrentCulture = originalCulture;
         }
     }
 }

@@ -25,11 +25,11 @@ public sealed class StatueLifeTests : CollectionsGameTest
         DisableNetworthPopups();
         var stages = Stages;
         Assert.Equal(2, stages);
-        foreach (var find in (string[])["rune_tablet", "bronze_scarab"])
+        foreach (var itemConfigId in (string[])["rune_tablet", "bronze_scarab"])
         {
             var menu = Enter();
             Open(menu, "lost_temple");
-            Place(menu, find);
+            Place(menu, itemConfigId);
             ClosePlacedItemPage(menu);
             stages++;
             RunUntil(() => Stages == stages);

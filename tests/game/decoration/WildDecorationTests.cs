@@ -41,14 +41,14 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         });
         Play<CityBuildingCitySkinsMenuView>(() => World.Scenes.Find<TownPainter>()!.OnTapInteractableObj());
 
-        var kept = ServerPlayer;
-        Player.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
-        Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(Player.playerWallet));
-        Assert.Equal(GameJson.Write(kept.playerSkins), GameJson.Write(Player.playerSkins));
-        Assert.Equal(GameJson.Write(kept.playerCity.buildingsData), GameJson.Write(Player.playerCity.buildingsData));
-        Assert.Equal(Describe(kept.playerCity), Describe(Player.playerCity));
-        Assert.True(restarts > 5 && kept.playerSkins.unlocked.Count > owned, $"{restarts} {kept.playerSkins.unlocked.Count}");
-        Assert.Equal(kept.playerSkins.unlocked.Count, kept.playerSkins.unlocked.DistinctBy(static skin => skin.skinConfigId).Count());
+        var serverPlayer = ServerPlayer;
+        Player.playerWallet.energyTimerActive = serverPlayer.playerWallet.energyTimerActive;
+        Assert.Equal(GameJson.Write(serverPlayer.playerWallet), GameJson.Write(Player.playerWallet));
+        Assert.Equal(GameJson.Write(serverPlayer.playerSkins), GameJson.Write(Player.playerSkins));
+        Assert.Equal(GameJson.Write(serverPlayer.playerCity.buildingsData), GameJson.Write(Player.playerCity.buildingsData));
+        Assert.Equal(Describe(serverPlayer.playerCity), Describe(Player.playerCity));
+        Assert.True(restarts > 5 && serverPlayer.playerSkins.unlocked.Count > owned, $"{restarts} {serverPlayer.playerSkins.unlocked.Count}");
+        Assert.Equal(serverPlayer.playerSkins.unlocked.Count, serverPlayer.playerSkins.unlocked.DistinctBy(static skin => skin.skinConfigId).Count());
         foreach (var square in Squares)
             Assert.Equal(square.GetAppliedStatue()?.statueConfigId ?? "", square.loadingStatueId);
         foreach (var area in House.modelComponent!.customizationModelComponent!.customizableArea)
@@ -126,11 +126,11 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         AskWhileServerEnds(GoBack, () => Pages.GetCurrentPopup() == DecorationPages.Congratulation && monument.GetBuildingStatus() == BuildingStatus.NORMAL);
         GoBack();
         CloseAllPopups();
-        var kept = ServerPlayer;
-        Assert.Equal((1, kept.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
-        Assert.Equal((GameJson.Write(kept.playerSkins), "skin_tile_garage"),
+        var serverPlayer = ServerPlayer;
+        Assert.Equal((1, serverPlayer.playerWallet.sc), (Collections.GetCollectionTimesCompleted("lost_temple"), Player.playerWallet.sc));
+        Assert.Equal((GameJson.Write(serverPlayer.playerSkins), "skin_tile_garage"),
             (GameJson.Write(Player.playerSkins), Worn(SkinType.PLAYER_HOUSE, SkinSubType.GARAGE, House.GetPlayerBuildingId()!)));
-        Assert.Equal(Describe(kept.playerCity), Describe(Player.playerCity));
+        Assert.Equal(Describe(serverPlayer.playerCity), Describe(Player.playerCity));
         Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
     }
 
@@ -142,7 +142,7 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
     /// <summary>Taps at random in a feature of the game, and starts the feature again whenever the taps have led back to the city.</summary>
     void Play<T>(Action openFeature) where T : Component
     {
-        for (var deed = 0; deed < Deeds; deed++)
+        for (var actionNumber = 0; actionNumber < Deeds; actionNumber++)
         {
             if (IsCityFree)
                 openFeature();

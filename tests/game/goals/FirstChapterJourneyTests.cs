@@ -121,18 +121,18 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
         });
         DisableNetworthPopups();
         var missions = DataContainers.Get<SettingsMissionsScriptable>().Data;
-        Action[] deeds = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers,
+        Action[] missionActions = [Wash, Sell, () => PlayAuctions(MapPages.Map), PlantFlowers,
             () => PlayAuctions(BaseGameplayPin.PAGE_GAMEPLAY_INFO, isBidding: false), () => PlayAuctions(MapPages.Map)];
-        for (var order = 1; order <= deeds.Length; order++)
+        for (var order = 1; order <= missionActions.Length; order++)
         {
             Assert.Equal((1, order), (Mission.chapterOrder, Mission.missionOrder));
-            deeds[order - 1]();
+            missionActions[order - 1]();
             ComeHome();
 
             var coins = Player.playerWallet.sc;
             OpenBoard();
             // collects the reward of the chapter's last mission with an ad, which raises it
-            if (order == deeds.Length)
+            if (order == missionActions.Length)
             {
                 Assert.Contains(HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH), Board.collectAdButton.text!.Content);
                 Press(Board.collectAdButton);
@@ -140,7 +140,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             }
             else
                 Press(Board.collectButton);
-            if (order < deeds.Length)
+            if (order < missionActions.Length)
             {
                 RunUntil(() => Board.mission!.settingsMissionData.order == order + 1 && Board.goButton.Object.ActiveInHierarchy);
                 // the tab of missions must not show a badge, because there is no more reward to collect
@@ -156,7 +156,7 @@ public sealed class FirstChapterJourneyTests : AuctionGameTest
             }
             var reward = missions.GetRewards(missions.GetMissionByOrder(1, order)!.rewardId)!
                 .First(static reward => reward.GetRewardSubType() == CurrencyType.SC).value;
-            Assert.Equal(coins + (order == deeds.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
+            Assert.Equal(coins + (order == missionActions.Length ? (int)MathF.Round(reward * 1.2f) : reward), Player.playerWallet.sc);
             Send(new TriggerClosePopup(closeAllPopups: true));
             RunUntil(static () => IsCityFree);
         }

@@ -30,7 +30,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         .Select(static task => DailyTasksFactory.CreateDailyTaskBase(new() { type = task.type, goal = task.goal, @params = task.@params }));
 
     static IEnumerable<BigTaskBase> AllBigTasks() => DataContainers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks
-        .SelectMany(static set => set.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
+        .SelectMany(static group => group.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
 
     [Theory]
     [InlineData("en")]
@@ -51,8 +51,8 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         Assert.All(AllMissions(), static mission => Assert.InRange(mission.Mission.GetMissionContextText().Length, 10, 90));
         // the texts of two missions must differ in more than a number if the missions ask for different things
         Assert.All(AllMissions().GroupBy(static mission => string.Concat(mission.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
-            static alike => Assert.Single(
-                alike.Select(static mission => $"{mission.Mission.settingsMissionData.type} {string.Join(' ', mission.Mission.settingsMissionData.@params)}").Distinct()));
+            static group => Assert.Single(
+                group.Select(static mission => $"{mission.Mission.settingsMissionData.type} {string.Join(' ', mission.Mission.settingsMissionData.@params)}").Distinct()));
 
         // opens the small notification about a goal, in which each of the texts must fit
         var task = Player.playerDailyTasks.tasks[0];
@@ -72,7 +72,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
     public void Go_there_ends_at_a_place_of_the_city_or_the_map()
     {
         StartInCity();
-        List<(Type Kind, Action Go, Func<bool> HasGoTo)> ways =
+        List<(Type Kind, Action Go, Func<bool> HasGoTo)> goals =
         [
             .. AllMissions().Select(static mission => (mission.Mission.GetType(), (Action)mission.Mission.GoTo, (Func<bool>)mission.Mission.HasGoTo)),
             .. AllTasks().Select(static task => (task.Task.GetType(), (Action)(() => task.Task.GoTo(50)), (Func<bool>)task.Task.HasGoTo)),
@@ -80,7 +80,7 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
             .. AllBigTasks().Select(static task => (task.GetType(), (Action)task.GoTo, (Func<bool>)task.HasGoTo)),
         ];
         var ends = new Dictionary<string, string>();
-        foreach (var (kind, go, hasGoTo) in ways.Where(static way => way.HasGoTo()).DistinctBy(static way => way.Kind))
+        foreach (var (kind, go, hasGoTo) in goals.Where(static goal => goal.HasGoTo()).DistinctBy(static goal => goal.Kind))
         {
             go();
             RunSteps(30);

@@ -34,17 +34,17 @@ public sealed class ToastTests : CityGameTest
         Assert.Equal("", Shown);
         Tasks[2].status = DailyTaskStatus.COLLECTED;
         Send(new OnLoadingUI([]));
-        var told = new List<string>();
+        var texts = new List<string>();
         for (var frame = 0; frame < 1200; frame++)
         {
             RunSteps(1);
-            if (Shown.Length > 0 && told.LastOrDefault() != Shown)
-                told.Add(Shown);
+            if (Shown.Length > 0 && texts.LastOrDefault() != Shown)
+                texts.Add(Shown);
             if (frame == 300)
                 StringTables.Language = "de";
         }
         // only one of the tasks may have been shown: the others are collected, or exceed the limit of four waiting notifications
-        Assert.Equal([Tasks[3].id], told);
+        Assert.Equal([Tasks[3].id], texts);
         Tell(4);
         RunSteps(60);
         Assert.Equal(Tasks[4].id, Shown);
@@ -60,14 +60,14 @@ public sealed class ToastTests : CityGameTest
         foreach (var task in (int[])[3, 4, 3, 3, 3, 5, 6])
             Tell(task);
         Send(new OnLoadingUI([]));
-        var told = new List<ToastNotificationData>();
+        var notifications = new List<ToastNotificationData>();
         for (var frame = 0; frame < 1600; frame++)
         {
             RunSteps(1);
-            if (Shown.Length > 0 && told.LastOrDefault() != View.data)
-                told.Add(View.data!);
+            if (Shown.Length > 0 && notifications.LastOrDefault() != View.data)
+                notifications.Add(View.data!);
         }
-        Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], told.Select(static toast => toast.subject));
+        Assert.Equal([Tasks[3].id, Tasks[4].id, Tasks[5].id, Tasks[6].id], notifications.Select(static toast => toast.subject));
     }
     [Fact]
     public void A_toast_waits_for_an_open_popup_and_leaves_when_one_opens()
@@ -177,19 +177,19 @@ public sealed class ToastTests : CityGameTest
         }
         Assert.Equal([Tasks[ready].id], collected);
         // taps at the notification's position must be blocked for a moment after it has gone, because they may be meant for it
-        var place = View.Rect.WorldBounds.Centre;
+        var position = View.Rect.WorldBounds.Centre;
         RunUntil(static () => Shown.Length == 0);
-        Assert.NotNull(World.Ui.Input.Raycast(place));
+        Assert.NotNull(World.Ui.Input.Raycast(position));
         RunSteps(90);
-        Assert.Null(World.Ui.Input.Raycast(place));
+        Assert.Null(World.Ui.Input.Raycast(position));
         AssertSameCurrenciesOnServer();
 
         // completes the last step of a big task; its reward is only available on its page, and the notification's button must say so
-        var set = Player.playerAuctionsBigTasks.info[0];
-        var last = set.bigTasks[^1];
-        foreach (var wish in set.bigTasks)
+        var group = Player.playerAuctionsBigTasks.info[0];
+        var last = group.bigTasks[^1];
+        foreach (var wish in group.bigTasks)
             (wish.progress, wish.collected) = (wish.goal, wish != last);
-        Send(new TriggerToastNotification(new BigTasksToastNotificationData(set.bigTasksId, last, 0)));
+        Send(new TriggerToastNotification(new BigTasksToastNotificationData(group.bigTasksId, last, 0)));
         var card = (HubTasksToastNotificationView)World.Scenes.Find<ToastNotificationController>()!.toastsView[ToastNotificationType.BIG_TASKS];
         RunUntil(() => card.Object.ActiveInHierarchy);
         RunSteps(90);

@@ -46,7 +46,7 @@ public sealed class ItemViewTests : UiTest
     [Fact]
     public void A_find_of_an_american_evening_bears_the_date_of_that_evening()
     {
-        var own = Environment.GetEnvironmentVariable("TZ");
+        var originalZone = Environment.GetEnvironmentVariable("TZ");
         try
         {
             LiveIn("America/Los_Angeles");
@@ -57,7 +57,7 @@ public sealed class ItemViewTests : UiTest
         }
         finally
         {
-            LiveIn(own);
+            LiveIn(originalZone);
         }
 
         static void LiveIn(string? timeZone)
@@ -147,7 +147,7 @@ public sealed class ItemViewTests : UiTest
     {
         var cell = ItemCell.Create(ItemListFactory.Cell, Screen);
         cell.SetItem(Item()).Forget();
-        var told = new[] { ItemInfoTemplates.College, ItemInfoTemplates.RepairShop, ItemInfoViewPawnShop.HeldCardTemplate, ItemInfoTemplates.ItemDismantle }
+        var texts = new[] { ItemInfoTemplates.College, ItemInfoTemplates.RepairShop, ItemInfoViewPawnShop.HeldCardTemplate, ItemInfoTemplates.ItemDismantle }
             .Select(template =>
             {
                 var view = template.Take(Screen);
@@ -155,6 +155,6 @@ public sealed class ItemViewTests : UiTest
                 view.SetActiveItemInfoView(true);
                 return view.text!.Content;
             });
-        Assert.All(told, static text => Assert.Matches(@"\d", text));
+        Assert.All(texts, static text => Assert.Matches(@"\d", text));
     }
 }

@@ -107,12 +107,12 @@ public sealed class SlotTests : UiTest
 
         // Fills the list again while the slot still checks an item. When the slot refuses the item, it must return to its place.
         answer = new();
-        var asking = left.ValidateDrop(Cell(0));
+        var validation = left.ValidateDrop(Cell(0));
         drawer.FillList();
         Step(3);
         answer.SetResult(false);
         Step(20);
-        Assert.True(asking.IsCompletedSuccessfully);
+        Assert.True(validation.IsCompletedSuccessfully);
         Assert.Same(Cell(0), drawer.uiItemList.optionalItemScrollView.myItems[0]);
     }
 
@@ -277,13 +277,13 @@ public sealed class SlotTests : UiTest
         var tap = Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.prefabFeedbackFX) = (drawer, EffectFactory.FloatingText));
         tap.Fill(() => left);
         answer = new();
-        var place = Place(Cell(1));
-        Tap(place);
+        var position = Place(Cell(1));
+        Tap(position);
         Assert.Empty(Words());
         answer.SetResult(isAccepted);
         Step(2);
         if (isAccepted)
-            Assert.InRange(Vector2.Distance(Place(Assert.Single(Words())), place), 0, 10);
+            Assert.InRange(Vector2.Distance(Place(Assert.Single(Words())), position), 0, 10);
         else
             Assert.Empty(Words());
 

@@ -45,8 +45,8 @@ public sealed class SortingTests : WorldTest
     [MemberData(nameof(Lists))]
     public void A_list_accepts_and_sorts_as_its_settings_say(string caseName, SorterItemsSettings settings, string expectedAccepted, string expectedRejected)
     {
-        var (kept, refused) = HelperItemsSorter.SorterItems(settings, items);
-        Assert.Equal((caseName, expectedAccepted, expectedRejected), (caseName, Ids(kept), Ids(refused)));
+        var (accepted, refused) = HelperItemsSorter.SorterItems(settings, items);
+        Assert.Equal((caseName, expectedAccepted, expectedRejected), (caseName, Ids(accepted), Ids(refused)));
     }
 
     [Fact]

@@ -15,13 +15,13 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
         StartInCity();
         StringTables.Language = language;
         var (news, seasons) = (DataContainers.Get<SettingsNewsConfigScriptable>().Data, Vantor.CurrentSeason.Settings);
-        var seen = new HashSet<string>();
+        var shownArticles = new HashSet<string>();
         for (var day = new DateTime(2031, 1, 1, 12, 0, 0, DateTimeKind.Utc); day.Year == 2031; day = day.AddDays(1))
         {
             var papers = news.GetActiveNews(6, day);
             Assert.Equal(4, papers.Select(static paper => paper.id).Distinct().Count());
             Assert.Empty(news.GetActiveNews(5, day));
-            if (!seen.Add(papers[0].id) || papers[0].dateTime.Date != day.Date)
+            if (!shownArticles.Add(papers[0].id) || papers[0].dateTime.Date != day.Date)
                 continue;
             var (season, text) = (seasons.GetCurrentSeason(day)!, HelperCore.FindLanguageEntry(papers[0].localization, language).description);
             Assert.Contains(NameOf(Texts.SeasonPass, season.seasonNameLocalizationId), text);
@@ -33,7 +33,7 @@ public sealed class KioskJourneyTests() : CityGameTest(SampleProgress.Middle)
             else
                 Assert.Contains(NameOf(Texts.SeasonPass, seasons.GetCurrentSeason(season.endDate)!.seasonNameLocalizationId), text);
         }
-        Assert.Equal(13, seen.Count);
+        Assert.Equal(13, shownArticles.Count);
     }
 
     [Fact]

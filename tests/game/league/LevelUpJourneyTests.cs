@@ -44,9 +44,9 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal((2, coins), (Player.playerStatus.level, Player.playerWallet.sc));
         Assert.Equal(4, Page.uIListHolderComponent.GetList().Count(static element => element.Get<RewardValueCell>() is not null));
 
-        for (var place = new Vector2(10); place.X < World.Ui.ScreenSize.X; place.X += 20)
-            foreach (var height in (float[])[place.Y, World.Ui.ScreenSize.Y - place.Y, World.Ui.ScreenSize.Y - 50])
-                Assert.NotNull(World.Ui.Input.Raycast(place with { Y = height })?.GetInParents<LevelUpFX>());
+        for (var position = new Vector2(10); position.X < World.Ui.ScreenSize.X; position.X += 20)
+            foreach (var height in (float[])[position.Y, World.Ui.ScreenSize.Y - position.Y, World.Ui.ScreenSize.Y - 50])
+                Assert.NotNull(World.Ui.Input.Raycast(position with { Y = height })?.GetInParents<LevelUpFX>());
         Send(new TriggerClosePopup(closeAllPopups: true));
         WaitForCelebration();
 

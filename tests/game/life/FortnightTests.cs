@@ -59,8 +59,8 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         if (++visits % 3 == 0)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
         Collect();
-        foreach (var room in rooms)
-            if (City.GetBuildingViewByType(room) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
+        foreach (var type in rooms)
+            if (City.GetBuildingViewByType(type) is { } view && view.GetBuildingStatus() == BuildingStatus.NORMAL)
                 Work(view);
         Raise();
         ShowInLeague();
@@ -93,37 +93,37 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         CloseAllPopups();
     }
 
-    void Work(BuildingView room)
+    void Work(BuildingView building)
     {
-        GoInto(room);
-        for (var deed = 0; deed < 20; deed++)
+        GoInto(building);
+        for (var attempt = 0; attempt < 20; attempt++)
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { CanBeUsed: true, CanBeTapped: true });
             if (deeds.Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static button => button is not null) is { } next)
                 Press(next);
-            else if (World.Scenes.Find<ItemSlotsMenu>() is { } places && places.GetEmptySlot() is not null
-                && places.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } finds)
-                Press(finds[deed % Math.Min(3, finds.Count)]);
+            else if (World.Scenes.Find<ItemSlotsMenu>() is { } menu && menu.GetEmptySlot() is not null
+                && menu.inventory.uiItemList.optionalItemScrollView.myItems is { Count: > 0 } cells)
+                Press(cells[attempt % Math.Min(3, cells.Count)]);
             else
                 break;
             RunSteps(90);
         }
-        GoHome(room);
+        GoHome(building);
     }
 
-    void LookInto(BuildingView room)
+    void LookInto(BuildingView building)
     {
-        GoInto(room);
-        GoHome(room);
+        GoInto(building);
+        GoHome(building);
     }
 
-    void GoInto(BuildingView room)
+    void GoInto(BuildingView building)
     {
         // taps the building again if the first tap has only collected its income
         for (var taps = 0; IsCityFree; taps++)
         {
-            Assert.True(taps < 3, $"{room.GetBuildingType()} stays closed");
-            Tap(room);
+            Assert.True(taps < 3, $"{building.GetBuildingType()} stays closed");
+            Tap(building);
             RunSteps(120);
         }
         if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "enter"
@@ -134,11 +134,11 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(120);
     }
 
-    void GoHome(BuildingView room)
+    void GoHome(BuildingView building)
     {
         for (var steps = 0; !IsCityFree; steps++)
         {
-            Assert.True(steps < 10, $"{room.GetBuildingType()}: {DescribeOpenPage()}");
+            Assert.True(steps < 10, $"{building.GetBuildingType()}: {DescribeOpenPage()}");
             // collects the rewards of a new level with the Enter key, because that popup doesn't close with the Escape key
             Press(Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE ? Key.Enter : Key.Escape);
         }
@@ -171,9 +171,9 @@ public sealed class FortnightTests() : AuctionGameTest(SampleProgress.Middle)
         HubTasksController.Open(sheet);
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(60);
-        string[] words = [StringTables.Get(Texts.HubTasks, "collect"), StringTables.Get(Texts.HubTasks, "collect_all")];
+        string[] buttonTexts = [StringTables.Get(Texts.HubTasks, "collect"), StringTables.Get(Texts.HubTasks, "collect_all")];
         for (var taps = 0; taps < 6 && World.Scenes.FindAll<Button>().Find(button => button is { CanBeUsed: true, CanBeTapped: true }
-            && words.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
+            && buttonTexts.Contains(button.Object.GetInBranch<Text>()?.Content)) is { } button; taps++)
         {
             Press(button);
             RunSteps(150);

@@ -79,21 +79,21 @@ public sealed class LateRoadJourneyTests : MapGameTest
         HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
         var menu = World.Scenes.Find<PawnshopBuildingMenu>()!;
-        for (var places = Counter.Length; places < 7; places++)
+        for (var slotCount = Counter.Length; slotCount < 7; slotCount++)
         {
             RunSteps(90);
-            menu.row.ScrollTo(places);
+            menu.row.ScrollTo(slotCount);
             RunSteps(10);
             Press(World.Scenes.FindAll<PurchasableSlot>().First(static slot => slot.slotTransition.hasEntered).buySlotButton);
-            RunUntil(() => Counter.Length > places);
+            RunUntil(() => Counter.Length > slotCount);
         }
         Assert.Equal(Rich - 140_000 - 400 - 100_000, Player.playerWallet.sc);
-        var find = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
-        Run(menu.SetRequestPostAddItemPawnshop(7, find));
-        var (place, coins) = (menu.GetSlots()[6], Player.playerWallet.sc);
-        RunUntil(() => place.GetOfferData() is { HasBuyer: true });
+        var foundItem = Player.playerInventory.itemsData.First(static item => item.itemConfigId == "canvas_sneaker");
+        Run(menu.SetRequestPostAddItemPawnshop(7, foundItem));
+        var (lastSlot, coins) = (menu.GetSlots()[6], Player.playerWallet.sc);
+        RunUntil(() => lastSlot.GetOfferData() is { HasBuyer: true });
         RunSteps(120);
-        Run(menu.AcceptOffer(place, place.GetOfferData()!));
+        Run(menu.AcceptOffer(lastSlot, lastSlot.GetOfferData()!));
         Assert.True(Player.playerWallet.sc > coins);
         RunSteps(120);
         GoBack();

@@ -8,9 +8,9 @@ public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) 
 
     protected void GoToMap()
     {
-        var way = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
-        RunUntil(() => way.CanBeTapped);
-        Press(way);
+        var mapButton = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
+        RunUntil(() => mapButton.CanBeTapped);
+        Press(mapButton);
         WaitFor(MapPages.Map);
     }
 
@@ -28,7 +28,7 @@ public sealed class MapJourneyTests : MapGameTest
     {
         StartInCity();
         GoToMap();
-        var seen = World.Cameras.View;
+        var cameraView = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitFor(MapPages.Info);
         // presses a button above the open panel, which must work
@@ -39,7 +39,7 @@ public sealed class MapJourneyTests : MapGameTest
         GoBack();
         WaitFor(MapPages.Map);
         Step(200);
-        Assert.Equal(seen, World.Cameras.View);
+        Assert.Equal(cameraView, World.Cameras.View);
         // watches the animated sign for some seconds, in which it must neither disappear nor become too large
         for (var times = 0; times < 12; times++)
         {
@@ -76,7 +76,7 @@ public sealed class MapJourneyTests : MapGameTest
             && (shortcuts.Contains(SeenAt(pin)) || shortcuts.Overlaps(pin.pinReferences.contentLabelName.Rect!.WorldBounds)));
         Assert.InRange(SeenAt(Map.GetLastProgressionPinOnMap()!).Y, shortcuts.Max.Y, World.Ui.ScreenSize.Y * 0.75f);
 
-        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var place ? new(place.X, place.Y) : default;
+        Vector2 SeenAt(BaseGameplayPin pin) => World.Cameras.ToScreen(pin.Object.Position) is var position ? new(position.X, position.Y) : default;
     }
 
     [Fact]
@@ -344,22 +344,22 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         var auction = DataContainers.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
-        var most = auction.GetLargestNumEntries();
-        var prices = Enumerable.Range(1, most).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
+        var maxEntries = auction.GetLargestNumEntries();
+        var prices = Enumerable.Range(1, maxEntries).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
         Assert.True(prices.Distinct().Count() > 1, string.Join(' ', prices));
-        for (var played = 0; played <= most; played++)
+        for (var played = 0; played <= maxEntries; played++)
         {
             var now = GameTimeController.GetServerCurrentTime();
             // sets how often the player has entered the auction; after the last entry, the waiting time is longer than the auction stays open
             Player.playerGameplayData.SetAuctionData(
-                [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < most ? 30 : 120) }]);
+                [new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(played < maxEntries ? 30 : 120) }]);
             (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
             Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
             WaitFor(MapPages.Info);
             var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static view => view.transition.hasEntered);
-            Assert.Equal((played < most, played < most, played == most),
+            Assert.Equal((played < maxEntries, played < maxEntries, played == maxEntries),
                 (panel.painelButtons.ActiveSelf, panel.painelCooldown.ActiveSelf, panel.soldOut.ActiveSelf));
-            if (played < most)
+            if (played < maxEntries)
             {
                 Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
                 Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * DataContainers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy),
@@ -374,7 +374,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         // requests the auction directly, so that the entry is paid, but the player hasn't seen the auction; the next entry must be free
         var use = Run(AuctionRequests.GetAuction("hidden_1", "Hidden_1", TutorialStageType.None, hasDiscount: false,
             nameof(CurrencyType.ENERGY))).Result!.auctionCooldown!;
-        (use.numEntries, Player.playerWallet.energy) = (most, 0);
+        (use.numEntries, Player.playerWallet.energy) = (maxEntries, 0);
         Player.playerGameplayData.SetAuctionData([use]);
         Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
         WaitFor(MapPages.Info);
@@ -419,7 +419,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         StartInCity();
         GoToMap();
         const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
-        var (map, reached, places) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!,
+        var (map, reached, showLimits) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!,
             DataContainers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
         var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
         var nearest = map.GetAvailablePositionNearPin(type, reached);
@@ -430,7 +430,7 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         // locks the pin that occupies the nearest position, which must make this position available again
         record.pinState = PinGameplayState.BLOCKED;
         Assert.Equal(nearest, map.GetAvailablePositionNearPin(type, reached));
-        places.Clear();
+        showLimits.Clear();
         Assert.Null(map.GetAvailablePosition(type));
     }
 }
@@ -487,13 +487,13 @@ public sealed class MapPanelTests() : MapGameTest(SampleProgress.Middle)
         WaitFor(MapPages.Info);
         RunSteps(100);
         var view = World.Scenes.Find<ComponentPreAuctionUnlockRequirements>()!;
-        var place = new Vector3(view.purchasePinButton.Rect.WorldBounds.Centre, 0);
-        World.Tap(place);
-        RunUntil(() => World.Ui.Input.Raycast(new(place.X, place.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
-        World.Tap(place);
+        var position = new Vector3(view.purchasePinButton.Rect.WorldBounds.Centre, 0);
+        World.Tap(position);
+        RunUntil(() => World.Ui.Input.Raycast(new(position.X, position.Y))?.GetInParents<CostButtonUI>() is { } other && other != view.purchasePinButton);
+        World.Tap(position);
         RunSteps(60);
         Assert.False(DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
-        World.Tap(place);
+        World.Tap(position);
         RunUntil(static () => DataContainers.Get<RuntimeGameplayScriptable>().Data.hasEntered);
     }
 }
@@ -537,7 +537,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
     void Act()
     {
         var size = World.Ui.ScreenSize;
-        var place = new Vector2(chance.NextSingle(), chance.NextSingle()) * size;
+        var position = new Vector2(chance.NextSingle(), chance.NextSingle()) * size;
         switch (chance.Next(6))
         {
             case 0:
@@ -547,14 +547,14 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
                 World.Tap(World.Cameras.ToScreen(Map.gameplayPins[chance.Next(Map.gameplayPins.Count)].Object.Position));
                 break;
             case 2:
-                World.Input.Add(new InputEvent(InputKind.PointerDown, place));
+                World.Input.Add(new InputEvent(InputKind.PointerDown, position));
                 Step(2);
-                World.Input.Add(new InputEvent(InputKind.PointerMove, size - place));
+                World.Input.Add(new InputEvent(InputKind.PointerMove, size - position));
                 Step(2);
-                World.Input.Add(new InputEvent(InputKind.PointerUp, size - place));
+                World.Input.Add(new InputEvent(InputKind.PointerUp, size - position));
                 break;
             default:
-                World.Tap(new(place, 0));
+                World.Tap(new(position, 0));
                 break;
         }
     }

@@ -18,7 +18,7 @@ public sealed class MapPinTests : WorldTest
 
     public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(heard.Add);
 
-    void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pinStates)
+    void Stand(params (string Id, PinGameplayState State, int TrailNumber)[] pinStates)
     {
         // runs a step first, because code awaited in the test itself would never continue otherwise
         Step();
@@ -31,7 +31,7 @@ public sealed class MapPinTests : WorldTest
             {
                 id = pin.Id,
                 enableOnMap = true,
-                progressionPinNumber = pin.OnTrail,
+                progressionPinNumber = pin.TrailNumber,
                 showWhen = pin.State == PinGameplayState.DISABLED ? [never] : [],
                 auctionsData = [new() { auction = new() { playableWhen = pin.State == PinGameplayState.BLOCKED ? [never] : [] } }],
             };
@@ -48,9 +48,9 @@ public sealed class MapPinTests : WorldTest
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "closed");
         HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
         Assert.Equal([("open", true), ("closed", true), (null, false)], heard.Select(static command => (command.pinId, command.enterPin)));
-        var asked = 0;
-        HelperCore.GoToPin(static _ => false, () => asked++);
-        Assert.Equal((1, 3), (asked, heard.Count));
+        var notFoundCount = 0;
+        HelperCore.GoToPin(static _ => false, () => notFoundCount++);
+        Assert.Equal((1, 3), (notFoundCount, heard.Count));
     }
 
     [Fact]

@@ -20,11 +20,11 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
     {
         StartInCity();
         var catalogue = DataContainers.Get<RuntimeCatalogScriptable>().Data;
-        var (level, finds) = (Player.playerStatus.level, catalogue.catalogSaveData);
+        var (level, catalogItems) = (Player.playerStatus.level, catalogue.catalogSaveData);
         (Player.playerStatus.level, catalogue.catalogSaveData) = (5, []);
         GoToMap();
         GoHome();
-        catalogue.catalogSaveData = finds;
+        catalogue.catalogSaveData = catalogItems;
         WorldMap.Current.GoToPin(static pin => pin is { mapPinType: MapPinType.COLLECTION, trackingId: "garage_band" });
         WaitFor(MapPages.Info);
         GoHome();
@@ -42,8 +42,8 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
             Player.mapPinsData.GetMapPinStateData($"Auction_Core_{stop}")!.isBought = false;
         GoToAuction("STORAGE", "HIGH");
         WaitFor(MapPages.Info);
-        var left = Map.selectedPin!;
-        Assert.Equal("Auction_Core_12", left.gameplayPinData.id);
+        var previousPin = Map.selectedPin!;
+        Assert.Equal("Auction_Core_12", previousPin.gameplayPinData.id);
         GoHome();
         Player.playerGameplayData.SetAuctionData([.. from number in (int[])[1, 3] select new AuctionData
         {
@@ -57,6 +57,6 @@ public sealed class MapWayTests() : MapGameTest(SampleProgress.Full)
         GoBack();
         WaitFor(MapPages.Map);
         // the pin from which the player had returned to the city must no longer be marked
-        Assert.False(left.pinReferences.cityImage.Object.Parent!.ActiveSelf);
+        Assert.False(previousPin.pinReferences.cityImage.Object.Parent!.ActiveSelf);
     }
 }

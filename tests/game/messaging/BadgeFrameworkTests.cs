@@ -13,14 +13,14 @@ public sealed class BadgeFrameworkTests : WorldTest
     [Fact]
     public void A_badge_tells_each_change_once_and_its_group_is_on_while_any_of_it_is()
     {
-        var home = new SceneObject("page", rect: true);
-        var (text, told) = (home.Badge(""), new List<bool>());
-        var counter = home.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
+        var page = new SceneObject("page", rect: true);
+        var (text, states) = (page.Badge(""), new List<bool>());
+        var counter = page.Add<Counter>(badge => (badge.numberText, badge.notificationGameObject, badge.showOn) =
             (text, text.Object.Parent, ["IN_PARTS", "IN_MAIN_MENU"]));
-        var other = home.Add<Counter>();
-        var dot = home.Child("dot");
-        var group = home.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([counter, other], dot));
-        counter.OnChangeState += told.Add;
+        var other = page.Add<Counter>();
+        var dot = page.Child("dot");
+        var group = page.Add<NotificationGroupComponent>(group => (group.notifications, group.notification) = ([counter, other], dot));
+        counter.OnChangeState += states.Add;
 
         counter.amount = 12;
         Send(new TriggerChangePage("IN_MAIN_MENU"));
@@ -38,7 +38,7 @@ public sealed class BadgeFrameworkTests : WorldTest
         other.amount = 0;
         other.UpdateNotificationState();
         Assert.Equal((false, false), (group.isActive, dot.ActiveSelf));
-        Assert.Equal([true, false], told);
+        Assert.Equal([true, false], states);
     }
 
     [Fact]

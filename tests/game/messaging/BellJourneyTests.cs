@@ -72,12 +72,12 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             yard.SendRequest(DismantleRequests.PostDismantleItemHurryUp(yard.playerDismantle.playerBuildingId, false, "", press)));
 
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data;
-        var (shopId, place) = (pawnshop.playerPawnshop!.playerBuildingId,
+        var (shopId, slotNumber) = (pawnshop.playerPawnshop!.playerBuildingId,
             pawnshop.playerPawnshop.pawnshopSlots!.First(static slot => !slot.HasItem).slotNumber);
-        Run(Take(PawnshopRequests.PostAddItemPawnshop(shopId, place,
+        Run(Take(PawnshopRequests.PostAddItemPawnshop(shopId, slotNumber,
             Find(static item => item.state == ItemState.NORMAL).playerItemId, TutorialStageType.None)));
-        Check(PAWNSHOP_NEW_OFFER, $"{place}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == place)!.offer!.endTime,
-            Take(PawnshopRequests.PostRemoveItemPawnshop(shopId, place, CurrencyType.SC)));
+        Check(PAWNSHOP_NEW_OFFER, $"{slotNumber}", Array.Find(pawnshop.playerPawnshop.pawnshopSlots!, slot => slot.slotNumber == slotNumber)!.offer!.endTime,
+            Take(PawnshopRequests.PostRemoveItemPawnshop(shopId, slotNumber, CurrencyType.SC)));
 
         BuildOnLot("001_renthouse_v_1", Player.playerCity.lotsData
             .Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
@@ -109,13 +109,13 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
     [System.Runtime.Versioning.UnsupportedOSPlatform("windows")]
     string PutIntoPath(string programName)
     {
-        var (script, heard) = (Path.Combine(Folder, "programs", programName), Path.Combine(Folder, "heard"));
+        var (script, outputPath) = (Path.Combine(Folder, "programs", programName), Path.Combine(Folder, "heard"));
         Directory.CreateDirectory(Path.GetDirectoryName(script)!);
-        File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{heard}.part'\nmv '{heard}.part' '{heard}'\n");
+        File.WriteAllText(script, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{outputPath}.part'\nmv '{outputPath}.part' '{outputPath}'\n");
         if (!OperatingSystem.IsWindows())
             File.SetUnixFileMode(script, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Environment.SetEnvironmentVariable("PATH", $"{Path.GetDirectoryName(script)}:{Environment.GetEnvironmentVariable("PATH")}");
-        return heard;
+        return outputPath;
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var path = Environment.GetEnvironmentVariable("PATH");
         try
         {
-            var (heard, window, rings) = (PutIntoPath("notify-send"), new HeadlessDevice { HasFocus = true }, 0);
+            var (outputPath, window, rings) = (PutIntoPath("notify-send"), new HeadlessDevice { HasFocus = true }, 0);
             World.Window = window;
             EventManager.Instance.AddListener<TriggerAudio>(sound => rings += $"{sound.data.audioClip}" == $"{(SoundName)AudioList.PAWNSHOP_BELL}" ? 1 : 0);
             DataContainers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
@@ -148,12 +148,12 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
                 Step(16);
             }
             var wait = System.Diagnostics.Stopwatch.StartNew();
-            while (!File.Exists(heard) && wait.Elapsed.TotalSeconds < 20)
+            while (!File.Exists(outputPath) && wait.Elapsed.TotalSeconds < 20)
                 Thread.Sleep(20);
-            var words = File.ReadAllLines(heard);
-            Assert.Equal(("--app-name=Vantor", "--", StringTables.Get(Texts.LocalNotification, "cleaning_notification_title")), (words[0], words[2], words[3]));
-            Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(words[1]["--icon=".Length..])[..4]);
-            Assert.Equal((1, $"{words[3]} - Vantor"), (rings, window.Title));
+            var arguments = File.ReadAllLines(outputPath);
+            Assert.Equal(("--app-name=Vantor", "--", StringTables.Get(Texts.LocalNotification, "cleaning_notification_title")), (arguments[0], arguments[2], arguments[3]));
+            Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(arguments[1]["--icon=".Length..])[..4]);
+            Assert.Equal((1, $"{arguments[3]} - Vantor"), (rings, window.Title));
         }
         finally
         {

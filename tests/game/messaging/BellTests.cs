@@ -94,14 +94,14 @@ public sealed class BellTests : WorldTest
         Start();
         LocalNotificationFactory.EnergyFullLocalNotification(Tomorrow.AddHours(12)).SendNotification();
         StringTables.Language = "de";
-        var told = "";
+        var shownText = "";
         World.Window = new HeadlessDevice { HasFocus = false };
-        World.GetSingleton<DesktopNotifications>().Show = (title, text, _) => (told = title + text).Length > 0;
+        World.GetSingleton<DesktopNotifications>().Show = (title, text, _) => (shownText = title + text).Length > 0;
         NotificationPermission.SetAllowed(true);
         Clock.Advance(Tomorrow.AddHours(12) - LocalNotificationFactory.Now);
         Step(30);
         Assert.Equal(StringTables.Get(Texts.LocalNotification, "energy_notification_title")
-            + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), told);
+            + StringTables.Get(Texts.LocalNotification, "energy_notification_message"), shownText);
     }
 
     /// <summary>Checks the notifications for players who stay away. The game doesn't show them on computers, but their times must be correct.</summary>

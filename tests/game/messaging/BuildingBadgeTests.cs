@@ -13,7 +13,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         changesOnlyGameData = true;
         StartInCity();
         var all = Items.ToList();
-        var seen = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        var seenNotifications = DataContainers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
         var (laundry, shop, college) = (DataContainers.Get<RuntimeCleaningScriptable>().Data,
             DataContainers.Get<RuntimeRepairShopScriptable>().Data, DataContainers.Get<RuntimeCollegeScriptable>().Data);
 
@@ -62,8 +62,8 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         Store();
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
-        seen.pawnshopDeals.Clear();
-        Check<PawnshopHasOfferNotificationComponent>(() => { }, () => seen.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
+        seenNotifications.pawnshopDeals.Clear();
+        Check<PawnshopHasOfferNotificationComponent>(() => { }, () => seenNotifications.UpdateDeals(pawnshop.pawnshopSlots[0].slotNumber, "a buyer"));
         var stalls = DataContainers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
         (stalls.slots, stalls.nextResetAt) = ([new() { offerId = "a lamp" }], Now.AddHours(5));
         Assert.Equal((false, false, true),
@@ -71,7 +71,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         stalls.slots[0].offer = [new()];
         Assert.Equal((true, true, false),
             (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasWaitingNewOffersComponent>()));
-        seen.fleaMarketOffers.Add("a lamp");
+        seenNotifications.fleaMarketOffers.Add("a lamp");
         Assert.Equal((false, true, false),
             (Holds<FleaMarketNewOfferNotification>(), Holds<FleaMarketHasCompletedOfferComponent>(), Holds<FleaMarketHasItemToAddComponent>()));
         var market = DataContainers.Get<RuntimeGlobalMarketScriptable>().Data;
@@ -89,14 +89,14 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
 
         // badges of collections, the gallery and the car dealer
         Check<CollectionHasItemNotificationComponent>(() => Items.AddRange(all));
-        seen.galleryItems.Clear();
-        Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seen.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
+        seenNotifications.galleryItems.Clear();
+        Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seenNotifications.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
         Check<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
         Player.playerWallet.sc = 1_000_000_000;
         var cars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
         cars[0].slots = 0;
-        seen.haulCars.Clear();
-        Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { }, () => seen.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
+        seenNotifications.haulCars.Clear();
+        Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { }, () => seenNotifications.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
 
         // badges of statue squares
         var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
@@ -158,13 +158,13 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
 
     static bool Holds<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent
     {
-        var test = World.Current.Scenes.FindAll<T>(withInactive: true).Find(test => building is null
-            || test.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == building)!;
-        if (!test.CheckActiveNotification())
+        var condition = World.Current.Scenes.FindAll<T>(withInactive: true).Find(badgeCondition => building is null
+            || badgeCondition.Object.Get<BuildingNotificationsTriggerComponent>()!.uiBuildingView!.buildingView == building)!;
+        if (!condition.CheckActiveNotification())
             return false;
-        Assert.True(test.notificationIndicatorType == NotificationIndicatorType.NONE
-            ? test.icon.Length == 0 || Icons.Has(test.icon)
-            : Icons.HasPortrait(test.portrait) && Icons.Has(test.icon), $"{typeof(T).Name} shows {test.portrait}{test.icon}");
+        Assert.True(condition.notificationIndicatorType == NotificationIndicatorType.NONE
+            ? condition.icon.Length == 0 || Icons.Has(condition.icon)
+            : Icons.HasPortrait(condition.portrait) && Icons.Has(condition.icon), $"{typeof(T).Name} shows {condition.portrait}{condition.icon}");
         return true;
     }
 
@@ -211,7 +211,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     }
 
     static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent =>
-        World.Current.Scenes.FindAll<T>(withInactive: true).ConvertAll(static test => test.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
+        World.Current.Scenes.FindAll<T>(withInactive: true).ConvertAll(static condition => condition.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
             building is null || badge.uiBuildingView!.buildingView == building)!;
 
     [Fact]
@@ -219,7 +219,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     {
         StartInCity();
         foreach (var type in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().FindAll(static badge => badge.buildingBaseNotificationComponent
-            .Any(static test => test is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
+            .Any(static condition => condition is { isVisitNotification: false, notificationIndicatorType: not NotificationIndicatorType.NONE }))
             .ConvertAll(static badge => badge.BuildingId))
         {
             // finds the badge again, because the city is loaded anew after each visit to a building

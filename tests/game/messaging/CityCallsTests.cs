@@ -37,13 +37,13 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
     public void Who_has_looked_at_one_statue_is_still_called_to_the_other()
     {
         changesOnlyGameData = true;
-        string[] sets = ["garage_band", "opera_night"];
+        string[] collectionIds = ["garage_band", "opera_night"];
         StartInCityWith(state =>
         {
-            foreach (var (square, set) in state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
+            foreach (var (square, collectionId) in state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE).Zip(collectionIds))
             {
                 (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, Clock.GetUtcNow().UtcDateTime.AddDays(1));
-                state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = set, level = 1 });
+                state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
             }
         });
         var squares = World.Scenes.FindAll<SquareStatueBuildingView>().FindAll(static view => view.squareStatueSaveData is not null);

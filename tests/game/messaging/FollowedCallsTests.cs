@@ -22,9 +22,9 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
     {
         StartInCity();
         var state = ServerPlayer;
-        var (finds, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
-        state.playerInventory.itemsData = [finds.Find(find => find.playerItemId == piece)!, finds.Find(static find => find.state == ItemState.DIRTY)!,
-            finds.Find(static find => find.state == ItemState.BROKEN)!];
+        var (items, piece) = (state.playerInventory.itemsData, NotificationHelper.GetItemsPlaceableOnCollections()[0].playerItemId);
+        state.playerInventory.itemsData = [items.Find(item => item.playerItemId == piece)!, items.Find(static item => item.state == ItemState.DIRTY)!,
+            items.Find(static item => item.state == ItemState.BROKEN)!];
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
@@ -39,7 +39,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             Assert.InRange(answered.Count, 0, 12);
             var type = badge.uiBuildingView!.buildingView.GetBuildingType();
             var reason = badge.buildingBaseNotificationComponent
-                .First(test => test.notificationIndicatorType == badge.LargeBadgeType && test.CheckActiveNotification());
+                .First(condition => condition.notificationIndicatorType == badge.LargeBadgeType && condition.CheckActiveNotification());
             // closes any popup and taps the sign at once, which must work while the popup is still closing
             Send(new TriggerClosePopup());
             if (World.Scenes.FindAll<NotificationIndicator>().Find(arrow => arrow.Target == badge.uiBuildingView.Object)
@@ -83,14 +83,14 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
             case BuildingType.COLLECTION:
                 RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
                 RunSteps(60);
-                var sets = World.Scenes.Find<CollectionsBuildingMenu>()!;
+                var collectionsMenu = World.Scenes.Find<CollectionsBuildingMenu>()!;
                 var piece = NotificationHelper.GetItemsPlaceableOnCollections()[0];
-                sets.JumpTo(piece.itemConfig!);
+                collectionsMenu.JumpTo(piece.itemConfig!);
                 RunSteps(10);
-                Press(sets.GetCollectionView(piece.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
-                RunUntil(() => sets.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+                Press(collectionsMenu.GetCollectionView(piece.Kind.GetCollection()!.collectionId)!.GetCollectionButton());
+                RunUntil(() => collectionsMenu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
                 RunSteps(90);
-                Press(sets.GetPinCollection(piece.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
+                Press(collectionsMenu.GetPinCollection(piece.itemConfigId)!.GetAddItemObject().GetInBranch<Button>()!);
                 RunUntil(() => !Items.Contains(piece));
                 RunSteps(200);
                 break;
@@ -133,7 +133,7 @@ public sealed class FollowedCallsTests : WorkshopJourneyTest
                 RunUntil(() => shop.chanceOfSuccessView.page.isPageEnabled);
                 RunSteps(40);
                 Press(shop.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
-                RunUntil(static () => Items.TrueForAll(static find => find.state != ItemState.BROKEN));
+                RunUntil(static () => Items.TrueForAll(static item => item.state != ItemState.BROKEN));
                 RunSteps(60);
                 break;
             case BuildingType.GLOBALMARKET:

@@ -205,8 +205,8 @@ public sealed class FaultyProxy : IDisposable
         foreach (var line in lines.Skip(1))
             if (line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-') && !line.StartsWith("Host", StringComparison.OrdinalIgnoreCase))
                 request.Headers.TryAddWithoutValidation(line.Split(": ")[0], line.Split(": ", 2)[1]);
-        using var answer = await client.SendAsync(request, end.Token).ConfigureAwait(false);
-        return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync().ConfigureAwait(false));
+        using var response = await client.SendAsync(request, end.Token).ConfigureAwait(false);
+        return ((int)response.StatusCode, await response.Content.ReadAsStringAsync().ConfigureAwait(false));
     }
 
     public void Dispose()

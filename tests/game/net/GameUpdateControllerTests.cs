@@ -55,9 +55,9 @@ public sealed class GameUpdateControllerTests : WorldTest
     [Fact]
     public void While_a_box_is_open_nothing_shows_what_was_in_it()
     {
-        var answer = Coins(9);
-        answer.mysteryboxData.Add(new());
-        Answer(answer);
+        var response = Coins(9);
+        response.mysteryboxData.Add(new());
+        Answer(response);
         Assert.Equal(0, Player.playerWallet.sc);
         closeBox!();
         Step();

@@ -48,8 +48,8 @@ public abstract class GameWithServerTest : NetworkFaultTest
         using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + toolPath));
         request.Headers.Add(RequestHeaders.StaffKey, "staff");
         request.Content = body is null ? null : new StringContent(body);
-        using var answer = await client.SendAsync(request).ConfigureAwait(false);
-        return await answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
+        using var response = await client.SendAsync(request).ConfigureAwait(false);
+        return await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
     }
 
     public override void Dispose()

@@ -26,9 +26,9 @@ public sealed class IdentityServiceTests : GameWithServerTest
             Assert.Throws<StorageException>(Open);
         Assert.Equal(player, Open().CurrentUser);
 
-        foreach (var left in (string[])["{nonsense", ""])
+        foreach (var damagedContent in (string[])["{nonsense", ""])
         {
-            File.WriteAllText(Place, left);
+            File.WriteAllText(Place, damagedContent);
             var service = Open();
             Assert.Equal(player, service.CurrentUser);
             Assert.True(File.Exists(Place + ".unreadable"));

@@ -17,7 +17,7 @@ public abstract class NetworkFaultTest : WorldTest
 
     /// <summary>Waits until the game has nothing left to do but to wait for responses that the proxy still holds back.</summary>
     void WaitForResponses() =>
-        World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var answers && (World.TrackedTasks, Clock.ActiveTimers) != (answers, answers),
+        World.WaitForBackgroundTasks(() => Proxy.PendingResponses is var responses && (World.TrackedTasks, Clock.ActiveTimers) != (responses, responses),
             () => Proxy.PendingResponses);
 
     /// <summary>Advances the clock faster while a response is held back that will never arrive, so that the game's timeout is reached soon.</summary>

@@ -54,7 +54,7 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         var isOwed = true;
         World.GetSingleton<UnsentRequest>().GetRequest = () => isOwed
-            ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }.Prepare<GameResponseBase>(answer => isOwed = !answer.isSuccess).Request
+            ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }.Prepare<GameResponseBase>(response => isOwed = !response.isSuccess).Request
             : null;
         for (; lostResponses > 0; lostResponses--)
             Proxy.Faults.Enqueue(Fault.Cut);
@@ -154,9 +154,9 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         Hear<TriggerOpenPopup>();
         Proxy.RefusedPath = refusedPath;
-        var deed = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
-        RunUntil(() => deed.IsCompleted);
-        Assert.Equal(!canFail, deed.IsCanceled);
+        var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = canFail, canFailAutoRetriesCount = 5 }.Request<GameResponseBase>();
+        RunUntil(() => request.IsCompleted);
+        Assert.Equal(!canFail, request.IsCanceled);
         Assert.Equal(canFail ? "" : GenericErrorPopup.PageName, string.Concat(Failures.Cast<TriggerOpenPopup>().Select(static command => command.targetPopup)));
         Assert.Equal(4, Proxy.Requests.Count);
         Assert.StartsWith("GET /player/game-state ", Proxy.Requests[^1]);

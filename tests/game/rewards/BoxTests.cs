@@ -71,10 +71,10 @@ public sealed class BoxTests : UiTest
             TapWildly();
         }
         TapWildly();
-        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], heard.Where(static what => what.EndsWith("box", StringComparison.Ordinal)).Order());
+        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], heard.Where(static entry => entry.EndsWith("box", StringComparison.Ordinal)).Order());
         Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
-        Assert.Single(heard, static what => what == "closed");
-        Assert.Equal(6, heard.Count(static what => what == "jade_frog"));
+        Assert.Single(heard, static entry => entry == "closed");
+        Assert.Equal(6, heard.Count(static entry => entry == "jade_frog"));
         Assert.Equal([true, false, false, false, false, false], news);
         Assert.False(View.rewardViewTransition.hasEntered);
     }
@@ -127,13 +127,13 @@ public sealed class BoxTests : UiTest
         for (var box = 1; box <= 2; box++)
         {
             Answer(100 * box, 3, Box("gold_box"));
-            for (var press = 0; press < 30 && heard.Count(static what => what == "closed") < box; press++)
+            for (var press = 0; press < 30 && heard.Count(static entry => entry == "closed") < box; press++)
             {
                 foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                     World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
                 Step(60);
             }
-            Assert.Equal((box, 100 * box), (heard.Count(static what => what == "closed"), Player.playerWallet.sc));
+            Assert.Equal((box, 100 * box), (heard.Count(static entry => entry == "closed"), Player.playerWallet.sc));
         }
     }
 

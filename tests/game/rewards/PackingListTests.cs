@@ -21,8 +21,8 @@ public sealed class PackingListTests : CityGameTest
             Assert.Equal(cards.Select(static card => card.runtimeItemData!.Kind.rarity).OrderDescending(),
                 cards.Select(static card => card.runtimeItemData!.Kind.rarity));
             var dearest = cards[0].runtimeItemData!.itemConfigId;
-            var chance = MathF.Round(pool.Single(entry => entry.itemConfigId == dearest).probability * 100, 2);
-            Assert.Contains(cards[0].Object.GetAllInBranch<Text>(), text => text.Content == HelperConvertAndFormat.FormatPercent($"{chance}"));
+            var percentage = MathF.Round(pool.Single(entry => entry.itemConfigId == dearest).probability * 100, 2);
+            Assert.Contains(cards[0].Object.GetAllInBranch<Text>(), text => text.Content == HelperConvertAndFormat.FormatPercent($"{percentage}"));
             Send(new TriggerClosePopup());
             RunSteps(40);
         }

@@ -26,14 +26,14 @@ public sealed class LanguageJourneyTests() : CityGameTest(SampleProgress.Full)
         {
             HelperCity.GoToBuilding(building, enterBuildingDirectly: true);
             RunSteps(400);
-            var atFirst = getState();
+            var stateBefore = getState();
             Press(getButton());
             RunSteps(120);
-            var seen = getState();
-            Assert.NotEqual(atFirst, seen);
+            var stateAfterPress = getState();
+            Assert.NotEqual(stateBefore, stateAfterPress);
             ChangeLanguage();
             RunSteps(120);
-            Assert.Equal(seen, getState());
+            Assert.Equal(stateAfterPress, getState());
             HelperCity.RunInCityView(static () => { });
             RunUntil(static () => IsCityFree);
             RunSteps(60);

@@ -24,9 +24,9 @@ public sealed class RelicJourneyTests : AuctionGameTest
         Enter(auctionId);
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
         var relics = Vantor.CurrentSeason.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.relicItems;
-        foreach (var find in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems
-            .Where(find => Array.Exists(relics, relic => relic.itemConfigId == find.itemConfigId)))
-            World.Scenes.Find<HaulController>()!.OnItemClicked(find);
+        foreach (var item in DataContainers.Get<RuntimeHaulScriptable>().Data.allItems
+            .Where(foundItem => Array.Exists(relics, relic => relic.itemConfigId == foundItem.itemConfigId)))
+            World.Scenes.Find<HaulController>()!.OnItemClicked(item);
         PlayHome(static _ => true);
     }
 

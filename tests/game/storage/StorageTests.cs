@@ -106,10 +106,10 @@ public sealed class StorageTests : UiTest
             popup.RemoveAmount();
         // holds the button for 33 steps, which must raise the amount by two
         Step(30);
-        var more = popup.steps[1].Rect.WorldBounds.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, more));
+        var moreButton = popup.steps[1].Rect.WorldBounds.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, moreButton));
         Step(33);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, more));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, moreButton));
         Step(2);
         Assert.Equal("2", popup.amountText.Content);
         popup.DeleteMaterial().Forget();

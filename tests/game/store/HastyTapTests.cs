@@ -31,11 +31,11 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         var offer = shop.GetSlots().Find(IsOffered)!.checkOfferButton.button!;
         offer.Click();
         RunSteps(90);
-        foreach (var place in shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre))
+        foreach (var position in shop.offerPopup.Object.GetAllInBranch<AccidentalTapGuard>().ConvertAll(static button => button.Rect.WorldBounds.Centre))
         {
             GoBack();
             RunSteps(60);
-            World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, position));
             RunSteps(5);
             offer.Click();
             TapOn();
@@ -140,11 +140,11 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         var lot = City.GetLotView(free)!;
         Ask();
         RunSteps(60);
-        var place = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.ActiveInHierarchy)!.costButton.Rect.WorldBounds.Centre;
+        var position = World.Scenes.FindAll<LandPurchaseControls>().Find(static price => price.Object.ActiveInHierarchy)!.costButton.Rect.WorldBounds.Centre;
         GoBack();
         RunUntil(static () => IsCityFree);
         RunSteps(60);
-        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, position));
         RunSteps(5);
         Ask();
         TapOn();
@@ -220,8 +220,8 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         CityPages.Open(CityPages.Incomes);
         WaitFor(CityPages.Incomes);
         var coins = Player.playerWallet.sc;
-        var place = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
-        TapTwice(place, 20);
+        var position = World.Scenes.FindAll<CityIncomeCell>().Find(static cell => cell.collectButton.button.CanBeTapped)!.collectButton.Rect.WorldBounds.Centre;
+        TapTwice(position, 20);
         RunSteps(60);
         Assert.True(Player.playerWallet.sc > coins);
         Assert.Equal(CityPages.Incomes, Pages.currentPage);
@@ -259,11 +259,11 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
             Send(new TriggerBuyMoreStore("", "", "ENERGY", goDirectlyToStore: true));
         RunUntil(() => World.Scenes.FindObject(name) is { ActiveInHierarchy: true });
         RunSteps(120);
-        var way = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
-        TapTwice(way, 22);
+        var buttonPosition = World.Scenes.FindObject(name)!.Rect!.WorldBounds.Centre;
+        TapTwice(buttonPosition, 22);
         RunSteps(60);
         Assert.True(IsCityFree);
-        World.Tap(new(way, 0));
+        World.Tap(new(buttonPosition, 0));
         RunUntil(static () => Pages.HasPopupOpen);
     }
 
@@ -272,11 +272,11 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         // taps the gifts button twice; the popup's close button appears at the same position
-        var way = World.Scenes.FindObject("gifts_button")!.Rect!.WorldBounds.Centre;
-        TapTwice(way);
+        var buttonPosition = World.Scenes.FindObject("gifts_button")!.Rect!.WorldBounds.Centre;
+        TapTwice(buttonPosition);
         RunSteps(60);
         Assert.Equal(DailyRewardsPopup.PageName, Pages.GetCurrentPopup());
-        World.Tap(new(way, 0));
+        World.Tap(new(buttonPosition, 0));
         RunUntil(static () => IsCityFree);
     }
 
@@ -285,13 +285,13 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         GoBack();
-        var stay = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
         var touched = 0;
         EventManager.Instance.AddListener<OnWorldTap>(_ => touched++);
-        TapTwice(stay, 20);
+        TapTwice(stayButton, 20);
         Assert.Equal(0, touched);
         RunSteps(20);
-        World.Tap(new(stay, 0));
+        World.Tap(new(stayButton, 0));
         RunUntil(() => touched == 1);
     }
 
@@ -300,17 +300,17 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
     {
         StartInCity();
         GoBack();
-        var stay = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
+        var stayButton = World.Scenes.Find<QuitGamePopup>()!.Object.Find("stay")!.Rect!.WorldBounds.Centre;
         var (camera, view) = (World.Scenes.Find<CityCameraController>()!, DataContainers.Get<RuntimeCameraStateScriptable>().Data);
-        var (place, zoom) = (camera.cameraTarget.Position, view.GetCurrentZoom());
-        World.Tap(new(stay, 0));
+        var (position, zoom) = (camera.cameraTarget.Position, view.GetCurrentZoom());
+        World.Tap(new(stayButton, 0));
         RunSteps(15);
-        World.Input.Add(new InputEvent(InputKind.Scroll, stay, Scroll: new(0, 1)));
+        World.Input.Add(new InputEvent(InputKind.Scroll, stayButton, Scroll: new(0, 1)));
         Step(2);
         Assert.NotEqual(zoom, view.GetCurrentZoom());
-        Drag(stay, new(-300, 0));
+        Drag(stayButton, new(-300, 0));
         RunSteps(30);
-        Assert.InRange(Vector3.Distance(place, camera.cameraTarget.Position), 5, 50);
+        Assert.InRange(Vector3.Distance(position, camera.cameraTarget.Position), 5, 50);
     }
 
     [Fact]
@@ -320,14 +320,14 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         Press(GoToPriceOf("box_silver", "boxes"));
         RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "continue", CanBeTapped: true }));
         RunSteps(60);
-        var place = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
-        var seen = 0;
-        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => seen++);
-        TapTwice(place, 18);
+        var position = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
+        var tapCount = 0;
+        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => tapCount++);
+        TapTwice(position, 18);
         RunSteps(30);
-        Assert.Equal(0, seen);
-        World.Tap(new(place, 0));
-        RunUntil(() => seen == 1);
+        Assert.Equal(0, tapCount);
+        World.Tap(new(position, 0));
+        RunUntil(() => tapCount == 1);
     }
 
     [Fact]
@@ -336,9 +336,9 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         StartInCity();
         Ask();
         RunSteps(60);
-        var place = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
+        var position = World.Scenes.Find<StoreBuyMorePopup>()!.hcButton.Rect.WorldBounds.Centre;
         GoBack();
-        World.Input.Add(new InputEvent(InputKind.PointerMove, place));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, position));
         RunSteps(5);
         Ask();
         TapOn();

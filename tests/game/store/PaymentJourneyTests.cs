@@ -74,8 +74,8 @@ public sealed class PaymentJourneyTests : CityGameTest
     /// </summary>
     void Lose(string responses)
     {
-        foreach (var answer in responses)
-            Proxy.Faults.Enqueue(answer == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.Cut);
+        foreach (var response in responses)
+            Proxy.Faults.Enqueue(response == '.' ? FaultyProxy.Fault.None : FaultyProxy.Fault.Cut);
     }
 
     /// <summary>

@@ -58,11 +58,11 @@ public sealed class StoreJourneyTests : CityGameTest
         SayYes();
         RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true }
             || ServerPlayer.playerWallet.hc == gems + 110 - 90 - 30);
-        var kept = (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc);
+        var moneyOnServer = (ServerPlayer.playerWallet.sc, ServerPlayer.playerWallet.hc);
 
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
-        Assert.Equal(kept, (Wallet.sc, Wallet.hc));
+        Assert.Equal(moneyOnServer, (Wallet.sc, Wallet.hc));
         Assert.Equal(3, Player.playerStoreData.purchaseCount);
     }
 
@@ -112,10 +112,10 @@ public sealed class StoreJourneyTests : CityGameTest
         OpenStore("ENERGY");
         var cup = Card("energy_ad").buyButton.button.button;
         RunUntil(() => cup.CanBeTapped);
-        var place = new Vector3(cup.Rect.WorldBounds.Centre, 0);
+        var position = new Vector3(cup.Rect.WorldBounds.Centre, 0);
         for (var taps = 0; taps < 5; taps++)
         {
-            World.Tap(place);
+            World.Tap(position);
             RunSteps(8);
             Assert.Null(World.Scenes.Find<Vantor.Theatre.FakeMediationCanvas>());
         }
@@ -254,8 +254,8 @@ public sealed class StoreJourneyTests : CityGameTest
         RunSteps(60);
         World.Post(HelperCore.ResetGame);
         RunUntilCity();
-        var left = 900;
-        RunUntil(() => Pages.GetCurrentPopup() == StorePages.Offer || left-- == 0);
+        var remainingSteps = 900;
+        RunUntil(() => Pages.GetCurrentPopup() == StorePages.Offer || remainingSteps-- == 0);
         Assert.NotEqual(StorePages.Offer, Pages.GetCurrentPopup());
     }
 
@@ -310,11 +310,11 @@ public sealed class StoreJourneyTests : CityGameTest
         StartInCity();
         RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
         OpenStore("SC");
-        var (coins, gems, chance) = (Wallet.sc, Wallet.hc, new Random(5));
+        var (coins, gems, random) = (Wallet.sc, Wallet.hc, new Random(5));
         for (var taps = 0; taps < 400; taps++)
         {
-            World.Tap(new Vector3(chance.Next(1280), chance.Next(720), 0));
-            Step(chance.Next(1, 12));
+            World.Tap(new Vector3(random.Next(1280), random.Next(720), 0));
+            Step(random.Next(1, 12));
         }
         for (var backs = 0; Pages.HasPopupOpen || World.Scenes.Find<PaymentWindow>() is not null; backs++)
         {

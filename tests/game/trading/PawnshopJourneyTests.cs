@@ -48,16 +48,16 @@ public sealed class PawnshopJourneyTests : CityGameTest
 
     void Open()
     {
-        var ruin = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
-        Tap(ruin);
+        var brokenShop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        Tap(brokenShop);
         WaitFor(CityPages.Repair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityFree);
         // the building must keep its model while it is being repaired
-        Assert.Equal(ruin.buildingSaveData!.GetBuildingData()!.addressableId, ruin.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
-        RunUntil(() => ruin.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
-        Tap(ruin);
-        RunUntil(() => ruin.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
+        Assert.Equal(brokenShop.buildingSaveData!.GetBuildingData()!.addressableId, brokenShop.modelComponent!.buildingModel.Get<ModelView>()!.ModelName);
+        RunUntil(() => brokenShop.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
+        Tap(brokenShop);
+        RunUntil(() => brokenShop.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
     }
 
     [Fact]
@@ -77,8 +77,8 @@ public sealed class PawnshopJourneyTests : CityGameTest
 
         Lay("potted_cactus");
         Leave();
-        var end = Counter[0].offer!.endTime;
-        RunUntil(() => GameTimeController.GetServerCurrentTime() > end);
+        var offerEnd = Counter[0].offer!.endTime;
+        RunUntil(() => GameTimeController.GetServerCurrentTime() > offerEnd);
         Enter();
         Assert.True(Shop.GetSlots()[0].GetOfferData() is { HasBuyer: true });
         RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
@@ -139,20 +139,20 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         WaitForCityAndClosePopups();
         var shop = Enter();
         var (list, collections) = (shop.inventory.uiItemList.optionalItemScrollView, DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData);
-        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } find
-            && find.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(find.itemConfigId));
+        var cell = list.myItems.First(itemCell => itemCell.runtimeItemData is { state: ItemState.NORMAL } item
+            && item.Kind.IsTradable() && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
         list.ScrollTo(cell);
         RunSteps(60);
         Drag(cell, shop.GetEmptySlot()!.Rect.WorldBounds.Centre - cell.Rect.WorldBounds.Centre);
         RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
         World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
         Send(new TriggerClosePopup());
-        var answer = shop.scoutDialog.redirectButton.button;
-        RunUntil(() => answer.CanBeTapped);
+        var redirectButton = shop.scoutDialog.redirectButton.button;
+        RunUntil(() => redirectButton.CanBeTapped);
         RunSteps(40);
         // lets the item's card block taps; the card must not cover the scout's button
         cell.Object.Get<CanvasGroup>()!.CatchesTouches = true;
-        Assert.True(answer.CanBeTapped);
+        Assert.True(redirectButton.CanBeTapped);
     }
 
     [Fact]
@@ -163,19 +163,19 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var shop = Enter();
         var slot = shop.GetSlots()[2];
         // each slot that the player doesn't own must be covered by a glass dome
-        Assert.Equal(shop.row.Slots.Children.Count(static place => (place.Get<PurchasableSlot>()?.slotTransition
-            ?? place.Get<RentSlot>()?.slotTransition ?? place.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
+        Assert.Equal(shop.row.Slots.Children.Count(static slotObject => (slotObject.Get<PurchasableSlot>()?.slotTransition
+            ?? slotObject.Get<RentSlot>()?.slotTransition ?? slotObject.Get<LockedSlot>()?.slotTransition) is { hasEntered: true }),
             World.Scenes.FindAll<ModelView>().Count(static stand => stand.ModelName == "pawn_dome"));
         // the button for the offer must appear at the position of the one that shortens the wait, so that a late tap spends no gems
         Assert.Equal(slot.checkOfferButton.Object.Rect!.WorldBounds.Centre, slot.adHurryUpButton.Object.Rect!.WorldBounds.Centre);
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
         {
-            var (finds, wallet) = (Owned(), Player.playerWallet);
-            var find = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
+            var (itemIds, wallet) = (Owned(), Player.playerWallet);
+            var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
             Proxy.Faults.Enqueue(fault);
-            shop.SetRequestPostAddItemPawnshop(slot.slotNumber, find).Forget();
-            RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == find.playerItemId);
-            Assert.Equal(finds, Owned());
+            shop.SetRequestPostAddItemPawnshop(slot.slotNumber, foundItem).Forget();
+            RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == foundItem.playerItemId);
+            Assert.Equal(itemIds, Owned());
 
             var gems = wallet.hc;
             Proxy.Faults.Enqueue(fault);
@@ -187,7 +187,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             Proxy.Faults.Enqueue(fault);
             Run(shop.AcceptOffer(slot, offer));
             Assert.Equal(coins + offer.value, wallet.sc);
-            Assert.Equal(finds.Length - 1, Owned().Length);
+            Assert.Equal(itemIds.Length - 1, Owned().Length);
         }
         RunSteps(90);
 
@@ -233,21 +233,21 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     }
 
     /// <summary>Rents a slot for a day by watching an ad. Returns the shop and the number of slots that the player owns.</summary>
-    (PawnshopBuildingMenu Shop, int Own) Rent()
+    (PawnshopBuildingMenu Shop, int OwnSlots) Rent()
     {
         Start();
         WaitForCityAndClosePopups();
         var shop = Enter();
-        var (own, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
+        var (ownSlots, rent) = (shop.GetSlots().Count, shop.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
-        RunUntil(() => shop.GetSlots().Count > own);
-        return (shop, own);
+        RunUntil(() => shop.GetSlots().Count > ownSlots);
+        return (shop, ownSlots);
     }
 
     [Fact]
     public void Whoever_sells_from_a_rented_place_after_its_day_lays_the_next_find_in_his_own()
     {
-        var (shop, own) = Rent();
+        var (shop, ownSlots) = Rent();
         Lay();
         RunSteps(90);
         GoBack();
@@ -257,7 +257,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var rented = shop.GetSlots()[^1];
         Run(shop.AcceptOffer(rented, rented.GetOfferData()!));
         Lay();
-        Assert.Equal((own, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
+        Assert.Equal((ownSlots, null), (shop.GetSlots().Count, shop.GetEmptySlot()));
 
         // sends the request for putting an item into a free slot, as a tap on the item does
         void Lay() => Run(shop.SetRequestPostAddItemPawnshop(shop.GetEmptySlot()!.slotNumber,
@@ -267,7 +267,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_find_that_is_on_its_way_to_a_rented_place_when_its_day_ends_is_back_in_the_drawer()
     {
-        var (shop, own) = Rent();
+        var (shop, ownSlots) = Rent();
         RunSteps(90);
         GoBack();
         RunUntil(static () => IsCityFree);
@@ -275,9 +275,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         shop = Enter();
         Clock.Advance(TimeSpan.FromMinutes(12));
         var (free, owned) = (shop.GetSlots().FindAll(static slot => slot.IsFree), Owned());
-        var finds = Player.playerInventory.itemsData.FindAll(static item => item.Kind.collectionsData.Length == 0);
-        Run(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, finds[0]), shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, finds[1])));
-        Assert.Equal(own, shop.GetSlots().Count);
+        var items = Player.playerInventory.itemsData.FindAll(static item => item.Kind.collectionsData.Length == 0);
+        Run(Task.WhenAll(shop.SetRequestPostAddItemPawnshop(free[0].slotNumber, items[0]), shop.SetRequestPostAddItemPawnshop(free[^1].slotNumber, items[1])));
+        Assert.Equal(ownSlots, shop.GetSlots().Count);
         Assert.Equal(owned, Owned());
     }
 
@@ -287,13 +287,13 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Start();
         WaitForCityAndClosePopups();
         var shop = Enter();
-        var finds = Owned();
-        var find = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
+        var itemIds = Owned();
+        var foundItem = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
         Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem,
             GameJson.Write(new ResponsePostAddItemPawnshop { playerPawnshop = Pawnshop.playerPawnshop })));
-        Run(shop.SetRequestPostAddItemPawnshop(3, find));
+        Run(shop.SetRequestPostAddItemPawnshop(3, foundItem));
         RunSteps(5);
-        Assert.Equal(finds, Owned());
+        Assert.Equal(itemIds, Owned());
         Assert.False(shop.GetSlots()[2].IsOccupied());
         Assert.False(DataContainers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
         // leaves no room in the storage; the item must stay on the counter
@@ -355,15 +355,15 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         EventManager.Instance.AddListener<OnItemCellClicked>(_ => taps++);
         var cell = list.GetItemCells().First(static cell => cell.runtimeItemData!.Kind.collectionsData.Length == 0
             && cell is { StackSize: 1, itemUI: not null });
-        var place = new Vector3(cell.Rect.WorldBounds.Centre, 0);
-        World.Tap(place);
+        var position = new Vector3(cell.Rect.WorldBounds.Centre, 0);
+        World.Tap(position);
         RunUntil(() => !list.GetItemCells().Contains(cell) && !World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
         Step(2);
-        World.Tap(place);
+        World.Tap(position);
         Step(2);
         Assert.Equal(1, taps);
         RunSteps(60);
-        World.Tap(place);
+        World.Tap(position);
         Step(2);
         Assert.Equal(2, taps);
     }
@@ -374,14 +374,14 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Start();
         WaitForCityAndClosePopups();
         var shop = Enter();
-        foreach (Action end in (Action[])[GoBack, shop.Close])
+        foreach (Action leaveShop in (Action[])[GoBack, shop.Close])
         {
-            var answer = shop.CollectionCheck(isRepeated: false);
+            var question = shop.CollectionCheck(isRepeated: false);
             RunUntil(() => shop.dialogTransition.hasEntered);
             RunSteps(30);
-            Assert.False(answer.IsCompleted);
-            end();
-            Assert.False(Run(answer));
+            Assert.False(question.IsCompleted);
+            leaveShop();
+            Assert.False(Run(question));
         }
         RunUntil(static () => IsCityFree);
     }
@@ -391,7 +391,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     {
         Start();
         WaitForCityAndClosePopups();
-        var chance = new Random(3);
+        var random = new Random(3);
         var shop = Enter();
         var start = Owned();
         var sold = 0;
@@ -402,9 +402,9 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         {
             if (Pages.HasPopupOpen)
                 GoBack();
-            for (var taps = chance.Next(1, 4); taps > 0; taps--, Step(chance.Next(2, 4)))
-                World.Tap(new Vector3(Choose(shop, chance).Rect.WorldBounds.Centre, 0));
-            RunSteps(chance.Next(5) == 0 ? 400 : chance.Next(1, 20));
+            for (var taps = random.Next(1, 4); taps > 0; taps--, Step(random.Next(2, 4)))
+                World.Tap(new Vector3(Choose(shop, random).Rect.WorldBounds.Centre, 0));
+            RunSteps(random.Next(5) == 0 ? 400 : random.Next(1, 20));
         }
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSteps(300);
@@ -415,15 +415,15 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     }
 
     /// <summary>Returns a random button, and often one that leads to a sale. Leaves out the buttons that lead out of the shop.</summary>
-    Button Choose(PawnshopBuildingMenu shop, Random chance)
+    Button Choose(PawnshopBuildingMenu shop, Random random)
     {
         var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { CanBeTapped: true, Interactable: true }
             && button.Rect.WorldBounds.Centre.X < World.Ui.ScreenSize.X
             && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
         var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button
             || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
-        var some = selling.Count > 0 && chance.Next(2) == 0 ? selling : buttons;
-        return some.Count > 0 ? some[chance.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
+        var some = selling.Count > 0 && random.Next(2) == 0 ? selling : buttons;
+        return some.Count > 0 ? some[random.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(90);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsSpare(item.Kind));
-        var find = cell.runtimeItemData!;
+        var foundItem = cell.runtimeItemData!;
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
         Press(cell);
@@ -59,13 +59,13 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Press(shop.scoutDialog.redirectButton);
 
         RunUntil(() => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP
-            && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == find.playerItemId);
+            && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == foundItem.playerItemId);
         RunUntil(() => Suitcase.startTradeButton.button.CanBeTapped);
         RunSteps(30);
         Press(Suitcase.startTradeButton);
         RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
         Assert.False(Suitcase.slotDropItem.IsOccupied());
-        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == find.playerItemId);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == foundItem.playerItemId);
         Send(new TriggerClosePopup());
 
         // returns a day later; the exchanged item must be ready, also after a restart
@@ -110,7 +110,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var task = state.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
             (task.goal, task.collected) = (1000, false);
         });
-        var find = Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
+        var playerItemId = Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
         // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
         RunWithRefusal("collector/start-exchange", Start);
         Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
@@ -118,7 +118,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(static () => Scout.IsTrading);
         Assert.False(Pages.HasPopupOpen);
 
-        void Start() => Assert.False(Run(Scout.StartExchange(find)));
+        void Start() => Assert.False(Run(Scout.StartExchange(playerItemId)));
 
         var state = ServerPlayer;
         var known = DataContainers.Get<RuntimeCatalogScriptable>().Data;
@@ -168,10 +168,10 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         BeginWithout(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
-        var finds = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
-            .Where(item => item.Kind.GetCollection() is { } set && set.IsEnable() && set.collectionSubType != $"{CollectionSubType.SEASONAL}"
-                && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(set.collectionId, item.itemConfigId)).ToList();
-        var (needed, spare) = (finds.First(collections.NeedsItem), finds.First(item => !collections.NeedsItem(item)));
+        var items = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
+            .Where(item => item.Kind.GetCollection() is { } itemCollection && itemCollection.IsEnable() && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
+                && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
+        var (needed, spare) = (items.First(collections.NeedsItem), items.First(item => !collections.NeedsItem(item)));
         needed.isNew = spare.isNew = true;
         Send(new OnNewItemsInInventory([needed]));
         Assert.Null(Scout.repeatedItem);
@@ -187,8 +187,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId) { overrideBuyScoutText = "" };
         CollectionScoutSchedulerController.Schedule(search);
         // completes the item's collection as often as possible, so that it needs no further items
-        var set = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
-        (set.timesCompleted, set.placedItemsSlot) = (set.GetMaxCompletionAmount(), []);
+        var savedCollection = collections.GetCollectionSaveByCollectionId(spare.Kind.GetCollection()!.collectionId)!;
+        (savedCollection.timesCompleted, savedCollection.placedItemsSlot) = (savedCollection.GetMaxCompletionAmount(), []);
         Send(new OnNewItemsInInventory([spare]));
         Assert.Equal((search, spare), (Scout.selectedScoutItems, Scout.repeatedItem));
     }
@@ -201,11 +201,11 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         RunSteps(60);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var set = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
+        var collectionId = DataContainers.Get<SettingsCollectionsScriptable>().Data.collections
             .First(static collection => new ScoutItemsCollection(collection.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
-        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!.slotsData[0].itemConfig!);
+        menu.JumpTo(DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
         RunSteps(10);
-        Press(menu.GetCollectionView(set)!.GetCollectionButton());
+        Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
         RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
         RunSteps(90);
         if (!Pages.HasPopupOpen)
@@ -222,8 +222,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(30);
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
-        var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!
-            .FindMissingItems(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(set), Player.playerInventory);
+        var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!
+            .FindMissingItems(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId), Player.playerInventory);
         RunSteps(60);
         Press(view.goToButton);
         WaitFor(MapPages.Info);
@@ -233,7 +233,7 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Send(new TriggerChangePage(CityPages.Main));
         RunSteps(120);
         Assert.DoesNotContain(World.Scenes.FindAll<ScoutButtonController>(), static button => button.content.ActiveInHierarchy);
-        HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(set).GetGameplayPin()!.id, immediate: true, enterPin: true);
+        HelperCore.GoToGameplayPin(null, new ScoutItemsCollection(collectionId).GetGameplayPin()!.id, immediate: true, enterPin: true);
         WaitFor(MapPages.Info);
         RunSteps(60);
         Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
@@ -250,8 +250,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             prepare(player);
             var items = DataContainers.Get<DatabaseItemsScriptable>();
             var spare = items.items.First(static kind => kind.Data.itemType == ItemType.NORMAL && IsSpare(kind.Data)).Data.id;
-            for (var room = Player.playerInventory.GetEmptySpaces(); room > 0; room--)
-                player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {room}", spare,
+            for (var freeSpaces = Player.playerInventory.GetEmptySpaces(); freeSpaces > 0; freeSpaces--)
+                player.playerInventory.itemsData.Add(items.CreateRuntimeItem($"spare {freeSpaces}", spare,
                     GameTimeController.GetServerCurrentTime(), ItemState.NORMAL));
         });
         Assert.False(Player.playerInventory.HasSpace());

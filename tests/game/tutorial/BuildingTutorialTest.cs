@@ -19,14 +19,14 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
     /// <summary>Restarts the game with a player who hasn't completed this tutorial yet, and enters its building.</summary>
     protected void EnterWithTutorial(TutorialStageType tutorial, Action<PlayerData>? prepare = null)
     {
-        var way = PageNavigator.FindRoute(NameOf(tutorial))!;
+        var route = PageNavigator.FindRoute(NameOf(tutorial))!;
         var state = ServerPlayer;
-        way.PreparePlayer!(state);
+        route.PreparePlayer!(state);
         prepare?.Invoke(state);
         Run(SendAsStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         WaitForCityAndClosePopups();
-        Run(way.Go!());
+        Run(route.Go!());
     }
 
     /// <summary>Checks that the tutorial shows its text, and that the player can tap everything nevertheless.</summary>
@@ -78,22 +78,22 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
             RunSteps(75);
             BalloonChecks.AssertTheyCoverNothing(World);
         }
-        var purse = Player.playerWallet;
-        var (coins, gems) = (purse.sc, purse.hc);
-        var before = (purse.powerUpKick, purse.powerUpCalculator, purse.powerUpWallet);
-        var course = new List<string>();
+        var wallet = Player.playerWallet;
+        var (coins, gems) = (wallet.sc, wallet.hc);
+        var before = (wallet.powerUpKick, wallet.powerUpCalculator, wallet.powerUpWallet);
+        var steps = new List<string>();
         for (var looks = 0; !HasCompleted(tutorial); looks++)
         {
-            Assert.True(looks < 30, $"{tutorial}: playing {Guide.currentStagePlaying}, step {Guide.GetTutorial(TutorialId.Create(tutorial))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', course)}");
+            Assert.True(looks < 30, $"{tutorial}: playing {Guide.currentStagePlaying}, step {Guide.GetTutorial(TutorialId.Create(tutorial))!.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join('\n', steps)}");
             if (Glove is { } glove)
             {
-                course.Add(glove.effectReferences.targetObject.Name);
-                var (place, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
+                steps.Add(glove.effectReferences.targetObject.Name);
+                var (position, isTap) = (glove.handContent.Object.Position with { Z = 0 }, glove.effectSettings.handEffectType == HandEffectType.CLICK);
                 FollowTutorialGlove(glove);
                 RunSteps(12);
                 // taps a second time, as many players do
                 if (isTap)
-                    World.Tap(place);
+                    World.Tap(position);
             }
             else
                 FinishLastAction(tutorial);

@@ -19,10 +19,10 @@ public sealed class CourseTests : WorldTest
         DataContainers.Get<SettingsTutorialsConfigScriptable>().Data = new()
         {
             tutorialsOrder = [.. order.Select(static group => new TutorialGroupOrder { tutorialOrderList = [.. group] })],
-            tutorials = [.. tutorials.Select(static lesson => new TutorialEntryConfig
+            tutorials = [.. tutorials.Select(static tutorial => new TutorialEntryConfig
             {
-                id = lesson.tutorialId.tutorialStageType,
-                enabled = lesson.tutorialId.tutorialStageType != TutorialStageType.Ranking,
+                id = tutorial.tutorialId.tutorialStageType,
+                enabled = tutorial.tutorialId.tutorialStageType != TutorialStageType.Ranking,
             })],
         };
         EventManager.Instance.AddListener<OnTutorialChange>(change => course.Add(change.tutorialId.tutorialStageType));
@@ -70,14 +70,14 @@ public sealed class CourseTests : WorldTest
             triggerNextStateType = TriggerNextStateType.GameEvent,
             typeGameEventName = "Vantor/Events/Nothing",
         };
-        var lesson = Lesson(TutorialStageType.Map, TutorialVersionType.V1, lost, first, second);
-        Begin([[TutorialStageType.Map]], lesson);
-        Assert.Equal("first", lesson.currentSate);
+        var tutorial = Lesson(TutorialStageType.Map, TutorialVersionType.V1, lost, first, second);
+        Begin([[TutorialStageType.Map]], tutorial);
+        Assert.Equal("first", tutorial.currentSate);
         first.End(TriggerNextStateType.Click);
-        Assert.Equal("first", lesson.currentSate);
+        Assert.Equal("first", tutorial.currentSate);
         first.End(TriggerNextStateType.Automatic);
         first.End(TriggerNextStateType.Automatic);
-        Assert.Equal("second", lesson.currentSate);
+        Assert.Equal("second", tutorial.currentSate);
     }
 
     [Fact]

@@ -30,9 +30,9 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         RunSteps(60);
         Assert.NotNull(World.Scenes.Find<ActionBalloonObjectEffect>());
         Assert.Null(Glove);
-        var (stall, find) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
-        for (find.price = 1; !stall.IsFairPrice(find); find.price += 1 + find.price / 5)
-            Assert.InRange(find.price, 1, 1_000_000);
+        var (stall, item) = (World.Scenes.Find<FleaMarketBuildingMenu>()!.slotView, Player.playerInventory.itemsData[0]);
+        for (item.price = 1; !stall.IsFairPrice(item); item.price += 1 + item.price / 5)
+            Assert.InRange(item.price, 1, 1_000_000);
         while (!IsCityFree)
             GoBack();
         Run(PageNavigator.FindRoute(NameOf(TutorialStageType.FleaMarket))!.Go!());
@@ -82,13 +82,13 @@ public sealed class DoorLessonTests() : BuildingTutorialTest(SampleProgress.Full
         StartInCityWith(state =>
         {
             state.playerStatus.level = 4;
-            Array.ForEach(later, lesson => state.playerTutorials.GetTutorialStageData(lesson).hasComplete = false);
+            Array.ForEach(later, tutorial => state.playerTutorials.GetTutorialStageData(tutorial).hasComplete = false);
         });
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
         GoTo("coast_1");
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         Assert.All((AuctionPowerUpBase[])[World.Scenes.Find<KickPowerUp>(withInactive: true)!, World.Scenes.Find<CalculatorPowerUp>(withInactive: true)!],
-            static help => Assert.Equal((true, false), (help.Object.ActiveSelf, help.IsFree())));
+            static powerUp => Assert.Equal((true, false), (powerUp.Object.ActiveSelf, powerUp.IsFree())));
         Assert.Equal((TutorialStageType.None, null), (Player.playerTutorials.currentTutorial, World.Scenes.Find<ActionBalloonObjectEffect>()));
         PlayUntil(static () => IsHome, static _ => false);
 

@@ -90,8 +90,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                     BalloonChecks.AssertTheyCoverNothing(World);
                 // checks that the pointing hand doesn't cover the texts of the offer, such as its remaining time
                 if (target.targetObject is { Name: "accept", Parent: { } offer })
-                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), words => !target.targetObject.Rect!.WorldBounds.Contains(words.Rect.WorldBounds.Centre)
-                        && words.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
+                    Assert.DoesNotContain(offer.GetAllInBranch<Text>(), text => !target.targetObject.Rect!.WorldBounds.Contains(text.Rect.WorldBounds.Centre)
+                        && text.Rect.WorldBounds.Contains(hand.hand.Rect.WorldBounds.Centre));
                 FollowTutorialGlove(hand);
                 idle = 0;
                 RunSteps(pace);
@@ -295,19 +295,19 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     [InlineData(2)]
     public void Ten_minutes_of_wild_taps_lead_nobody_astray(int seed)
     {
-        var chance = new Random(seed);
+        var random = new Random(seed);
         var screen = new Box2(Vector2.Zero, World.Ui.ScreenSize);
         Arrive(isFirstStart: true);
-        for (var end = World.Time.Now + 600; World.Time.Now < end; RunSteps(chance.Next(5, 60)))
+        for (var end = World.Time.Now + 600; World.Time.Now < end; RunSteps(random.Next(5, 60)))
         {
             var buttons = World.Scenes.FindAll<Button>().FindAll(button => button.CanBeTapped
                 && screen.Contains(button.Rect.WorldBounds.Centre) && button.Object.Name is not ("skip lessons" or "quit"));
-            if (chance.Next(4) == 0)
+            if (random.Next(4) == 0)
                 GoBack();
-            else if (buttons.Count == 0 || chance.Next(2) == 0)
-                World.Tap(new(new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize, 0));
+            else if (buttons.Count == 0 || random.Next(2) == 0)
+                World.Tap(new(new Vector2(random.NextSingle(), random.NextSingle()) * World.Ui.ScreenSize, 0));
             else
-                Press(buttons[chance.Next(buttons.Count)]);
+                Press(buttons[random.Next(buttons.Count)]);
         }
         hasStrayed = true;
         GoHome();

@@ -41,11 +41,11 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         var coast = Data<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
 
         // tests the condition that sends a request to the server
-        var sets = new WaitAsyncRequirement { tryRequestTime = 0.1f };
-        Assert.False(sets.CheckRequirement());
-        RunUntil(sets.CheckRequirement);
-        var way = PageRoute.Open(MapPages.Map);
-        RunUntil(() => way.IsCompleted);
+        var requirement = new WaitAsyncRequirement { tryRequestTime = 0.1f };
+        Assert.False(requirement.CheckRequirement());
+        RunUntil(requirement.CheckRequirement);
+        var navigation = PageRoute.Open(MapPages.Map);
+        RunUntil(() => navigation.IsCompleted);
         var pins = Data<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         Ask(new WatiRequirementGameplayPin { mapPinType = pins.gameplayPins[0].gameplayPinData.mapPinType }, false,
             () => pins.SetSelectedPin(pins.gameplayPins[0]));
@@ -132,9 +132,9 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Assert.False(new ItemConfigIdValidator { itemTargetType = ItemTargetType.ANY_ITEM }.ItemIsValid(piece));
         Ask(new WaitRequirementsInventory { minItems = 1, validatorList = [.. validators] }, true,
             () => inventory.RemoveAll(item => item.itemConfigId == piece.itemConfigId));
-        var kept = inventory.ToArray();
+        var itemsBefore = inventory.ToArray();
         Ask(new WaitRequirementCollection(), true, inventory.Clear);
-        inventory.AddRange(kept);
+        inventory.AddRange(itemsBefore);
         Ask(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
 
         // conditions about open pages and popups
@@ -159,13 +159,13 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
 
         // removes the collections building, without which the condition's request can't succeed
         town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.COLLECTION);
-        Assert.True(sets.CheckRequirement());
-        for (var look = 0; look < 60; look++)
+        Assert.True(requirement.CheckRequirement());
+        for (var attempt = 0; attempt < 60; attempt++)
         {
             Step();
-            Assert.False(sets.CheckRequirement());
+            Assert.False(requirement.CheckRequirement());
         }
-        asked.Add(sets.GetType());
+        asked.Add(requirement.GetType());
         Assert.Empty(Kinds.FindTypes<WaitRequirementsBase>().Except(asked).Except(ofTheGuideItself));
     }
 }

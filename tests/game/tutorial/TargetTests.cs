@@ -16,8 +16,8 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
 
     void Open(string page)
     {
-        var way = PageRoute.Open(page);
-        RunUntil(() => way.IsCompleted);
+        var navigation = PageRoute.Open(page);
+        RunUntil(() => navigation.IsCompleted);
         RunSteps(60);
     }
 
@@ -56,15 +56,15 @@ public sealed class TargetTests() : CityGameTest(SampleProgress.Full)
         var (item, busy) = (Player.playerInventory.itemsData[0], DataContainers.Get<RuntimeCollegeScriptable>().Data.slots[1]);
         (busy.item, busy.endTime) = (item, GameTimeController.GetServerCurrentTime().AddHours(1));
         desks.Refresh();
-        foreach (var (place, number) in ((SlotTarget, int)[])
+        foreach (var (target, number) in ((SlotTarget, int)[])
         [
             (new() { targetType = SlotTarget.TargetType.Index }, 1), (new() { targetType = SlotTarget.TargetType.SlotNumber, slotNumber = 2 }, 2),
             (new() { itemConfigId = item.itemConfigId }, 2),
         ])
         {
-            Assert.False(place.CanGetTarget());
-            place.SetTarget(new(desks.Object));
-            Assert.Equal(number, Find(place).Get<SlotDropItem>()!.slotNumber);
+            Assert.False(target.CanGetTarget());
+            target.SetTarget(new(desks.Object));
+            Assert.Equal(number, Find(target).Get<SlotDropItem>()!.slotNumber);
         }
         GoBack();
         RunUntil(static () => IsCityFree);

@@ -12,8 +12,8 @@ public sealed class TipTests : AuctionGameTest
 
     static float GetDistanceOfGlove()
     {
-        var (glove, thing) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position, World.Current.Cameras.ToScreen(Pointed!.Position));
-        return Vector2.Distance(new(glove.X, glove.Y), new(thing.X, thing.Y));
+        var (glove, target) = (World.Current.Scenes.Find<HandObjectEffect>()!.handContent.Object.Position, World.Current.Cameras.ToScreen(Pointed!.Position));
+        return Vector2.Distance(new(glove.X, glove.Y), new(target.X, target.Y));
     }
 
     static void Open(PlayerData state, BuildingType type) =>
@@ -252,10 +252,10 @@ public sealed class TipTests : AuctionGameTest
         // remembers the position of the list, which must not change when the hand appears
         RunSteps(60);
         var list = World.Scenes.Find<CollectionsBuildingMenu>()!.GetCollectionScrollView().GetScroller();
-        var place = list.Position;
+        var scrollPosition = list.Position;
         RunUntil(static () => Pointed is not null);
         RunSteps(10);
-        Assert.Equal(place, list.Position);
+        Assert.Equal(scrollPosition, list.Position);
         for (var taps = 0; taps < 12 && !IsCityFree; taps++)
         {
             FollowTheGlove();

@@ -84,9 +84,9 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
         owned.Add(Items.Single(item => item.itemConfigId == frame.Kind.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
 
-        var kept = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
-        Assert.Equal(owned.Order(), kept.Order());
-        Assert.Equal(kept.Order(), Items.Select(static item => item.playerItemId).Order());
+        var itemIdsOnServer = ServerPlayer.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
+        Assert.Equal(owned.Order(), itemIdsOnServer.Order());
+        Assert.Equal(itemIdsOnServer.Order(), Items.Select(static item => item.playerItemId).Order());
     }
 
     /// <summary>Puts an item into a machine, restarts the server, and pays for the remaining time.</summary>

@@ -22,11 +22,11 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
             Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
             // fills the storage after the appraisal, as purchases in the store do
-            var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+            var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
             storage.itemsLimitCount = storage.itemsData.Count;
             Press(state.collectButton.button);
             RunUntil(static () => Pages.GetCurrentPopup() == InventoryFullPopup.PageName);
-            storage.itemsLimitCount = room;
+            storage.itemsLimitCount = storageLimit;
             RunSteps(60);
             GoBack();
             RunSteps(60);
@@ -56,13 +56,13 @@ public sealed class CollegeJourneyTests : WorkshopJourneyTest
             .Single(static state => state.Object.ActiveInHierarchy && state.status == AppraisalStatus.REPLICA);
         RunSteps(22);
         // taps on the item's card, at the position where the button for another appraisal is about to appear
-        var place = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);
+        var position = new Vector2(state.itemCard.Rect.WorldBounds.Max.X - 50, state.retryButton!.Rect.WorldBounds.Centre.Y);
         for (var taps = 0; taps < 4; taps++)
         {
-            World.Tap(new(place, 0));
+            World.Tap(new(position, 0));
             RunSteps(22);
         }
         RunSteps(60);
-        Assert.Equal((gems, true), (Player.playerWallet.hc, state.retryButton.Rect.WorldBounds.Contains(place)));
+        Assert.Equal((gems, true), (Player.playerWallet.hc, state.retryButton.Rect.WorldBounds.Contains(position)));
     }
 }

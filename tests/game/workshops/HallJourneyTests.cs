@@ -82,7 +82,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         RunUntil(() => reveal.Object.ActiveInHierarchy);
         RunSteps(60);
         // leaves no room in the storage; the vehicle must stay in the hall, and the question about collecting it must appear again
-        var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+        var (storage, storageLimit) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
         storage.itemsLimitCount = storage.itemsData.Count;
         RunUntil(static () => Talk is { acceptButton.button.CanBeTapped: true });
         Press(Talk!.acceptButton);
@@ -92,7 +92,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunSteps(60);
         Assert.NotNull(Talk);
-        storage.itemsLimitCount = room;
+        storage.itemsLimitCount = storageLimit;
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
         // the vehicle must appear complete and in its own colours
@@ -133,11 +133,11 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         menu.SelectSlot(0);
         RunSteps(60);
         // taps two slots; the next frame must be put into the slot that was tapped last
-        foreach (var place in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
+        foreach (var slotNumber in (int[])[slots[^1].slotNumber, slots[0].slotNumber])
         {
-            Press(World.Scenes.FindObject($"place {place}")!.Get<SlotDropItem>()!);
+            Press(World.Scenes.FindObject($"place {slotNumber}")!.Get<SlotDropItem>()!);
             RunSteps(30);
-            Assert.Equal(place, menu.RuntimeAssembleData.currentSelectedSlot);
+            Assert.Equal(slotNumber, menu.RuntimeAssembleData.currentSelectedSlot);
         }
         Run(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, Items.First(static item => item.itemConfigId == "roadster_frame")));
         menu.GoToFrameAssemble();

@@ -50,11 +50,11 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var (machine, shown) = (menu.Machines[0], menu.cleaningCollectItemView.itemRevealView.groupTransition);
         PutFirstItemIntoMachine(menu.inventory, machine);
         Hurry(machine);
-        var place = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
+        var position = new Vector3(machine.readyButton.Rect.WorldBounds.Centre, 0);
         // taps three times: the first two are a double tap, which must count as one, and only the third shows the item
         foreach (var (rest, isShown) in ((int, bool)[])[(12, false), (40, false), (6, true)])
         {
-            World.Tap(place);
+            World.Tap(position);
             RunSteps(rest);
             Assert.Equal(isShown, shown.hasEntered);
         }
@@ -64,13 +64,13 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
     public void Whoever_looks_elsewhere_or_goes_back_with_a_find_in_his_hand_has_put_it_nowhere()
     {
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
-        var (finds, coins) = (Items.Count, Player.playerWallet.sc);
-        foreach (var end in (Action[])[World.Input.Cancel, () => Press(Key.Escape, 2)])
+        var (itemCount, coins) = (Items.Count, Player.playerWallet.sc);
+        foreach (var cancelDrag in (Action[])[World.Input.Cancel, () => Press(Key.Escape, 2)])
         {
             var from = menu.inventory.uiItemList.optionalItemScrollView.myItems[0].Rect.WorldBounds.Centre;
-            Drag(from, menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre - from, end);
+            Drag(from, menu.Machines[0].slotDropItem.Rect.WorldBounds.Centre - from, cancelDrag);
             RunSteps(150);
-            Assert.Equal((finds, coins), (Items.Count, Player.playerWallet.sc));
+            Assert.Equal((itemCount, coins), (Items.Count, Player.playerWallet.sc));
         }
     }
 
@@ -85,18 +85,18 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         }
         menu.inventory.Open();
         RunSteps(60);
-        var (find, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
+        var (cell, offer) = (menu.inventory.uiItemList.optionalItemScrollView.myItems[0], World.Scenes.Find<OfferAdSlot>()!);
         // cancels the drag of an item, which must not open the offer of another slot
-        Drag(find.Rect.WorldBounds.Centre, new(0, 150), World.Input.Cancel);
+        Drag(cell.Rect.WorldBounds.Centre, new(0, 150), World.Input.Cancel);
         RunSteps(30);
         Assert.False(offer.groupTransition.hasEntered);
-        Press(find);
+        Press(cell);
         Assert.True(offer.groupTransition.hasEntered);
         RunSteps(40);
-        var own = menu.Machines.Count;
+        var ownMachines = menu.Machines.Count;
         Press(offer.adButton);
         WatchAd();
-        RunUntil(() => menu.Machines.Count > own);
+        RunUntil(() => menu.Machines.Count > ownMachines);
         RunSteps(90);
         Assert.Equal(0.5f, menu.Machines[^1].Object.Rect!.WorldBounds.Centre.X / World.Ui.ScreenSize.X, 0.05f);
     }
@@ -139,7 +139,7 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         var menu = Enter<CleaningController>(BuildingType.CLEANING);
         expectsErrors = true;
         var restore = CreateBackup();
-        var find = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
+        var item = PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         Hurry(menu.Machines[0]);
         Press(menu.Machines[0].readyButton.button);
         RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
@@ -152,6 +152,6 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         menu = WaitInside<CleaningController>();
         Assert.Equal(MachineState.Free, menu.Machines[0].machine.State);
         AssertServerAgrees();
-        Assert.Equal(find.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]).playerItemId);
+        Assert.Equal(item.playerItemId, PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]).playerItemId);
     }
 }

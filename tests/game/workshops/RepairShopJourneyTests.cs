@@ -53,7 +53,7 @@ public sealed class RepairShopJourneyTests : WorkshopJourneyTest
         DataContainers.Get<RuntimeRepairShopScriptable>().Data.SetSelectedSlot(machine.slotNumber);
         menu.OpenResultView();
         RunSteps(90);
-        for (var answer = 0; answer < 2; answer++)
+        for (var answerNumber = 0; answerNumber < 2; answerNumber++)
         {
             Press(menu.resultView.removeItemButton.button);
             RunUntil(static () => Pages.GetCurrentPopup() == RepairPageResultController.ThrowAwayConfirmation);

@@ -25,12 +25,12 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         var promised = menu.PressRecord.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
         // leaves no room for the materials; a message about this must appear at the press
-        var room = Player.playerWallet.materialsWallet.materialsLimitCount;
+        var materialLimit = Player.playerWallet.materialsWallet.materialsLimitCount;
         Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
         Press(press.dismantleMaterialRewardComponents.First(static reward => reward.Object.ActiveSelf).collectBt.button);
         RunSteps(30);
         Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
-        Player.playerWallet.materialsWallet.materialsLimitCount = room;
+        Player.playerWallet.materialsWallet.materialsLimitCount = materialLimit;
         GoBack();
         TakeAllMaterials(press);
         RunUntil(() => press.machine.State == MachineState.Free);
@@ -76,16 +76,16 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
         var item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
         // tests a guitar, which the collection already contains, and an instrument that it still needs
-        foreach (var (find, reason, answer) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"),
+        foreach (var (itemConfigId, reason, buttonName) in ((string, string, string)[])[("acoustic_guitar", "important_later", "important_no"),
             ("squeezebox", "important_text", "important_no"), ("squeezebox", "important_text", "important_yes")])
         {
-            item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(find);
-            var asking = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
+            item = DataContainers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
+            var question = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
             RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
             RunSteps(40);
             Assert.Contains(ImportantItemPopup!.Object.GetAllInBranch<Text>(), text => text.Content.ToString() == StringTables.Get(Texts.Gains, reason));
-            Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == answer).button);
-            Assert.Equal(answer == "important_yes", Run(asking));
+            Press(ImportantItemPopup!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == buttonName).button);
+            Assert.Equal(buttonName == "important_yes", Run(question));
             RunSteps(40);
         }
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item).IsCompletedSuccessfully);
@@ -95,18 +95,18 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
     public void A_rented_press_is_gone_when_its_day_ends_before_a_find_is_laid_there()
     {
         var menu = Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        var (own, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);
+        var (ownSlots, rent) = (menu.Machines.Count, menu.slotsComponent.rentSlot!);
         rent.OnFullAdWatchedCallback(new(rent.GetAdLocation(), AdType.VIDEO, isWatchedUntilEnd: true));
-        RunUntil(() => menu.Machines.Count > own);
+        RunUntil(() => menu.Machines.Count > ownSlots);
         RunSteps(90);
         Leave();
         SpendTimeInBackground(TimeSpan.FromHours(23.9));
         menu = EnterWorkshop<DismantleBuildingMenu>(BuildingType.DISMANTLE);
-        Assert.Equal(own + 1, menu.Machines.Count);
+        Assert.Equal(ownSlots + 1, menu.Machines.Count);
         Clock.Advance(TimeSpan.FromMinutes(12));
         PutFirstItemIntoMachine(menu.inventory, menu.Machines[0]);
         RunSteps(2);
-        Assert.Equal(own, menu.Machines.Count);
+        Assert.Equal(ownSlots, menu.Machines.Count);
     }
 
     void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)

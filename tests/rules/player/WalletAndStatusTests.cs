@@ -44,12 +44,12 @@ public sealed class WalletAndStatusTests
     {
         var wallet = Wallet();
         (wallet.sc, wallet.tempSC) = (9500, -500);
-        var answer = Wallet();
-        answer.sc = 10_000;
-        answer.energy = 2;
-        var change = Assert.Single(wallet.FindChanges(answer));
+        var newWallet = Wallet();
+        newWallet.sc = 10_000;
+        newWallet.energy = 2;
+        var change = Assert.Single(wallet.FindChanges(newWallet));
         Assert.Equal((CurrencyType.ENERGY, -1), (change.rewardSubType, change.value));
-        wallet.CopyValues(answer);
+        wallet.CopyValues(newWallet);
         Assert.Equal(9500, wallet.sc);
         wallet.ResetTemporarySC();
         Assert.Equal(10_000, wallet.sc);

@@ -28,10 +28,10 @@ public sealed class ConfigurationTests
     [Fact]
     public void Each_container_serves_its_own_section()
     {
-        var answer = Answer(static _ => true);
-        settings.InitializeFromRemote(settings.Read(answer));
+        var response = Answer(static _ => true);
+        settings.InitializeFromRemote(settings.Read(response));
         Assert.Empty(reports);
-        Assert.Equal(10, answer.serverTime!.Value.ToUniversalTime().Hour);
+        Assert.Equal(10, response.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
         // these records must also be there, although they are stored as parts of other sections
         Assert.Equal("statue_square", settings.Get<SettingsSquareStatueScriptable>().Data.id);
@@ -109,40 +109,40 @@ public sealed class ConfigurationTests
     [Fact]
     public void Damaged_settings_are_called_that_and_by_their_name()
     {
-        var place = Directory.CreateTempSubdirectory("settings-").FullName;
+        var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try
         {
-            var file = Path.Combine(place, "HaulConfig.json");
+            var file = Path.Combine(folderPath, "HaulConfig.json");
             File.WriteAllText(file, "{ \"broken\": ");
-            var fault = Assert.Throws<StorageException>(() => new SettingsFolder(place).ReadJson("HaulConfig"));
+            var fault = Assert.Throws<StorageException>(() => new SettingsFolder(folderPath).ReadJson("HaulConfig"));
             Assert.Equal((StorageError.Damaged, file), (fault.Error, fault.Path));
         }
         finally
         {
-            Directory.Delete(place, recursive: true);
+            Directory.Delete(folderPath, recursive: true);
         }
     }
 
     [Fact]
     public void A_feature_adds_to_the_settings_that_all_share_and_contradicts_nobody()
     {
-        var place = Directory.CreateTempSubdirectory("settings-").FullName;
+        var folderPath = Directory.CreateTempSubdirectory("settings-").FullName;
         try
         {
-            Directory.CreateDirectory(Path.Combine(place, "Goals"));
-            File.WriteAllText(Path.Combine(place, "Goals.json"), """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
-            File.WriteAllText(Path.Combine(place, "Goals", "lighthouse.json"), """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
-            var folder = new SettingsFolder(place);
+            Directory.CreateDirectory(Path.Combine(folderPath, "Goals"));
+            File.WriteAllText(Path.Combine(folderPath, "Goals.json"), """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
+            File.WriteAllText(Path.Combine(folderPath, "Goals", "lighthouse.json"), """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
+            var folder = new SettingsFolder(folderPath);
             Assert.Equal(["Goals"], folder.Sections);
             Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""",
                 Encoding.UTF8.GetString(folder.ReadJson("Goals")));
-            var other = Path.Combine(place, "Goals", "windmill.json");
+            var other = Path.Combine(folderPath, "Goals", "windmill.json");
             File.WriteAllText(other, """{"level":9}""");
             Assert.Equal(other, Assert.Throws<StorageException>(() => folder.ReadJson("Goals")).Path);
         }
         finally
         {
-            Directory.Delete(place, recursive: true);
+            Directory.Delete(folderPath, recursive: true);
         }
     }
 }

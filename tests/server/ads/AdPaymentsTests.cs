@@ -13,22 +13,22 @@ public sealed class AdPaymentsTests : OperationsTest
     [Fact]
     public void A_place_offers_some_ads_at_once_then_waits_and_begins_anew_each_day()
     {
-        var place = AdLocations.GetHurryUpId(BuildingType.CLEANING);
-        Watch(place);
+        var adLocation = AdLocations.GetHurryUpId(BuildingType.CLEANING);
+        Watch(adLocation);
         Now = Now.AddMinutes(20);
-        Watch(place);
-        Assert.False(MayWatch(place));
+        Watch(adLocation);
+        Assert.False(MayWatch(adLocation));
         Now = Now.AddMinutes(10);
-        Watch(place);
+        Watch(adLocation);
         Now = Now.AddHours(2);
-        Assert.False(MayWatch(place));
+        Assert.False(MayWatch(adLocation));
         var state = Player.Get<WatchedAds>().places.Single();
         Assert.Equal((3, state.resetDateTime, settings.GetNextReset(Now)), (state.dailyAmountUsed, state.nextAvailableOn, state.resetDateTime));
         Now = state.resetDateTime;
         Assert.Equal(0, state.GetUsedToday(Now));
-        Watch(place);
-        Watch(place);
-        Assert.False(MayWatch(place));
+        Watch(adLocation);
+        Watch(adLocation);
+        Assert.False(MayWatch(adLocation));
     }
 
     [Fact]
@@ -78,11 +78,11 @@ public sealed class AdPaymentsTests : OperationsTest
     {
         laundry = OpenBuilding("cleaning_path");
         var rent = new { playerBuildingId = laundry, adControlId = "energy_ad" };
-        var places = SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
+        var slotCount = SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count;
         Assert.Equal("Cleaning~Slot", Player.Get<WatchedAds>().places.Single().adControlId);
-        Assert.Equal(places, SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
+        Assert.Equal(slotCount, SendRequest<GetCleaningResponse>(PostRentSlotCleaning, rent).playerCleaning.slots.Count);
         Now = Now.AddDays(1.1);
-        Assert.Equal(places - 1, SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
+        Assert.Equal(slotCount - 1, SendRequest<GetCleaningResponse>(GetCleaningInfo, headers: new { playerBuildingId = laundry }).playerCleaning.slots.Count);
     }
 
     [Fact]

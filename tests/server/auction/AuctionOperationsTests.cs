@@ -92,12 +92,12 @@ public sealed class AuctionOperationsTests : OperationsTest
         var (lot, coins, items) = (Enter(), Player.Wallet.sc, Player.Inventory.itemsData.Count);
         var report = Report(lot, bid: 1);
         report.chosenItemsData.InsertRange(0, ["somebody else's", report.chosenItemsData[0]]);
-        var answer = SendRequest<AuctionFinishData>(PostFinishAuction, report);
+        var response = SendRequest<AuctionFinishData>(PostFinishAuction, report);
         var found = lot.units.SelectMany(static unit => unit.items).ToArray();
-        var home = Player.Inventory.itemsData[items..];
-        Assert.Equal(Math.Min(6, found.Length), home.Distinct().Count());
-        Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(home)), Player.Wallet.sc);
-        Assert.Same(Player.Wallet, answer.playerWallet);
+        var itemsBroughtHome = Player.Inventory.itemsData[items..];
+        Assert.Equal(Math.Min(6, found.Length), itemsBroughtHome.Distinct().Count());
+        Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(itemsBroughtHome)), Player.Wallet.sc);
+        Assert.Same(Player.Wallet, response.playerWallet);
 
         // reports the same result again with another request id, which must not change anything
         var after = GameJson.Write(Player.ReadMainRecords(Now));

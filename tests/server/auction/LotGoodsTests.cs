@@ -8,11 +8,11 @@ public sealed class LotGoodsTests : OperationsTest
     [InlineData("coast_15", 57, 0.4)]
     public void Nothing_comes_twice_in_an_auction_and_what_was_just_there_rests(string auctionId, int level, double maxRepetition)
     {
-        var (lots, lately, chance) = (new AuctionLotFactory(settings), new RecentItemsRecord(), new Random(3));
+        var (lots, lately, random) = (new AuctionLotFactory(settings), new RecentItemsRecord(), new Random(3));
         var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!;
         var drawn = Enumerable.Range(0, 200).Select(_ =>
         {
-            var lot = lots.Create(auction, level, chance, Now, lately.kinds);
+            var lot = lots.Create(auction, level, random, Now, lately.kinds);
             lately.Add(lot);
             return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
         }).ToArray();

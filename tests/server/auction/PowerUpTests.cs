@@ -74,10 +74,10 @@ public sealed class PowerUpTests : OperationsTest
     public void A_play_pays_for_its_own_help_alone()
     {
         GiveLevelAndMoney();
-        var (help, places) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator, settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
-        var price = help.costData;
-        help.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
-        places.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
+        var (powerUp, adLocations) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator, settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+        var price = powerUp.costData;
+        powerUp.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
+        adLocations.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });
         try
         {
             Enter();
@@ -87,8 +87,8 @@ public sealed class PowerUpTests : OperationsTest
         }
         finally
         {
-            help.costData = price;
-            places.RemoveAt(places.Count - 1);
+            powerUp.costData = price;
+            adLocations.RemoveAt(adLocations.Count - 1);
         }
     }
 

@@ -37,9 +37,9 @@ public sealed class QuizTests : OperationsTest
     [Fact]
     public void No_price_is_asked_for_twice_in_a_quiz()
     {
-        var (lots, chance, auction) = (new AuctionLotFactory(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
+        var (lots, random, auction) = (new AuctionLotFactory(settings), new Random(3), settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("guess_1")!);
         for (var times = 0; times < 50; times++)
-            Assert.Distinct(lots.Create(auction, 5, chance, Now).units.Select(static unit => unit.items[0].price));
+            Assert.Distinct(lots.Create(auction, 5, random, Now).units.Select(static unit => unit.items[0].price));
     }
 
     [Fact]

@@ -86,9 +86,9 @@ public sealed class CityOperationsTests : OperationsTest
         SendRequest<object>(PostMinorUpgradeBuilding, new { pawnshop.playerBuildingId, targetLevel = pawnshop.GetBuildingData()!.GetLastMinorLevel() });
         SendRequest<object>(PostUpgradeBuilding, new { pawnshop.playerBuildingId });
         Now = Now.AddMinutes(2.5 * income.timeMin);
-        var (purse, waiting) = (Player.Wallet.sc, pawnshop.GetCurrentCollectValue(Now)!.Value);
+        var (coinsBefore, waiting) = (Player.Wallet.sc, pawnshop.GetCurrentCollectValue(Now)!.Value);
         AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { pawnshop.playerBuildingId });
-        Assert.Equal((2, purse + waiting), (pawnshop.level, Player.Wallet.sc));
+        Assert.Equal((2, coinsBefore + waiting), (pawnshop.level, Player.Wallet.sc));
         Assert.True(waiting > 0);
     }
 
@@ -108,13 +108,13 @@ public sealed class CityOperationsTests : OperationsTest
     public void The_storage_rises_by_small_steps_and_then_by_a_level()
     {
         GiveLevelAndMoney();
-        var (storage, room) = (Building("deposit_path"), Player.Inventory.itemsLimitCount);
+        var (storage, storageLimit) = (Building("deposit_path"), Player.Inventory.itemsLimitCount);
         AssertRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
         AssertRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
         var coins = Player.Wallet.sc;
         AskAgain<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
-        Assert.Equal((4, room + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
+        Assert.Equal((4, storageLimit + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
         Assert.Equal(coins - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
 
         SendRequest<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
@@ -136,18 +136,18 @@ public sealed class CityOperationsTests : OperationsTest
         var square = Building("statue_square_path");
         square.cityBuildingStatus = BuildingStatus.NORMAL;
         Player.Get<CollectionsRecord>().collections.Add(new() { collectionId = "garage_band", timesCompleted = 2 });
-        var place = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
-        SendRequest<object>(PostAddSquareStatueBuilding, place);
-        foreach (var way in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll, PostRemoveSquareStatueBuilding])
+        var placement = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
+        SendRequest<object>(PostAddSquareStatueBuilding, placement);
+        foreach (var operation in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll, PostRemoveSquareStatueBuilding])
         {
             Now = square.endDateTime!.Value.AddSeconds(1);
             var worth = Player.Status.statueSquareNetWorth;
             Player.Status.levelNetworth = 0;
-            SendRequest<object>(way, place);
+            SendRequest<object>(operation, placement);
             Assert.True(Player.Status.levelNetworth > 0, "what it pays may lift him to a level");
             var earned = Player.Status.statueSquareNetWorth;
             Assert.True(earned > worth);
-            SendRequest<object>(PostBuildingCollectAll, place);
+            SendRequest<object>(PostBuildingCollectAll, placement);
             Assert.Equal(earned, Player.Status.statueSquareNetWorth);
         }
     }
@@ -316,9 +316,9 @@ public sealed class CityOperationsTests : OperationsTest
 
         var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         second.cityBuildingStatus = BuildingStatus.NORMAL;
-        var answer = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
+        var response = SendRequest<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding,
             new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
-        Assert.Equal(second.playerBuildingId, Assert.Single(answer.statueSquareData).placementBuildingId);
+        Assert.Equal(second.playerBuildingId, Assert.Single(response.statueSquareData).placementBuildingId);
         Assert.Null(first.endDateTime);
         AskAgain<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding, new { placementBuildingId = second.playerBuildingId });
     }
@@ -388,10 +388,10 @@ public sealed class CityOperationsTests : OperationsTest
         for (var level = 20; level <= 21; level++)
         {
             Player.Status.experience = levels.GetCurrentLevelXPMinMax(level - 1).Max - 1;
-            var answer = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
+            var response = SendRequest<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance,
                 new { cityMaintenanceId = trash[level - 20].id });
             Assert.Equal((level, gems), (Player.Status.level, Player.Wallet.hc));
-            Assert.Equal(levels.GetRewards(level), answer.rewardsData);
+            Assert.Equal(levels.GetRewards(level), response.rewardsData);
         }
         Assert.Equal([20, 21], SendRequest<PlayerData>(GetPlayerGameState).owedLevels.levels);
 

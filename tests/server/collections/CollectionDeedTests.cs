@@ -48,6 +48,6 @@ public sealed class CollectionDeedTests : GoalCountingTest
         playerBuildingId = OpenBuilding("gallery_path"),
         roomNumber = 1,
         itemsData = [.. new[] { "sun_mask", "gold_bar" }
-            .Select((kind, place) => new GalleryItemRequest { itemId = GiveItem(kind).playerItemId, itemPosition = new(place, 0.5f, 0) })],
+            .Select((kind, index) => new GalleryItemRequest { itemId = GiveItem(kind).playerItemId, itemPosition = new(index, 0.5f, 0) })],
     });
 }

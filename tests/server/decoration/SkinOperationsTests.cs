@@ -65,10 +65,10 @@ public sealed class SkinOperationsTests : OperationsTest
         AssertRefused(PostPurchaseStoreItem, new { gameProductId });
         Player.Status.level = level;
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
-        var left = (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin);
-        Assert.NotEqual((1_000_000, 1000, 1000), left);
+        var remainingMoney = (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin);
+        Assert.NotEqual((1_000_000, 1000, 1000), remainingMoney);
         SendRequest<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
-        Assert.Equal(left, (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin));
+        Assert.Equal(remainingMoney, (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin));
         Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
     }
 }

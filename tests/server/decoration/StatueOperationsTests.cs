@@ -6,9 +6,9 @@ public sealed class StatueOperationsTests : OperationsTest
 {
     string Complete(string collectionId, int timesCompleted)
     {
-        var own = Player.Get<CollectionsRecord>();
-        own.collections.RemoveAll(collection => collection.collectionId == collectionId);
-        own.collections.Add(new() { collectionId = collectionId, timesCompleted = timesCompleted });
+        var ownCollections = Player.Get<CollectionsRecord>();
+        ownCollections.collections.RemoveAll(collection => collection.collectionId == collectionId);
+        ownCollections.collections.Add(new() { collectionId = collectionId, timesCompleted = timesCompleted });
         return collectionId;
     }
 

@@ -61,7 +61,7 @@ public sealed class DailyRewardTests : OperationsTest
         _ = Week;
         Now = Now.AddDays(2);
         Assert.Equal([2], Collect(2).daysCollected);
-        Assert.Equal(1, Player.Get<WatchedAds>().places.Find(static place => place.adControlId == AdLocations.DailyGift)!.dailyAmountUsed);
+        Assert.Equal(1, Player.Get<WatchedAds>().places.Find(static adState => adState.adControlId == AdLocations.DailyGift)!.dailyAmountUsed);
         MarkAllAdsWatched();
         Assert.Equal([2], Collect(1).daysCollected);
         // collects today's gift without an ad, which only missed gifts need

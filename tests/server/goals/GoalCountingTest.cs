@@ -30,8 +30,8 @@ public abstract class GoalCountingTest : OperationsTest
             @params = parameters,
             status = MissionStatus.ONGOING,
         });
-        foreach (var set in Player.Get<PlayerAuctionsBigTasksData>().info)
-            set.bigTasks = goal is BigTaskType type && set == Player.Get<PlayerAuctionsBigTasksData>().info[0]
+        foreach (var group in Player.Get<PlayerAuctionsBigTasksData>().info)
+            group.bigTasks = goal is BigTaskType type && group == Player.Get<PlayerAuctionsBigTasksData>().info[0]
                 ? [new() { id = "find", bigTaskType = type, parameters = parameters, goal = Far * 100 }] : [];
         Player.Get<PlayerDailyTasksData>().tasks = [.. Enum.GetValues<DailyTaskType>().Where(static type => GoalTracker.IsTracked(type))
             .Select(static type => new DailyTaskSaveData { id = $"{type}", type = type, goal = Far, @params = [], status = DailyTaskStatus.ONGOING })];
@@ -47,7 +47,7 @@ public abstract class GoalCountingTest : OperationsTest
         foreach (var task in Player.Get<PlayerTaskData>().season.tasks)
             progress[$"season {Rules.GetTaskConfigDataById(task.taskConfigId)!.type}"] = task.progress;
         progress["mission"] = Player.Get<PlayerMissionData>().progress;
-        progress["great find"] = Player.Get<PlayerAuctionsBigTasksData>().info.Sum(static set => set.bigTasks.Sum(static task => task.progress));
+        progress["great find"] = Player.Get<PlayerAuctionsBigTasksData>().info.Sum(static group => group.bigTasks.Sum(static task => task.progress));
         return progress;
     }
 

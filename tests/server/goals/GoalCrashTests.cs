@@ -19,8 +19,8 @@ public sealed class GoalCrashTests : ServerCrashTest
             (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
         season.tasks[4].progress = season.tasks[4].goal;
         season.amountCompleted = 4;
-        var find = player.playerAuctionsBigTasks.info[0].bigTasks[0];
-        find.progress = find.goal;
+        var bigTask = player.playerAuctionsBigTasks.info[0].bigTasks[0];
+        bigTask.progress = bigTask.goal;
         player.records = null;
         await Save(player);
 
@@ -33,7 +33,7 @@ public sealed class GoalCrashTests : ServerCrashTest
         await SendWithServerCrash<GameResponseBase>("POST", PostCompleteTask, new CollectTaskRequest { taskId = season.tasks[4].id });
         var coins = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.sc;
         await SendWithServerCrash<GameResponseBase>("POST", PostCollectBoxTask, new CollectChestRequest { scope = "season" });
-        await SendWithServerCrash<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = find.id });
+        await SendWithServerCrash<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = bigTask.id });
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal(1000 + 80 + today.tasks.Count * 220, coins);

@@ -60,16 +60,16 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Equal(MissionStatus.ONGOING, Mission.status);
 
         Player.Status.level = 60;
-        var (seen, last) = (new HashSet<MissionType>(), missions.chapters[^1].order);
+        var (seenTypes, last) = (new HashSet<MissionType>(), missions.chapters[^1].order);
         while (Mission.status != MissionStatus.ENDED)
         {
-            seen.Add(Mission.type);
+            seenTypes.Add(Mission.type);
             (Mission.progress, Mission.status) = (Mission.goal, MissionStatus.COLLECT_REWARD);
             SendRequest<GameResponseBase>(PostCollectMissionReward,
                 new CollectMissionRequest { chapterOrder = Mission.chapterOrder, missionOrder = Mission.missionOrder });
         }
         Assert.Equal((last, missions.chapters[^1].GetLastMission().order), (Mission.chapterOrder, Mission.missionOrder));
-        Assert.All(seen, static type => Assert.True(GoalTracker.IsTracked(type)));
+        Assert.All(seenTypes, static type => Assert.True(GoalTracker.IsTracked(type)));
         Assert.All(missions.chapters, static chapter => Assert.True(GoalTracker.IsTracked(chapter.GetLastMission().type)));
     }
 
@@ -97,14 +97,14 @@ public sealed class GoalOperationsTests : OperationsTest
         var (coins, gems) = (Player.Wallet.sc, Player.Wallet.hc);
 
         Now = Now.AddDays(1);
-        var answer = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
+        var response = SendRequest<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
         Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
         Assert.True(Player.Wallet.hc > gems);
         Assert.Empty(Today.tasks.Select(static task => task.id).Intersect(ids));
         Assert.NotEqual(first.Order(), Today.tasks.Select(static task => task.type).Order());
         Assert.Equal((0, 0), (Today.points, Today.tierCollected.Count));
         Assert.True(Today.validUntil > Now);
-        Assert.Equal(200, answer.requestCode);
+        Assert.Equal(200, response.requestCode);
         // the boxes must be delivered when the game loads the player's data, and only once
         Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"],
             SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData.Select(static box => box.mysteryboxConfigId));
@@ -120,15 +120,15 @@ public sealed class GoalOperationsTests : OperationsTest
         Player = new Player("bea", store, 7);
         new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
         families.Run(Player, Now, static () => "");
-        var asked = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
-        Assert.Equal((expected, asked.goal, asked.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
+        var missionSettings = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
+        Assert.Equal((expected, missionSettings.goal, missionSettings.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
             Today.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(Season.tasks, static task => task.IsCompleted());
         Assert.Contains(Season.tasks, static task => !task.IsCompleted());
         // only the player in the middle of the game has a last big task to collect; the other one has already won all items
         Assert.Equal(progress == SampleProgress.Middle, Player.Get<PlayerAuctionsBigTasksData>().info
-            .Exists(static set => set.bigTasks.Count(static task => task.CanCollect()) == 1 && set.GetAmountToComplete() == 1));
+            .Exists(static group => group.bigTasks.Count(static task => task.CanCollect()) == 1 && group.GetAmountToComplete() == 1));
     }
 
     [Fact]
@@ -186,16 +186,16 @@ public sealed class GoalOperationsTests : OperationsTest
         Season.amountCompleted = 4;
         Season.tasks[4].progress = Season.tasks[4].goal;
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
-        var find = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
+        var item = Player.RemoveItem(Player.Inventory.itemsData[0].playerItemId);
         Now = Now.AddDays(1);
         // returns an item to the storage, which must work although the chest's items have taken its slot
         families.Run(Player, Now, () =>
         {
-            Player.ReturnItem(find);
+            Player.ReturnItem(item);
             return "";
         });
         Assert.True(Player.Inventory.HasExceededLimit());
-        Assert.Throws<ApiException>(() => Player.ReturnItem(find));
+        Assert.Throws<ApiException>(() => Player.ReturnItem(item));
         Assert.Equal((0, 5), (Season.amountCompleted, Season.tasks.Count));
         Assert.Equal("bronze_box",
             Assert.Single(SendRequest<PlayerData>(GetPlayerGameState).mysteryboxData, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
@@ -208,13 +208,13 @@ public sealed class GoalOperationsTests : OperationsTest
         Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
         // raises the player's level within a request, which must create the first big tasks
         families.Run(Player, Now, () => Player.Status.level = 10);
-        var set = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
-        Assert.Equal((1, "lost_temple_tasks_1", 3), (set.auctionOrder, set.bigTasksId, set.bigTasks.Length));
-        var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = set.gameplayPinId };
+        var group = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
+        Assert.Equal((1, "lost_temple_tasks_1", 3), (group.auctionOrder, group.bigTasksId, group.bigTasks.Length));
+        var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = group.gameplayPinId };
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: entry));
 
         var gems = Player.Wallet.hc;
-        foreach (var task in set.bigTasks.ToArray())
+        foreach (var task in group.bigTasks.ToArray())
         {
             SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
             Assert.False(task.collected);
@@ -222,7 +222,7 @@ public sealed class GoalOperationsTests : OperationsTest
             SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
             SendRequest<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
         }
-        Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, set.auctionOrder, set.bigTasksId));
+        Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, group.auctionOrder, group.bigTasksId));
         SendRequest<AuctionUnitsData>(GetAuction, headers: entry);
         Assert.Throws<ApiException>(() => SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
         // gives the player the item of the vault, which must be closed then

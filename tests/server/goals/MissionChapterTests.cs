@@ -63,8 +63,8 @@ public sealed class MissionChapterTests : OperationsTest
             MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => map.Data.gameplayPinsData.Exists(pin =>
                 $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.CanEnterPin(pin, settings, Now)),
             MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES =>
-                settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } set
-                && set.IsEnable() && set.slotsData.Length >= mission.goal,
+                settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } collection
+                && collection.IsEnable() && collection.slotsData.Length >= mission.goal,
             MissionType.OWN_X_ROOMS_GALLERY => Player.City.GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL)!.GetBuildingData()!
                 .GetBenefitValue(0, BenefitType.SLOTS) >= mission.goal,
             MissionType.OWN_X_CATALOG_ITEMS =>

@@ -38,19 +38,19 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(RegisterLeagueStatus.REGISTERED, Tell().playerLeague!.status);
         Assert.Equal(rules.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
 
-        var finds = kinds.Take(5).Select(kind => GiveItem(kind)).ToArray();
-        finds[0].networth = 10_000_000;
-        var own = Show([.. finds.Select(static find => find.playerItemId)])!;
-        Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (own.position, own.items.Count, own.nextAllocation));
-        Assert.DoesNotContain(finds, Player.Inventory.itemsData.Contains);
+        var items = kinds.Take(5).Select(kind => GiveItem(kind)).ToArray();
+        items[0].networth = 10_000_000;
+        var ownEntry = Show([.. items.Select(static item => item.playerItemId)])!;
+        Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (ownEntry.position, ownEntry.items.Count, ownEntry.nextAllocation));
+        Assert.DoesNotContain(items, Player.Inventory.itemsData.Contains);
 
         // fills the storage before the league ends; the shown items must return nevertheless
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         Now = monday.AddDays(20);
-        var end = Tell();
+        var finalResponse = Tell();
         Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP),
-            (end.playerLeague!.status, end.playerLeague.endPosition, end.playerLeague.nextAllocation));
-        Assert.True(end.league!.startDate > monday.AddDays(7));
+            (finalResponse.playerLeague!.status, finalResponse.playerLeague.endPosition, finalResponse.playerLeague.nextAllocation));
+        Assert.True(finalResponse.league!.startDate > monday.AddDays(7));
         Assert.Equal(RegisterLeagueStatus.REWARD_READY, Register().playerLeague!.status);
         // remembers the player's coins only now, because the requests so far have paid out the income of the past days
         coins = Player.Wallet.sc;
@@ -59,7 +59,7 @@ public sealed class LeagueTests : OperationsTest
             Assert.Equal((RegisterLeagueStatus.REWARDED, 2, PlayerLeagueAllocation.STAY),
                 Collect() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
             Assert.Equal((coins, gems + 40), (Player.Wallet.sc, Player.Wallet.hc));
-            Assert.All(finds, find => Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == find.playerItemId).leagueUsed));
+            Assert.All(items, foundItem => Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == foundItem.playerItemId).leagueUsed));
             Assert.Equal(rules.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
         }
 
@@ -70,8 +70,8 @@ public sealed class LeagueTests : OperationsTest
         var next = Register();
         Register(PostRegisterPlayerAsync);
         Assert.Equal((coins - 500, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
-        Assert.Empty(Show([.. finds.Select(static find => find.playerItemId)])!.items);
-        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(end.playerLeague.groupId));
+        Assert.Empty(Show([.. items.Select(static item => item.playerItemId)])!.items);
+        Assert.Null(Player.SharedRecords.Find<LeagueGroupRecord>(finalResponse.playerLeague.groupId));
         Assert.NotNull(Player.SharedRecords.Find<LeagueGroupRecord>(next.playerLeague.groupId));
     }
 
@@ -116,7 +116,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Contains(good, Player.Inventory.itemsData);
 
         IEnumerable<string> Shown(params RuntimeItemData[] items) =>
-            Show([.. items.Select(static find => find.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
+            Show([.. items.Select(static item => item.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
     }
 
     [Fact]
@@ -155,15 +155,15 @@ public sealed class LeagueTests : OperationsTest
     public void Who_joined_while_the_clock_was_ahead_joins_this_week_for_the_same_price()
     {
         Player.Get<LeagueRecord>().divisionOrder = 2;
-        var (find, today, coins) = (GiveItem(kinds[0]), Now, Player.Wallet.sc);
+        var (item, today, coins) = (GiveItem(kinds[0]), Now, Player.Wallet.sc);
         Now = today.AddDays(14);
         Register();
-        Show(find.playerItemId);
+        Show(item.playerItemId);
         Now = today;
         Assert.Equal(RegisterLeagueStatus.REWARDED, Tell().playerLeague!.status);
         Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
         Assert.Equal(coins - 500, Player.Wallet.sc);
-        Assert.Contains(find, Player.Inventory.itemsData);
+        Assert.Contains(item, Player.Inventory.itemsData);
         // joins the league of the following week with the sample player
         Now = today.AddDays(14);
         Collect();
@@ -193,14 +193,14 @@ public sealed class LeagueTests : OperationsTest
         Now = monday.AddDays(5);
         Player = new Player("prepared", store, 7, Player.SharedRecords);
         new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
-        var answer = Tell();
-        Assert.Equal(division, answer.playerLeague!.divisionOrder);
-        Assert.InRange(answer.playerLeagueScore!.position, firstPosition, lastPosition);
-        var rules = GameJson.Read<SettingsLeagueData>(answer.league!.config)!;
+        var response = Tell();
+        Assert.Equal(division, response.playerLeague!.divisionOrder);
+        Assert.InRange(response.playerLeagueScore!.position, firstPosition, lastPosition);
+        var rules = GameJson.Read<SettingsLeagueData>(response.league!.config)!;
         var scoring = new LeagueScoreCalculator(rules.seasonModifier, settings.Economy, takesAssembled: true);
         settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
         Assert.True(scoring.GetScore(scoring.FindBestItems(Player.Inventory.itemsData
-            .Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > answer.playerLeagueScore.score);
+            .Concat(Player.Get<LeagueRecord>().shown.Select(static slot => slot.item!)), rules.scoreItemAmount)) > response.playerLeagueScore.score);
         Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
     }
     /// <summary>In the first minute of a week, no player has shown any items yet. The sample player must be able to start even then.</summary>

@@ -63,8 +63,8 @@ public sealed class MapOperationsTests : OperationsTest
         Assert.Equal((1, false), (Player.GetPinState("Auction_Core_1").progress, Player.GetPinState("Auction_Core_1").hasCompletedGoals));
         Win("Auction_Core_1", "coast_1", 2);
         Win("Auction_Core_1", "coast_1", 2);
-        var seen = Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
-        Assert.Equal((2, true), (seen.progress, seen.hasCompletedGoals));
+        var pinState = Assert.Single(Player.ReadMainRecords(Now).mapPinsData.playerPins);
+        Assert.Equal((2, true), (pinState.progress, pinState.hasCompletedGoals));
     }
 
     [Fact]

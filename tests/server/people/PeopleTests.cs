@@ -13,7 +13,7 @@ public sealed class PeopleTests : OperationsTest
     [Fact]
     public void Whoever_meets_one_of_a_hundred_people_again_finds_the_same_person_and_nothing_less()
     {
-        var begin = Now;
+        var startTime = Now;
         (Player.Status.level, Player.Wallet.busTicket) = (20, 1000);
         var ids = Player.FindRichest(40, settings, Now).Select(static profile => profile.Key)
             .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindPlayersToVisit(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
@@ -24,7 +24,7 @@ public sealed class PeopleTests : OperationsTest
             Dictionary<string, BuildingSaveData> houses = [];
             foreach (var time in whiles)
             {
-                Now = begin + time;
+                Now = startTime + time;
                 var card = Player.FindProfile(id, settings, Now)!;
                 var (visit, gallery) = (Visit(id), Gallery(id));
                 Assert.Equal((card.username, card.avatarIndex, card.networth.GetTotalNetWorth(), id),

@@ -26,9 +26,9 @@ public sealed class SavesTests : IDisposable
                 type = type.GetFields().Single(static field => field.IsDefined(typeof(SeparateRowsAttribute), inherit: false)).FieldType
                     .GetGenericArguments()[0];
             var today = JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(row.Json, type, GameJson.Options), type, GameJson.Options);
-            var kept = ValuesIn(today).CountBy(static value => value).ToDictionary();
+            var currentValues = ValuesIn(today).CountBy(static value => value).ToDictionary();
             foreach (var (value, count) in ValuesIn(JsonNode.Parse(row.Json)).CountBy(static value => value))
-                Assert.True(kept.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
+                Assert.True(currentValues.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
         });
     }
 
@@ -38,8 +38,8 @@ public sealed class SavesTests : IDisposable
             new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         using var client = new HttpClient();
         using var request = new StringContent(GameJson.Write(new IdentityRequest { credential = credential, isReturning = true }));
-        using var answer = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);
-        return GameJson.Read<IdentityResponse>(await answer.Content.ReadAsStringAsync())!;
+        using var response = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);
+        return GameJson.Read<IdentityResponse>(await response.Content.ReadAsStringAsync())!;
     }
 
     /// <summary>Returns all values in a JSON tree, except for those that are empty or zero.</summary>

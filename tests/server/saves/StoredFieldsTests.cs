@@ -14,7 +14,7 @@ public sealed class StoredFieldsTests
     public void A_stored_field_keeps_its_name_and_its_kind()
     {
         var fields = new SortedSet<string>(StringComparer.Ordinal);
-        var seen = new HashSet<Type>();
+        var visitedTypes = new HashSet<Type>();
         foreach (var record in RecordTypes.OfPlayers)
             Add(record, RecordTypes.GetStoredName(record));
 
@@ -29,7 +29,7 @@ public sealed class StoredFieldsTests
 
         void Add(Type type, string name)
         {
-            if (!seen.Add(type) || GameJson.Options.GetTypeInfo(type) is not { Kind: JsonTypeInfoKind.Object } info)
+            if (!visitedTypes.Add(type) || GameJson.Options.GetTypeInfo(type) is not { Kind: JsonTypeInfoKind.Object } info)
                 return;
             foreach (var field in info.Properties.Where(static field => field.Set is not null))
                 fields.Add($"{name}.{field.Name} {KindOf(field.PropertyType)}");

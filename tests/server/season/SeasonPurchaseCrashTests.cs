@@ -34,12 +34,12 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var chance = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "last_chance_free" });
-        Assert.Equal(3, chance.mysteryboxData.Count);
+        var purchase = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "last_chance_free" });
+        Assert.Equal(3, purchase.mysteryboxData.Count);
 
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal((true, null), (after.playerSeasonPass.premium, after.playerSeasonPass.lastChancePurchase));
-        var inBoxes = chance.mysteryboxData.SelectMany(static box => box.rewards)
+        var inBoxes = purchase.mysteryboxData.SelectMany(static box => box.rewards)
             .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value);
         Assert.Equal(gems - 150 + inBoxes, after.playerWallet.hc);
         Assert.Equal(0, (await Get<PaymentsResponse>("store/payments")).account.values[0]);

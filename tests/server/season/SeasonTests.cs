@@ -31,9 +31,9 @@ public sealed class SeasonTests : OperationsTest
     [Fact]
     public void Whoever_pays_for_a_season_that_has_just_ended_pays_nothing_and_has_not_bought_the_next_one()
     {
-        var seen = Price;
+        var shownPrice = Price;
         Now = Current.endDate.AddSeconds(5);
-        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(seen).problem);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(shownPrice).problem);
         Look();
         Assert.NotNull(Pay(Price).order);
 

@@ -48,9 +48,9 @@ public sealed class PurchaseTests : OperationsTest
     [Fact]
     public void Whoever_has_paid_gets_what_he_paid_for_whatever_is_sold_by_then()
     {
-        var (gems, place) = (Wallet.hc, catalogue.products.FindIndex(static product => product.gameProductId == "hc_pack_1"));
-        var (receipt, product) = (Pay("hc_pack_1").order!.receipt, catalogue.products[place]);
-        catalogue.products[place] = new();
+        var (gems, productIndex) = (Wallet.hc, catalogue.products.FindIndex(static product => product.gameProductId == "hc_pack_1"));
+        var (receipt, product) = (Pay("hc_pack_1").order!.receipt, catalogue.products[productIndex]);
+        catalogue.products[productIndex] = new();
         try
         {
             Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("hc_pack_1").problem);
@@ -59,7 +59,7 @@ public sealed class PurchaseTests : OperationsTest
         }
         finally
         {
-            catalogue.products[place] = product;
+            catalogue.products[productIndex] = product;
         }
     }
 

@@ -120,14 +120,14 @@ public sealed class PawnshopOperationsTests : OperationsTest
         AssertRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
         for (var next = 0; next < 12; next++)
         {
-            var (seen, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
+            var (priceDifference, gems) = (Look().pawnshopSlots![0].offer!.priceDiff, Player.Wallet.hc);
             // for small offers, lets the buyer's time run out, as if the player had been in the store for gems
-            Now = Now.AddMinutes(seen < 0.2f ? 30 : 0);
+            Now = Now.AddMinutes(priceDifference < 0.2f ? 30 : 0);
             SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
             // the new offer must be one step higher and cost gems, unless the old one was above the last step; such offers can't be bought
-            var more = Look().pawnshopSlots![0].offer!.priceDiff;
-            Assert.True(seen >= 0.2f ? (more, Player.Wallet.hc) == (seen, gems) : MathF.Abs(more - seen - 0.1f) < 0.01f && Player.Wallet.hc < gems,
-                $"{more} after {seen}");
+            var newDifference = Look().pawnshopSlots![0].offer!.priceDiff;
+            Assert.True(priceDifference >= 0.2f ? (newDifference, Player.Wallet.hc) == (priceDifference, gems) : MathF.Abs(newDifference - priceDifference - 0.1f) < 0.01f && Player.Wallet.hc < gems,
+                $"{newDifference} after {priceDifference}");
         }
         AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
         AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });
@@ -144,12 +144,12 @@ public sealed class PawnshopOperationsTests : OperationsTest
         MarkAllAdsWatched();
         Assert.Equal(2, Look().pawnshopSlots!.Length);
         (Player.Wallet.sc, Player.Wallet.hc) = (400, 1000);
-        for (var (level, places) = (1, 2); level <= 5; level++, places++)
+        for (var (level, slotCount) = (1, 2); level <= 5; level++, slotCount++)
         {
             Building("pawnshop_path").level = level;
             // buys a slot twice, as by a double tap; the second request must not buy another one
             for (var time = 0; time < 2; time++)
-                Assert.Equal(places,
+                Assert.Equal(slotCount,
                     SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots!.Length);
         }
         Assert.Equal((0, 1000 - 35 - 70 - 130), (Player.Wallet.sc, Player.Wallet.hc));
@@ -161,7 +161,7 @@ public sealed class PawnshopOperationsTests : OperationsTest
     {
         Player.Wallet.hc = 1000;
         Building("pawnshop_path").level = 5;
-        for (var place = 0; place < 4; place++)
+        for (var slotIndex = 0; slotIndex < 4; slotIndex++)
         {
             Player.Wallet.sc = 400;
             SendRequest<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop });

@@ -104,15 +104,15 @@ public sealed class TradeCrashTests : ServerCrashTest
         Assert.DoesNotContain(after.playerInventory.itemsData, static item => item.playerItemId == "asked for");
 
         // offers a watch, and collects the money for it a day later
-        var own = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
+        var ownDeal = (await SendWithServerCrash<ResponsePostAddMarketNegotiation>("POST", PostAddMarketNegotiation, new
         {
             playerBuildingId = hall, negotiationType = 0, slotNumber = 1, playerItemId = "pocket_watch",
             itemConfigId = "pocket_watch", negotiationValue = new { currencyType = "CURRENCY", currencySubType = "SC", price = 100 },
         })).marketNegotiation!;
         await PassTimeAndSignIn(TimeSpan.FromDays(1.5));
         var coins = (await State()).playerWallet.sc;
-        await SendWithServerCrash<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, own.negotiationId });
-        Assert.Equal(coins + own.GetValueWithTax(), (await State()).playerWallet.sc);
+        await SendWithServerCrash<ResponsePostCollectNegotiation>("POST", PostCollectMarketNegotiation, new { playerBuildingId = hall, ownDeal.negotiationId });
+        Assert.Equal(coins + ownDeal.GetValueWithTax(), (await State()).playerWallet.sc);
 
         // trades at a stall of the flea market, and calls new traders when all have left
         var fair = IdOf("fleamarket_path");

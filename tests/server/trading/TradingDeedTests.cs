@@ -25,10 +25,10 @@ public sealed class TradingDeedTests : GoalCountingTest
 
     void Sell(AppraisalStatus status = AppraisalStatus.NONE)
     {
-        var (shop, find) = (OpenBuilding("pawnshop_path"), GiveItem("pocket_watch"));
+        var (shop, item) = (OpenBuilding("pawnshop_path"), GiveItem("pocket_watch"));
         if (status != AppraisalStatus.NONE)
-            find.appraisalStatus = status;
-        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, find.playerItemId });
+            item.appraisalStatus = status;
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, item.playerItemId });
         Now = Now.AddHours(5);
         var offer = SendRequest<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots![0].offer!;
         offer.priceDiff = 0.5f;

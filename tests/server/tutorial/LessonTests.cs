@@ -70,9 +70,9 @@ public sealed class LessonTests : OperationsTest
         Assert.Equal([true], Knows(TutorialStageType.Building));
 
         Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
-        var answer = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
+        var response = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
         Assert.Equal(coins, Coins());
-        Assert.Contains("PlayerTutorialData", answer.records!.Keys);
+        Assert.Contains("PlayerTutorialData", response.records!.Keys);
 
         Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "28_lot" }, "BuildingFree");
@@ -94,7 +94,7 @@ public sealed class LessonTests : OperationsTest
     [Fact]
     public void Whoever_can_not_wait_pays_nothing_the_first_time()
     {
-        var (shop, find) = Change(player =>
+        var (shop, playerItemId) = Change(player =>
         {
             var sneaker = ItemFactory.Initialize(new() { itemConfigId = "canvas_sneaker" }, settings, Now);
             player.AddNewItem(sneaker, Now);
@@ -106,7 +106,7 @@ public sealed class LessonTests : OperationsTest
         Hurry(PostHurryUpBuilding, new { playerBuildingId = shop }, TutorialFreeChargeType.BuildingHurryUp, isFree: false);
 
         SetShop(BuildingStatus.NORMAL, null);
-        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = find });
+        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = playerItemId });
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: true);
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
 
@@ -130,10 +130,10 @@ public sealed class LessonTests : OperationsTest
     public void The_game_may_say_what_is_learnt_and_gains_nothing_by_it()
     {
         var before = Change(static player => GameJson.Write(player.Wallet));
-        var answer = Ask<PlayerTutorialResponse>(PostCheckFtueStep,
+        var response = Ask<PlayerTutorialResponse>(PostCheckFtueStep,
             new CheckFtueStepsRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, (TutorialStageType)999, TutorialStageType.None] });
-        Assert.True(answer.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
-        Assert.DoesNotContain(answer.playerTutorials.tutorialStages, static tutorial => tutorial.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
+        Assert.True(response.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
+        Assert.DoesNotContain(response.playerTutorials.tutorialStages, static tutorial => tutorial.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
         Assert.Equal(before, Change(static player => GameJson.Write(player.Wallet)));
     }
 }

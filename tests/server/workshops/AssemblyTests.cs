@@ -17,7 +17,7 @@ public sealed class AssemblyTests : OperationsTest
         var request = new { playerBuildingId = hall, slotNumber = 1, frame.playerItemId };
         foreach (var wrong in (string[])["biplane_frame", "car_wheel"])
             AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem(wrong).playerItemId });
-        var place = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        var slot = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
         SendRequest<object>(PostAssembleAddFrame, request);
         AssertRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, GiveItem("scooter_frame").playerItemId });
         AssertRefused(PostAssembleStart, request);
@@ -26,11 +26,11 @@ public sealed class AssemblyTests : OperationsTest
         Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId is "car_wheel");
         for (var number = 0; number < 4; number++)
             SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_wheel").playerItemId });
-        Assert.Equal((2, 2 + place.parts[0].amount - 2), (place.GetNecessaryPartAmount("car_wheel").total, place.parts[0].amount));
+        Assert.Equal((2, 2 + slot.parts[0].amount - 2), (slot.GetNecessaryPartAmount("car_wheel").total, slot.parts[0].amount));
         Assert.True(Player.Inventory.itemsData.Count(static item => item.itemConfigId == "car_wheel") >= 2);
         foreach (var (part, price) in ((string, int)[])[("round_headlight", 12), ("chrome_exhaust", 12)])
         {
-            var (gems, missing) = (Player.Wallet.hc, place.GetNecessaryPartAmount(part).missing);
+            var (gems, missing) = (Player.Wallet.hc, slot.GetNecessaryPartAmount(part).missing);
             SendRequest<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part, amount = 3 });
             Assert.Equal(price * missing, gems - Player.Wallet.hc);
         }
@@ -68,9 +68,9 @@ public sealed class AssemblyTests : OperationsTest
         GiveLevelAndMoney();
         var frame = GiveItem("roadster_frame");
         var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, frame.playerItemId };
-        var place = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        var slot = Place(SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
         SendRequest<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, GiveItem("car_engine").playerItemId });
-        var worth = frame.price + place.parts.Sum(part => part.amount * settings.Get<DatabaseItemsScriptable>().GetItemById(part.itemConfigId)!.Data.price);
+        var worth = frame.price + slot.parts.Sum(part => part.amount * settings.Get<DatabaseItemsScriptable>().GetItemById(part.itemConfigId)!.Data.price);
         var coins = Player.Wallet.sc;
         SendRequest<object>(PostAssembleSellFrame, request);
         SendRequest<object>(PostAssembleSellFrame, request);

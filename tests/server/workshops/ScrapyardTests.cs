@@ -31,8 +31,8 @@ public sealed class ScrapyardTests : OperationsTest
         Player.Wallet.materialsWallet.materialsLimitCount += 100;
         foreach (var reward in rewards)
             SendRequest<object>(GetDismantleCollectItem, Collect(reward));
-        var answer = SendRequest<PostDismantleItemCollectResponse>(GetDismantleCollectItem, Collect(rewards[0]));
-        Assert.Equal((before + promised, true, 0), (Materials, answer.playerDismantle.itemDismantle!.IsEmpty, answer.amountGained));
+        var response = SendRequest<PostDismantleItemCollectResponse>(GetDismantleCollectItem, Collect(rewards[0]));
+        Assert.Equal((before + promised, true, 0), (Materials, response.playerDismantle.itemDismantle!.IsEmpty, response.amountGained));
 
         object Collect(CurrencyType material) => new { request.playerBuildingId, materialType = $"{material}", slotNumber = 1 };
     }

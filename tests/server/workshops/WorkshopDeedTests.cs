@@ -59,8 +59,8 @@ public sealed class WorkshopDeedTests : GoalCountingTest
     void Assemble()
     {
         var request = new { playerBuildingId = OpenBuilding("assemble_path"), slotNumber = 1, GiveItem("scooter_frame").playerItemId };
-        var place = SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
-        foreach (var part in place.parts)
+        var slot = SendRequest<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble.slots![0];
+        foreach (var part in slot.parts)
             SendRequest<object>(PostAssemblePurchasePart,
                 new { request.playerBuildingId, request.slotNumber, partItemConfigId = part.itemConfigId, amount = 9 });
         SendRequest<object>(PostAssembleStart, request);

@@ -75,10 +75,10 @@ public sealed class WorkshopOperationsTests : OperationsTest
         var end = SendRequest<CleaningSlotResponse>(PostAddItemCleaning, request).cleaningSlot.endTime!.Value;
         var experience = Player.Status.experience;
         Now = end.AddSeconds(-0.9);
-        var answer = SendRequest<CleaningCollectSlotResponse>(PostCollectCleaning, request);
+        var response = SendRequest<CleaningCollectSlotResponse>(PostCollectCleaning, request);
         Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(Chair)!.Data.price),
-            (answer.collectedItem.state, answer.collectedItem.price));
-        Assert.True(Player.Status.experience > experience && !answer.playerCleaning.HasAnyItem());
+            (response.collectedItem.state, response.collectedItem.price));
+        Assert.True(Player.Status.experience > experience && !response.playerCleaning.HasAnyItem());
         Assert.Single(Owned(item.playerItemId));
     }
 
@@ -118,7 +118,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
     {
         GiveLevelAndMoney();
         var playerBuildingId = OpenBuilding("college_path");
-        var seen = new HashSet<AppraisalStatus>();
+        var statuses = new HashSet<AppraisalStatus>();
         for (var round = 0; round < 40; round++)
         {
             var item = GiveItem(Unappraised);
@@ -140,9 +140,9 @@ public sealed class WorkshopOperationsTests : OperationsTest
             Assert.Equal(result == AppraisalStatus.REPLICA, collected.price < item.itemConfig!.Data.price);
             Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore),
                 Player.Catalogue.kinds[Unappraised].numLore);
-            seen.Add(result);
+            statuses.Add(result);
             Player.Inventory.itemsData.Clear();
         }
-        Assert.Equal(3, seen.Count);
+        Assert.Equal(3, statuses.Count);
     }
 }

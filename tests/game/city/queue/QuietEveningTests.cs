@@ -7,7 +7,7 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
 {
     const double TenMinutes = 600;
 
-    protected readonly List<(string Page, double At)> opened = [];
+    protected readonly List<(string Page, double Time)> opened = [];
     readonly List<string> unasked = [], intrusions = [];
     readonly HashSet<string> queued = [];
     EventManager? bus;
@@ -73,14 +73,14 @@ public abstract class QuietEveningTests(SampleProgress progress, bool isTaught =
         unasked.Clear();
         // asks about notifications now, because this question would interrupt the truck's drive otherwise
         Send(new TriggerPopupAskTurnOnNotifications(ignoreValidation: true));
-        var begin = World.Time.UnscaledNow;
-        for (var round = 0; World.Time.UnscaledNow < begin + 2 * TenMinutes; round++)
+        var startTime = World.Time.UnscaledNow;
+        for (var round = 0; World.Time.UnscaledNow < startTime + 2 * TenMinutes; round++)
         {
             if (round < 2)
                 Play("coast_1", static unit => unit == 0);
-            foreach (var room in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
+            foreach (var building in (BuildingType[])[BuildingType.CLEANING, BuildingType.PAWNSHOP])
             {
-                HelperCity.GoDirectlyTo(room, true, true);
+                HelperCity.GoDirectlyTo(building, true, true);
                 RunSteps(1800);
                 GoOnUntilHome();
             }
@@ -123,10 +123,10 @@ public sealed class QuietEveningInTheMiddleTests() : QuietEveningTests(SamplePro
         World.Input.Add(new(InputKind.KeyDown, default, Key: Key.Escape));
         RunUntil(static () => Pages.currentPage == CityPages.Main && Pages.HasPopupOpen);
         var select = World.Scenes.Find<CitySelectSystem>()!;
-        var place = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100)
+        var position = Enumerable.Range(30, 40).Select(percent => World.Ui.ScreenSize * percent / 100)
             .First(pixel => select.FindBuildingAt(pixel) is { buildingSaveData.cityBuildingStatus: BuildingStatus.NORMAL });
-        var house = select.FindBuildingAt(place);
-        World.Tap(new(place, 0));
+        var house = select.FindBuildingAt(position);
+        World.Tap(new(position, 0));
         RunUntil(() => City.SelectedBuilding == house && !Pages.HasPopupOpen);
     }
 }
@@ -149,16 +149,16 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
             ChangePlayer(static player => (player.playerWallet.sc, player.playerWallet.energy) = (5000, 100));
             if (auction > 0)
                 Enter();
-            var (level, sets) = (Player.playerStatus.level, false);
+            var (level, hasNewCollection) = (Player.playerStatus.level, false);
             opened.Clear();
             for (var quiet = 0; quiet < 600; quiet = IsHome ? quiet + 1 : 0)
             {
-                PlayUntil(() => { sets |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen; return IsHome; }, static _ => true);
+                PlayUntil(() => { hasNewCollection |= RuntimeCollectionScriptableData.globalCollectionPageIsOpen; return IsHome; }, static _ => true);
                 RunSteps(1);
             }
-            Assert.InRange(opened.Count + (sets ? 1 : 0), 0, 2);
+            Assert.InRange(opened.Count + (hasNewCollection ? 1 : 0), 0, 2);
             // the popup about a new season must wait for another time if other popups have already opened
-            Assert.False(opened.Exists(static page => page.Page == Vantor.CurrentSeason.OpenPopup) && (sets || opened.Count > 1), "the season can't wait");
+            Assert.False(opened.Exists(static page => page.Page == Vantor.CurrentSeason.OpenPopup) && (hasNewCollection || opened.Count > 1), "the season can't wait");
             if (Player.playerStatus.level > level)
                 Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static page => page.Page));
         }
@@ -210,9 +210,9 @@ public sealed class QuietYearTests() : QuietEveningTests(SampleProgress.Full)
         GoBack();
         RunSteps(900);
         Assert.Equal(CityPages.Main, Pages.currentPage);
-        for (var ways = 0; Pages.currentPage == CityPages.Main; ways++)
+        for (var attempts = 0; Pages.currentPage == CityPages.Main; attempts++)
         {
-            Assert.True(ways < 3, "the league's result never comes");
+            Assert.True(attempts < 3, "the league's result never comes");
             ComeHomeFromTheLaundry();
             RunSteps(300);
         }

@@ -164,8 +164,8 @@ public sealed class AudioControllerTests : WorldTest
     [InlineData("A D A", 1)]
     public void A_page_sounds_when_the_player_comes_to_it_from_elsewhere(string visitedPages, int expectedCount)
     {
-        var heard = 0;
-        EventManager.Instance.AddListener<TriggerAudio>(e => heard += e.data.audioClip == AudioList.CLOUD_OPEN ? 1 : 0);
+        var soundCount = 0;
+        EventManager.Instance.AddListener<TriggerAudio>(e => soundCount += e.data.audioClip == AudioList.CLOUD_OPEN ? 1 : 0);
         new SceneObject("pages").Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
         [
             new() { pages = ["A", "B"], audioData = new() { audioClip = AudioList.CLOUD_OPEN } },
@@ -173,6 +173,6 @@ public sealed class AudioControllerTests : WorldTest
         ]);
         foreach (var page in visitedPages.Split(' '))
             Send(new TriggerChangePage(page));
-        Assert.Equal(expectedCount, heard);
+        Assert.Equal(expectedCount, soundCount);
     }
 }

@@ -7,8 +7,8 @@ public sealed class MotionTests : WorldTest
     public MotionTests()
     {
         (car, marks) = (new("car"), new("marks"));
-        foreach (var place in (Vector3[])[Vector3.Zero, new(10, 0, 0), new(10, 0, 5)])
-            new SceneObject("mark", marks) { LocalPosition = place };
+        foreach (var position in (Vector3[])[Vector3.Zero, new(10, 0, 0), new(10, 0, 5)])
+            new SceneObject("mark", marks) { LocalPosition = position };
     }
 
     [Fact]

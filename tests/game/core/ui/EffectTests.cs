@@ -101,7 +101,7 @@ public sealed class EffectTests : UiTest
     [Fact]
     public void A_box_beside_something_asks_and_answers_no_by_itself()
     {
-        var answers = new List<string>();
+        var responses = new List<string>();
         var corner = Box(Screen, "corner", new(10));
         corner.Rect!.PlaceAt(Vector2.Zero, new(10));
         var floating = Screen.Add<FloatingChangePosition>(mover =>
@@ -110,19 +110,19 @@ public sealed class EffectTests : UiTest
         });
         var box = floating.popupChoice;
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No",
-            () => answers.Add("yes"), () => answers.Add("no"), corner));
+            () => responses.Add("yes"), () => responses.Add("no"), corner));
         Step(30);
         Assert.True(box.Rect.WorldBounds is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.WorldBounds}");
         Assert.True(DataContainers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         Tap("yes");
         Step(160);
-        Assert.Equal(["yes", "no"], answers);
+        Assert.Equal(["yes", "no"], responses);
         Assert.True(floating.isOpen);
 
         // asks another question while one is open; neither answer to the first one may follow
-        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", () => answers.Add("that"), null, corner));
+        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", () => responses.Add("that"), null, corner));
         Tap("yes");
-        Assert.Equal(["yes", "no", "that"], answers);
+        Assert.Equal(["yes", "no", "that"], responses);
 
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
         Assert.Equal((false, false), (box.btYes.Object.ActiveSelf, box.btNo.Object.ActiveSelf));

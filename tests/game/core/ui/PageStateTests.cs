@@ -145,7 +145,7 @@ public sealed class PageStateTests : WorldTest
             element.Add<BoxGraphic>();
             var button = element.Add<Button>();
             button.Clicked.Add(onClick);
-            return element.Add<BackButtonUI>(made => made.button = button);
+            return element.Add<BackButtonUI>(backButton => backButton.button = button);
         }
 
         void PressBack()
@@ -429,14 +429,14 @@ public sealed class PageStateTests : WorldTest
         bus.AddListener<TriggerQueuedUIPage>(sent.Add);
         bus.AddListener<TriggerBuyMoreStore>(sent.Add);
         bus.AddListener<TriggerChangeCamera>(sent.Add);
-        var home = new SceneObject("home");
-        home.Add<UIDoTriggerPageComponent>(static trigger => trigger.targetPage = "MAP").TriggerGlobalPageEvent();
-        home.Add<UIDoTriggerSubPageComponent>(static trigger => trigger.targetPage = "TAB").DispatchEvent();
-        home.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.targetPopup, trigger.alsoCloseCurrentOpenPopup) = ("OFFER", true)).DispatchEvent();
-        home.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.openPopup, trigger.closeAllPopups) = (false, true)).DispatchEvent();
-        home.Add<DoTriggerQueuedUIPage>(static trigger => (trigger.targetPage, trigger.ignoreTutorial) = ("NEWS", true)).DispatchEvent();
-        home.Add<DoTriggerChangePage>(static trigger => trigger.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
-        home.Add<DoTriggerGoToStore>(static trigger => (trigger.goToPreviousPage, trigger.storeSession) = (true, "SC")).DipatchEvent();
+        var sender = new SceneObject("home");
+        sender.Add<UIDoTriggerPageComponent>(static trigger => trigger.targetPage = "MAP").TriggerGlobalPageEvent();
+        sender.Add<UIDoTriggerSubPageComponent>(static trigger => trigger.targetPage = "TAB").DispatchEvent();
+        sender.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.targetPopup, trigger.alsoCloseCurrentOpenPopup) = ("OFFER", true)).DispatchEvent();
+        sender.Add<UIDoTriggerPopupComponent>(static trigger => (trigger.openPopup, trigger.closeAllPopups) = (false, true)).DispatchEvent();
+        sender.Add<DoTriggerQueuedUIPage>(static trigger => (trigger.targetPage, trigger.ignoreTutorial) = ("NEWS", true)).DispatchEvent();
+        sender.Add<DoTriggerChangePage>(static trigger => trigger.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
+        sender.Add<DoTriggerGoToStore>(static trigger => (trigger.goToPreviousPage, trigger.storeSession) = (true, "SC")).DipatchEvent();
         Assert.Equal(
         [
             new TriggerChangePage("MAP"), new TriggerChangeSubPage("TAB"), new TriggerOpenPopup("OFFER", true), new TriggerClosePopup(true),
@@ -446,16 +446,16 @@ public sealed class PageStateTests : WorldTest
 
         sent.Clear();
         var arrived = false;
-        var camera = home.Add<DoTriggerCameraWithPage>(static trigger => (trigger.page, trigger.cameraType) = ("MAP", MyCameraType.MAP));
+        var camera = sender.Add<DoTriggerCameraWithPage>(static trigger => (trigger.page, trigger.cameraType) = ("MAP", MyCameraType.MAP));
         camera.SetCallBack(() => arrived = true);
         camera.DipatchEvent();
         Assert.Equal((2, "IN_TRANSITION", false), (sent.Count, pages.Data.currentPage, arrived));
-        var end = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
+        var onTransitionEnd = Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!;
         // the camera shows another view by now, so the end of its movement must not open the map's page
-        end();
+        onTransitionEnd();
         Assert.Equal(("IN_TRANSITION", true), (pages.Data.currentPage, arrived));
         DataContainers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera = MyCameraType.MAP;
-        end();
+        onTransitionEnd();
         Assert.Equal("MAP", pages.Data.currentPage);
     }
 

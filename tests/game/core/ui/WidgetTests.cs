@@ -194,9 +194,9 @@ public sealed class WidgetTests : UiTest
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var ad = Screen.AdButton("Watch", "Slot~Rent");
         ad.FillAdButton(static _ => { });
-        foreach (var (left, isSold) in new[] { (61, true), (8, false), (90, true) })
+        foreach (var (secondsLeft, isSold) in new[] { (61, true), (8, false), (90, true) })
         {
-            ad.SetHurryTextFromMinutes(0, end.AddSeconds(left));
+            ad.SetHurryTextFromMinutes(0, end.AddSeconds(secondsLeft));
             Step(2);
             Assert.Equal(isSold, ad.Object.ActiveInHierarchy);
         }
@@ -306,16 +306,16 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_locked_tab_tells_its_owner_and_changes_nothing()
     {
-        var told = new List<string>();
+        var events = new List<string>();
         var group = Screen.Tabs(("a", "A"), ("b", "B"), ("c", "C"));
         group.Rect.SizeDelta = new(300, 50);
-        group.onSelectTabChange.Add(tab => told.Add(tab.id));
-        group.onLockedTabSelected.Add(tab => told.Add("locked " + tab.id));
+        group.onSelectTabChange.Add(tab => events.Add(tab.id));
+        group.onLockedTabSelected.Add(tab => events.Add("locked " + tab.id));
         group.tabs[2].SetTabState(Tab.TabState.LOCKED, force: true);
         Step();
         foreach (var tab in new[] { "b", "b", "c", "b" })
             Tap(tab);
-        Assert.Equal(["a", "b", "locked c", "b"], told);
+        Assert.Equal(["a", "b", "locked c", "b"], events);
     }
 
     [Theory]

@@ -64,12 +64,12 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.False(Lane.itemInfoView.itemInfoView.txtAcquisitionDate!.Object.ActiveInHierarchy);
         RunSteps(60);
         GoBack();
-        var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
-        Hold(purse.moreButton, 150);
+        var coinInput = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
+        Hold(coinInput.moreButton, 150);
         // after holding the button, the amount must have risen quickly, but not beyond the price of common items
-        Assert.InRange(purse.GetAmount(), 200, 1000);
-        purse.ResetInput();
-        var coins = purse.inputField;
+        Assert.InRange(coinInput.GetAmount(), 200, 1000);
+        coinInput.ResetInput();
+        var coins = coinInput.inputField;
         Press(coins);
         foreach (var digit in "010000")
             World.Input.Add(new InputEvent(InputKind.Text, default, Text: digit));
@@ -98,15 +98,15 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         Press(view.itemOfferInput.slotDropItem);
         RunSteps(60);
         var cell = Lane.inventory.uiItemList.GetItemCells()[0];
-        var find = cell.runtimeItemData!;
+        var item = cell.runtimeItemData!;
         Press(cell);
         RunUntil(() => view.itemOfferInput.GetValue().Count == 1);
-        Assert.Equal(find.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
+        Assert.Equal(item.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
         RunSteps(60);
         Press(view.itemOfferInput.removeItemButton);
         RunSteps(30);
         Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
-        Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static itemCell => itemCell.runtimeItemData));
+        Assert.Contains(item, Lane.inventory.uiItemList.GetItemCells().Select(static itemCell => itemCell.runtimeItemData));
         // sends a trader away: the first time the player cancels the question, the second time it is confirmed
         foreach (var isSure in (bool[])[false, true])
         {
@@ -154,15 +154,15 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         StartInCity();
         Enter();
         StepUpTo(2);
-        var purse = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
-        purse.OnEndEdit("1000");
+        var coinInput = (CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC];
+        coinInput.OnEndEdit("1000");
         foreach (var coins in (int[])[400, 5000])
         {
             Player.playerWallet.sc = coins;
             Send(new OnWalletUpdated());
             Assert.Equal(400, Lane.slotView.fleaMarketOffersInputController.bargainOffers[0].amount);
         }
-        purse.OnEndEdit("5000");
-        Assert.Equal(5000, purse.GetAmount());
+        coinInput.OnEndEdit("5000");
+        Assert.Equal(5000, coinInput.GetAmount());
     }
 }

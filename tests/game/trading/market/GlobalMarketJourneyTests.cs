@@ -71,9 +71,9 @@ public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Ful
         // the player must own all slots of the market, because its building has the highest level
         Assert.Equal(DataContainers.Get<DatabaseBuildingsScriptable>()
             .GetBuildingPathByBuildingType(BuildingType.GLOBALMARKET)!.Data.GetLastLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS), Tags.Length);
-        var finds = Player.playerInventory.itemsData.Count;
+        var itemCount = Player.playerInventory.itemsData.Count;
         var deal = SendOff(TypeNegotiation.OFFER);
-        Assert.Equal(finds - 1, Player.playerInventory.itemsData.Count);
+        Assert.Equal(itemCount - 1, Player.playerInventory.itemsData.Count);
         // Returns three days later, because about one in 200 items finds no buyer within a day.
         SpendTimeInBackground(TimeSpan.FromDays(3));
         Enter();

@@ -50,7 +50,7 @@ public sealed class DumpsterTests : OperationsTest
     {
         Player.Status.level = level;
         Player.Wallet.hc = 10_000;
-        var (worth, finds) = (0.0, 0);
+        var (worth, itemCount) = (0.0, 0);
         for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
         {
             Assert.Equal(6, Look().rewards!.DistinctBy(static reward => reward.rewardSubType).Count());
@@ -64,9 +64,9 @@ public sealed class DumpsterTests : OperationsTest
                     continue;
                 var item = Player.Inventory.itemsData[^1];
                 Assert.Equal((reward.rewardSubType, ItemState.NORMAL), (item.itemConfigId, item.state));
-                (worth, finds) = (worth + item.price, finds + 1);
+                (worth, itemCount) = (worth + item.price, itemCount + 1);
             }
         }
-        Assert.InRange(worth / finds / AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
+        Assert.InRange(worth / itemCount / AuctionProfitEstimator.GetProfit(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
     }
 }

@@ -101,12 +101,12 @@ public sealed class FleaMarketTests : OperationsTest
         // offers an item, which must count as 10 % more than its price
         stall = Player.Get<FleaMarketsRecord>().places[0].slots[3];
         stall.request = CurrencyType.ITEM;
-        var find = GiveItem("pocket_watch");
-        var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = find.playerItemId, amount = 1 };
-        var missing = (int)MathF.Ceiling(100 - find.price * 1.1f);
+        var item = GiveItem("pocket_watch");
+        var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId, amount = 1 };
+        var missing = (int)MathF.Ceiling(100 - item.price * 1.1f);
         var done = missing > 0 ? Offer(stall.offerId, bargain, Coins(missing)) : Offer(stall.offerId, bargain);
         Assert.Equal(BargainState.SUCCESS, done.bargainResult);
-        Assert.DoesNotContain(find, Player.Inventory.itemsData);
+        Assert.DoesNotContain(item, Player.Inventory.itemsData);
     }
 
     [Fact]

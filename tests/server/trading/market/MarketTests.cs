@@ -62,21 +62,21 @@ public sealed class MarketTests : OperationsTest
     public void What_asks_too_much_comes_back_and_a_wish_that_is_withdrawn_with_its_tax()
     {
         var watch = GiveItem("pocket_watch");
-        foreach (var share in (double[])[0.4, 1.5])
-            Assert.Throws<ApiException>(() => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), share));
+        foreach (var priceFactor in (double[])[0.4, 1.5])
+            Assert.Throws<ApiException>(() => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), priceFactor));
         var ids = Enumerable.Range(1, 5).Select(slot => Add(TypeNegotiation.OFFER, GiveItem("pocket_watch"), 1.4, slot).negotiationId!).ToArray();
         Now = Now.AddDays(5);
-        var left = Look().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
-        Assert.NotEmpty(left);
-        Do(PostRenewMarketNegotiation, left[0].negotiationId!);
-        Assert.Equal(Now.AddHours(96), Own(left[0].negotiationId!)!.endDateTime);
+        var expiredDeals = Look().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
+        Assert.NotEmpty(expiredDeals);
+        Do(PostRenewMarketNegotiation, expiredDeals[0].negotiationId!);
+        Assert.Equal(Now.AddHours(96), Own(expiredDeals[0].negotiationId!)!.endDateTime);
         var count = Player.Inventory.itemsData.Count;
-        Do(PostRemoveMarketNegotiation, left[0].negotiationId!);
+        Do(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!);
         Assert.Equal(count + 1, Player.Inventory.itemsData.Count);
-        Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, left[0].negotiationId!));
+        Assert.Throws<ApiException>(() => Do(PostRemoveMarketNegotiation, expiredDeals[0].negotiationId!));
 
         var coins = Player.Wallet.sc;
-        var slotNumber = left[0].slotNumber;
+        var slotNumber = expiredDeals[0].slotNumber;
         Assert.Throws<ApiException>(() => Add(TypeNegotiation.REQUISITION, Unknown("jade_frog"), 1, slotNumber));
         var wish = Add(TypeNegotiation.REQUISITION, watch, 1, slotNumber);
         Assert.Equal(coins - watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
@@ -201,10 +201,10 @@ public sealed class MarketTests : OperationsTest
             building.cityBuildingStatus = BuildingStatus.NORMAL;
             return player;
         }).ToArray();
-        var answers = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new RequestContext(
+        var responses = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new RequestContext(
             new Microsoft.AspNetCore.Http.HeaderDictionary(),
             Encoding.UTF8.GetBytes(GameJson.Write(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
-        Assert.Equal([false, true], answers.Select(static answer => answer.negotiationFailed));
+        Assert.Equal([false, true], responses.Select(static response => response.negotiationFailed));
         Assert.Equal((100_000 - deal.negotiationValue!.price, 100_000), (others[0].Wallet.sc, others[1].Wallet.sc));
         Assert.Equal("bob", Own(deal.negotiationId!)!.username);
         Do(PostCollectMarketNegotiation, deal.negotiationId!);

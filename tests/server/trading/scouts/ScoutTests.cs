@@ -54,9 +54,9 @@ public sealed class ScoutTests : OperationsTest
         Search(ScoutType.CATEGORY, "technology");
         Assert.Equal(100_000 - 10, Player.Wallet.hc);
         var favour = Player.FindSearch("Category_technology", settings, Now).GetWeightFactor!;
-        var kinds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
+        var weights = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology")
             .Select(kind => favour(kind.Data.id)).Distinct().Order();
-        Assert.Equal([1, 2], kinds);
+        Assert.Equal([1, 2], weights);
     }
 
     [Fact]
@@ -66,8 +66,8 @@ public sealed class ScoutTests : OperationsTest
         Player.Set(
             new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
         // completes all collections that can be searched for; those of seasons and special auctions can't
-        Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static set => set.CanBeSearched)
-            .Select(static set => new CollectionSaveData { collectionId = set.collectionId, timesCompleted = set.GetMaxCompletionAmount() })];
+        Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.CanBeSearched)
+            .Select(static collection => new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
             Player.Catalogue.kinds[kind] = new();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
@@ -130,10 +130,10 @@ public sealed class ScoutTests : OperationsTest
         Player.Wallet.hc = 100;
         SendRequest<ResponseScoutItemExchange>(PostScoutStartExchange, new { GiveItem("pocket_watch").playerItemId });
         SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
-        var left = Player.Wallet.hc;
-        Assert.InRange(left, 80, 99);
+        var remainingGems = Player.Wallet.hc;
+        Assert.InRange(remainingGems, 80, 99);
         SendRequest<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
-        Assert.Equal(left, Player.Wallet.hc);
+        Assert.Equal(remainingGems, Player.Wallet.hc);
         SendRequest<GameResponseBase>(PostScoutFinishExchange);
         Assert.Null(Own.playerExchangeRequest!.dueDateTime);
     }

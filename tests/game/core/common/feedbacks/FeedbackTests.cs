@@ -101,17 +101,17 @@ public sealed class FeedbackTests : UiTest
     public void A_burst_tells_its_sender_once_when_the_first_icon_arrives_or_it_ends_before(int amount, int steps, int expectedIcons)
     {
         var arrived = new List<int>();
-        var seen = 0;
+        var visibleIcons = 0;
         var burst = Screen.Child("burst").Add<ParticlesBurstAndFollow>(particles =>
             particles.icons = [.. Enumerable.Range(0, 6).Select(_ => particles.Object.Picture(null, 20))]);
         burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.StepCount));
         for (var step = 0; step < steps; step++)
         {
             Step();
-            seen = Math.Max(seen, burst.icons.Count(static icon => icon.Object.ActiveSelf));
+            visibleIcons = Math.Max(visibleIcons, burst.icons.Count(static icon => icon.Object.ActiveSelf));
         }
         Screen.SetActive(false);
-        Assert.Equal((expectedIcons, 1), (seen, arrived.Count));
+        Assert.Equal((expectedIcons, 1), (visibleIcons, arrived.Count));
         burst.Initialize(null, Vector3.Zero, 0, amount, () => arrived.Add(0));
         burst.Object.Destroy();
         Assert.Equal(2, arrived.Count);

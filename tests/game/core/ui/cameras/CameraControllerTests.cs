@@ -56,9 +56,9 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void The_land_follows_the_finger_up_to_its_bounds()
     {
-        var place = World.Cameras.ToScreen(Vector3.Zero);
+        var position = World.Cameras.ToScreen(Vector3.Zero);
         Swipe(Free, new(200, -60));
-        var moved = World.Cameras.ToScreen(Vector3.Zero) - place;
+        var moved = World.Cameras.ToScreen(Vector3.Zero) - position;
         Assert.True(moved is { X: > 100, Y: < -20 }, moved.ToString());
         Assert.Empty(facts);
         for (var time = 0; time < 6; time++)
@@ -145,21 +145,21 @@ public sealed class CameraControllerTests : UiTest
     [Fact]
     public void The_camera_goes_to_a_place_and_back_and_answers_each_command_once()
     {
-        var place = new SceneObject("place") { Position = new(20, 5, 100) };
-        Send(new TriggerCameraFocusPosition(place, () =>
+        var destination = new SceneObject("place") { Position = new(20, 5, 100) };
+        Send(new TriggerCameraFocusPosition(destination, () =>
         {
             facts.Add("first");
-            Send(new TriggerCameraFocusPosition(place, () => facts.Add("its next")));
+            Send(new TriggerCameraFocusPosition(destination, () => facts.Add("its next")));
         }));
         Step(3);
-        Send(new TriggerCameraFocusPosition(place, () => facts.Add("second")));
+        Send(new TriggerCameraFocusPosition(destination, () => facts.Add("second")));
         Swipe(Free, new(200, 0));
         Step(60);
         facts.Remove("tap");
         Assert.Equal(["first", "second", "its next"], facts);
         Assert.Equal(new(20, 0, 30), Vector3.Round(target.Position));
         Send(new TriggerCameraFocusZoom());
-        Send(new TriggerCameraFocusPosition(place, () => facts.Add("there"), imediate: true));
+        Send(new TriggerCameraFocusPosition(destination, () => facts.Add("there"), imediate: true));
         Step(90);
         Assert.Equal(10, Distance, 0.1);
         Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));

@@ -79,16 +79,16 @@ public sealed class InputTests : UiTest
     {
         new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>();
         var taps = 0;
-        var thing = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
-        thing.Add<BoxCollider>(box => box.Size = new(40));
+        var target = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
+        target.Add<BoxCollider>(box => box.Size = new(40));
         for (var count = 0; count < 2; count++)
-            thing.Add<OnTapBehaviour>().OnTapEvent.Add(_ => taps++);
+            target.Add<OnTapBehaviour>().OnTapEvent.Add(_ => taps++);
         Touch(Free, 3);
         Assert.Equal(2, taps);
         InteractionManager.Instance.SetEnableComponents(false);
         Touch(Free, 3);
         Assert.Equal(2, taps);
-        InteractionManager.Instance.AddAllowedObject(thing);
+        InteractionManager.Instance.AddAllowedObject(target);
         Touch(Free, 3);
         Assert.Equal(4, taps);
     }

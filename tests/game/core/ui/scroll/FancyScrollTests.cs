@@ -64,7 +64,7 @@ public sealed class FancyScrollTests : UiTest
     }
 
     /// <summary>Returns the visible items, each with its distance from the upper edge of the list.</summary>
-    static List<(int Item, float From)> Seen(List list) =>
+    static List<(int Item, float Distance)> Seen(List list) =>
     [
         .. list.Object.GetAllInBranch<Cell>()
             .Select(cell => (cell.Shown, MathF.Round(list.Rect.WorldBounds.Max.Y - cell.Rect.WorldBounds.Max.Y, 2)))
@@ -85,9 +85,9 @@ public sealed class FancyScrollTests : UiTest
         var list = Build(10_000);
         list.Jump(item, alignment);
         Step(30);
-        var seen = Seen(list);
-        Assert.Equal((float)Math.Floor(expectedFirst), seen[0].Item);
-        Assert.Equal((MathF.Floor(expectedFirst) - expectedFirst) * 50, seen[0].From, 0.1f);
+        var visibleItems = Seen(list);
+        Assert.Equal((float)Math.Floor(expectedFirst), visibleItems[0].Item);
+        Assert.Equal((MathF.Floor(expectedFirst) - expectedFirst) * 50, visibleItems[0].Distance, 0.1f);
         Assert.InRange(list.Object.GetAllInBranch<Cell>(withInactive: true).Count, 4, 7);
     }
 
@@ -104,7 +104,7 @@ public sealed class FancyScrollTests : UiTest
         Step(60);
         Assert.Equal((canScroll, canScroll ? 4f : 0), (list.CanScroll, list.Position));
         Assert.Equal(canScroll, Screen.Find("scrollbar")!.ActiveSelf);
-        Assert.Equal(Enumerable.Range(canScroll ? 1 : 0, Math.Min(count, 4)).Select((item, at) => (item, at * 50f)), Seen(list));
+        Assert.Equal(Enumerable.Range(canScroll ? 1 : 0, Math.Min(count, 4)).Select((item, index) => (item, index * 50f)), Seen(list));
     }
 
     [Theory]
@@ -146,7 +146,7 @@ public sealed class FancyScrollTests : UiTest
 
         list.ResetScroll();
         Drag(middle, middle - new Vector2(0, 90));
-        Assert.InRange(Seen(list)[0].From, 10, 80);
+        Assert.InRange(Seen(list)[0].Distance, 10, 80);
         Assert.InRange(Screen.Find("scrollbar")!.Get<Scrollbar>()!.Size, 0, 4 / 10_000f);
         Step(90);
         Assert.Equal((0, 0f), Seen(list)[0]);
@@ -165,12 +165,12 @@ public sealed class FancyScrollTests : UiTest
         var list = Build(100);
         var middle = list.Rect.WorldBounds.Centre;
         World.Input.Add(new InputEvent(InputKind.PointerDown, middle));
-        for (var way = 0; way <= 100; way += 10)
+        for (var distance = 0; distance <= 100; distance += 10)
         {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, way)));
+            World.Input.Add(new InputEvent(InputKind.PointerMove, middle + new Vector2(0, distance)));
             Step();
             // fills the list again while the finger drags it, each time with one more item
-            list.Show(20 + way / 10);
+            list.Show(20 + distance / 10);
         }
         Assert.Equal((1, -40f), Seen(list)[0]);
         World.Input.Add(new InputEvent(InputKind.PointerUp, middle + new Vector2(0, 100)));
@@ -198,9 +198,9 @@ public sealed class FancyScrollTests : UiTest
 
         void Run()
         {
-            for (var at = 0; at < 20; at++)
+            for (var index = 0; index < 20; index++)
             {
-                scroller.Position = 700 + at * 0.01f;
+                scroller.Position = 700 + index * 0.01f;
                 World.Step();
             }
         }
@@ -211,12 +211,12 @@ public sealed class FancyScrollTests : UiTest
     {
         var list = Build(100);
         list.Jump(50, 0);
-        var seen = Seen(list);
+        var visibleItems = Seen(list);
         list.Object.SetActive(false);
         Step();
         list.Object.SetActive(true);
         Step();
-        Assert.Equal(seen, Seen(list));
+        Assert.Equal(visibleItems, Seen(list));
         list.Rect.SizeDelta = new(120, 100);
         Step(2);
         Assert.Equal((50, 0f), Seen(list)[0]);
@@ -237,11 +237,11 @@ public sealed class FancyScrollTests : UiTest
 
     sealed class Bead : FancyCell<int, NullContext>
     {
-        public (float At, int Shown) Place;
+        public (float Position, int Shown) Place;
 
         public override void UpdateContent(int item) => Place.Shown = item;
 
-        public override void UpdatePosition(float position) => Place.At = position;
+        public override void UpdatePosition(float position) => Place.Position = position;
     }
 
     [Theory]

@@ -47,15 +47,15 @@ public sealed class GameTransitionTests : WorldTest
         var curtain = screen.Add<CurtainTransition>(curtain => curtain.parts = [new(cloud, new(1.2f, 0))]);
         curtain.SetState(false);
         curtain.DoTween(true);
-        var (sizes, places) = (new HashSet<Vector2>(), new HashSet<float>());
+        var (sizes, positions) = (new HashSet<Vector2>(), new HashSet<float>());
         for (var step = 0; step < 30; step++)
         {
             Step();
             sizes.Add(cloud.Rect!.Size);
-            places.Add(cloud.Rect.WorldBounds.Min.X);
+            positions.Add(cloud.Rect.WorldBounds.Min.X);
         }
         Assert.Equal([screen.Rect!.Size], sizes);
-        Assert.Equal((true, 0), (places.Count > 10, places.Last()));
+        Assert.Equal((true, 0), (positions.Count > 10, positions.Last()));
     }
 
     [Fact]
