@@ -321,13 +321,13 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunUntil(() => World.Scenes.FindAll<Button>().Exists(static button => button is { Object.Name: "continue", CanBeTapped: true }));
         RunSteps(60);
         var position = World.Scenes.FindAll<Button>().Find(static button => button is { Object.Name: "continue", CanBeTapped: true })!.Rect.WorldBounds.Centre;
-        var tapCount = 0;
-        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => tapCount++);
+        var collectCount = 0;
+        EventManager.Instance.AddListener<OnNewItemCollectButtonClicked>(_ => collectCount++);
         TapTwice(position, 18);
         RunSteps(30);
-        Assert.Equal(0, tapCount);
+        Assert.Equal(0, collectCount);
         World.Tap(new(position, 0));
-        RunUntil(() => tapCount == 1);
+        RunUntil(() => collectCount == 1);
     }
 
     [Fact]

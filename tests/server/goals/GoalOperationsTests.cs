@@ -120,8 +120,8 @@ public sealed class GoalOperationsTests : OperationsTest
         Player = new Player("bea", store, 7);
         new NewPlayerFactory(settings, progress).EnsureCreated(Player, Now);
         families.Run(Player, Now, static () => "");
-        var missionSettings = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
-        Assert.Equal((expected, missionSettings.goal, missionSettings.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
+        var currentMission = settings.Get<SettingsMissionsScriptable>().Data.GetMissionByOrder(Mission.chapterOrder, Mission.missionOrder)!;
+        Assert.Equal((expected, currentMission.goal, currentMission.contextLocalization), (Mission.status, Mission.goal, Mission.contextLocalization));
         Assert.Equal([DailyTaskStatus.ONGOING, DailyTaskStatus.COMPLETED, DailyTaskStatus.COLLECTED],
             Today.tasks.Select(static task => task.status).Distinct().Order());
         Assert.Contains(Season.tasks, static task => task.IsCompleted());

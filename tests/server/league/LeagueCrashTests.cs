@@ -17,12 +17,12 @@ public sealed class LeagueCrashTests : ServerCrashTest
 
         var registered = await SendWithServerCrash<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await LeagueId() });
         Assert.Equal(30, registered.playerLeague!.scores.Count);
-        var itemIds = state.playerInventory.itemsData.Where(static item => kinds.Contains(item.itemConfigId))
+        var playerItemIds = state.playerInventory.itemsData.Where(static item => kinds.Contains(item.itemConfigId))
             .Select(static item => item.playerItemId).Order().ToArray();
         var shown = await SendWithServerCrash<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore,
-            itemIds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
-        Assert.Equal(itemIds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
-        Assert.Empty((await Get<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.IntersectBy(itemIds, static item => item.playerItemId));
+            playerItemIds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
+        Assert.Equal(playerItemIds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
+        Assert.Empty((await Get<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.IntersectBy(playerItemIds, static item => item.playerItemId));
 
         await PassTimeAndSignIn(TimeSpan.FromDays(7));
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
@@ -33,7 +33,7 @@ public sealed class LeagueCrashTests : ServerCrashTest
         var after = await Get<PlayerData>(GetPlayerGameState);
         Assert.Equal(gems + finalLeague.rewards.Concat(box.mysteryboxData[0].rewards)
             .Where(static reward => reward.GetRewardSubType() == CurrencyType.HC).Sum(static reward => reward.value), after.playerWallet.hc);
-        Assert.Equal(itemIds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
+        Assert.Equal(playerItemIds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
         Assert.Equal([1], after.playerMilestones.collectedLevels);
     }
 
