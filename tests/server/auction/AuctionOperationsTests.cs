@@ -11,7 +11,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)?.id ?? "nowhere",
         ftue = "None",
         viewAd = "False",
-        entryId = entryId,
+        entryId,
     });
 
     /// <summary>Creates a report in which the player has bought every unit at this price, and takes all items home.</summary>

@@ -30,7 +30,7 @@ public sealed class CityDeedTests : GoalCountingTest
 
     void Build(string buildingConfigId)
     {
-        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = buildingConfigId, lotConfigId = "26_lot" }).buildingData!;
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId = "26_lot" }).buildingData!;
         Now = building.endDateTime ?? Now;
         SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId });
     }

@@ -16,7 +16,7 @@ public sealed class CityOperationsTests : OperationsTest
 
     BuildingSaveData Buy(string buildingConfigId, string lotConfigId)
     {
-        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = buildingConfigId, lotConfigId }).buildingData!;
+        var building = SendRequest<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId, lotConfigId }).buildingData!;
         Now = building.endDateTime ?? Now;
         return SendRequest<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
     }

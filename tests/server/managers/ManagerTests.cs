@@ -24,24 +24,24 @@ public sealed class ManagerTests : OperationsTest
     AssemblyHallState Hall => Player.Get<AssemblyHallsRecord>().places[0];
 
     void Lay(string itemConfigId, int slotNumber) =>
-        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = slotNumber, GiveItem(itemConfigId).playerItemId });
+        SendRequest<object>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber, GiveItem(itemConfigId).playerItemId });
 
     GameResponseBase HireForFree(string offerId) => SendRequest<GameResponseBase>(PostBuffsFirstBuff, new { buffId = offerId });
 
     PayResponse Pay(string productId, int slotNumber = 0) =>
-        SendRequest<PayResponse>("store/pay", new { storeProductId = productId, buildingInfo = new { playerBuildingId = hall, slotNumber = slotNumber } });
+        SendRequest<PayResponse>("store/pay", new { storeProductId = productId, buildingInfo = new { playerBuildingId = hall, slotNumber } });
 
     void Fetch(PaidOrder order) => SendRequest<object>(PostPurchaseStoreItem, new { order.gameProductId, order.receipt });
 
     /// <summary>Puts a frame with all its parts into a slot of the garage, so that the vehicle can be built.</summary>
     void PutFrame(int slotNumber, string frameConfigId = "scooter_frame")
     {
-        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber = slotNumber, GiveItem(frameConfigId).playerItemId });
+        SendRequest<object>(PostAssembleAddFrame, new { playerBuildingId = hall, slotNumber, GiveItem(frameConfigId).playerItemId });
         foreach (var part in Hall.FindSlot(slotNumber).parts)
             part.amount = 10;
     }
 
-    void Begin(int slotNumber) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hall, slotNumber = slotNumber });
+    void Begin(int slotNumber) => SendRequest<object>(PostAssembleStart, new { playerBuildingId = hall, slotNumber });
 
     [Fact]
     public void The_first_hour_is_free_once_and_what_waits_ends_sooner()
@@ -145,5 +145,5 @@ public sealed class ManagerTests : OperationsTest
     }
 
     string Collect(int slotNumber) =>
-        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber = slotNumber }).collectedItem!.itemConfigId;
+        SendRequest<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, new { playerBuildingId = hall, slotNumber }).collectedItem!.itemConfigId;
 }

@@ -6,9 +6,9 @@ public sealed class PeopleTests : OperationsTest
 {
     static readonly TimeSpan[] whiles = [default, TimeSpan.FromDays(7), TimeSpan.FromDays(15 * 365)];
 
-    VisitCityData Visit(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId = playerId }).cityVisit!;
+    VisitCityData Visit(string playerId) => SendRequest<VisitCityResponse>(PostVisitCity, new { playerId }).cityVisit!;
 
-    GalleryData Gallery(string playerId) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = playerId }).galleryList.Single();
+    GalleryData Gallery(string playerId) => SendRequest<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId }).galleryList.Single();
 
     [Fact]
     public void Whoever_meets_one_of_a_hundred_people_again_finds_the_same_person_and_nothing_less()

@@ -106,7 +106,7 @@ public sealed class LessonTests : OperationsTest
         Hurry(PostHurryUpBuilding, new { playerBuildingId = shop }, TutorialFreeChargeType.BuildingHurryUp, isFree: false);
 
         SetShop(BuildingStatus.NORMAL, null);
-        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = playerItemId });
+        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId });
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: true);
         Hurry(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 }, TutorialFreeChargeType.PawnshopHurryUp, isFree: false);
 

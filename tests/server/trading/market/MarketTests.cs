@@ -34,7 +34,7 @@ public sealed class MarketTests : OperationsTest
         SendRequest<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation,
             new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
 
-    void Do(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = market, negotiationId = negotiationId });
+    void Do(EndpointType operation, string negotiationId) => SendRequest<object>(operation, new { playerBuildingId = market, negotiationId });
 
     [Fact]
     public void A_find_a_fifth_above_its_price_is_sold_within_a_day_and_its_money_fetched_once()
