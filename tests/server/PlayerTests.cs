@@ -74,7 +74,8 @@ public sealed class PlayerTests : ServerTest
         for (var time = 0; time < 2; time++)
         {
             var now = await State();
-            Assert.Equal(remainingTime, now.playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime - now.serverTime);
+            Assert.Equal(remainingTime,
+                now.playerCity.buildingsData.Find(building => building.playerBuildingId == brokenShop.playerBuildingId)!.endDateTime - now.serverTime);
             Assert.All((DateTime?[])[now.playerCityMaintenance.rentHouse.nextOccurrence, now.playerWallet.nextWinEnergy],
                 next => Assert.True(next is null || next < now.serverTime + TimeSpan.FromDays(7)));
             await Restart();

@@ -110,8 +110,9 @@ public sealed class StoreCrashTests : IDisposable
                 store.WriteBackup();
             }
             var bytes = File.ReadAllBytes(Place);
-            for (var index = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(storedText)); index >= 0; index = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(storedText)))
-                Encoding.UTF8.GetBytes(changedText).CopyTo(bytes, index);
+            var (oldBytes, newBytes) = (Encoding.UTF8.GetBytes(storedText), Encoding.UTF8.GetBytes(changedText));
+            for (var index = bytes.AsSpan().IndexOf(oldBytes); index >= 0; index = bytes.AsSpan().IndexOf(oldBytes))
+                newBytes.CopyTo(bytes, index);
             File.WriteAllBytes(Place, bytes);
         }
         Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);

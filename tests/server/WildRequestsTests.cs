@@ -84,10 +84,12 @@ public sealed class WildRequestsTests : OperationsTest
         var (city, wallet, damage) = (player.GetLinkedCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 }
             && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
-        string?[] occupied = [.. city.buildingsData.Select(static building => building.lotConfigId), .. city.statuesData.Select(static statue => statue.lotConfigId)];
+        string?[] occupied = [.. city.buildingsData.Select(static building => building.lotConfigId),
+            .. city.statuesData.Select(static statue => statue.lotConfigId)];
         Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());
         Assert.All(city.buildingsData,
-            static building => Assert.True(building.cityBuildingStatus != BuildingStatus.BUILDING || building.endDateTime is not null, "it stands before its time"));
+            static building => Assert.True(building.cityBuildingStatus != BuildingStatus.BUILDING || building.endDateTime is not null,
+                "it stands before its time"));
         Assert.All(city.buildingsData, static building => Assert.InRange(building.minorLevel, 0, building.GetBuildingData()!.GetLastMinorLevel()));
         Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static statue => statue.statueConfigId).Distinct().Count());
         var skins = player.Get<PlayerSkinsData>();

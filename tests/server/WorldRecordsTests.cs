@@ -55,7 +55,8 @@ public sealed class WorldRecordsTests : OperationsTest
         Assert.Equal(things, taken);
         var after = Enumerable.Range(0, buyers).Select(number => WalletOf($"buyer {number}")).ToArray();
         Assert.Equal((things, things),
-            (after.Sum(static wallet => wallet.hc) - before.Sum(static wallet => wallet.hc), after.Sum(static wallet => wallet.sc) - before.Sum(static wallet => wallet.sc)));
+            (after.Sum(static wallet => wallet.hc) - before.Sum(static wallet => wallet.hc),
+                after.Sum(static wallet => wallet.sc) - before.Sum(static wallet => wallet.sc)));
         Assert.Empty(store.ReadSharedRecords("PlayerCard"));
     }
 
@@ -91,7 +92,8 @@ public sealed class WorldRecordsTests : OperationsTest
         })).Status);
         for (var start = 0; start < 2; start++, players = Start())
             Ask(players, "bea", "",
-                Do(static world => Assert.Equal(["kept: Zoë"], world.All<PlayerProfileRecord>().Select(static profile => $"{profile.Key}: {profile.Value.username}"))));
+                Do(static world => Assert.Equal(["kept: Zoë"],
+                    world.All<PlayerProfileRecord>().Select(static profile => $"{profile.Key}: {profile.Value.username}"))));
         Assert.Equal("Zoë", new SharedRecords(store).Find<PlayerProfileRecord>("kept")?.username);
     }
 

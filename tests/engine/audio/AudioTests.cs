@@ -131,7 +131,8 @@ public sealed class AudioTests : WorldTest
         try
         {
             // creates two tones that are longer than one frame of the sound file, and not a multiple of it
-            var wave = new Wave([.. Enumerable.Range(0, 2 * 7777).Select(static sample => (short)(20000 * MathF.Sin(sample / 2 * (sample % 2 == 0 ? 0.05f : 0.11f))))], 2);
+            var wave = new Wave([.. Enumerable.Range(0, 2 * 7777)
+                .Select(static sample => (short)(20000 * MathF.Sin(sample / 2 * (sample % 2 == 0 ? 0.05f : 0.11f))))], 2);
             wave.SaveAsQoa(path);
             Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);
             var read = SoundFile.Load(path);

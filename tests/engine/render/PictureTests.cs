@@ -88,7 +88,8 @@ public sealed class PictureTests : WorldTest
     {
         var library = new ModelLibrary();
         library.Read("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
-        var light = Enumerable.Range(0, 6).Select(turn => Portrait.Draw(library.Get("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
+        var light = Enumerable.Range(0, 6)
+            .Select(turn => Portrait.Draw(library.Get("post"), 64, turn: turn * 60).Pixels.Average(static channel => channel)).ToArray();
         Assert.True(light.Max() - light.Min() < 3, string.Join(' ', light));
     }
 }

@@ -44,7 +44,8 @@ public sealed class DiaryJourneyTests : AuctionGameTest
     {
         var wallet = Player.playerWallet;
         return wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))
-            .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)]).ToDictionary(static balance => balance.Item1.ToString(), static balance => balance.Item2);
+            .Concat([(CurrencyType.SC, wallet.sc), (CurrencyType.HC, wallet.hc)])
+            .ToDictionary(static balance => balance.Item1.ToString(), static balance => balance.Item2);
     }
 
     /// <summary>Returns the balance of each currency according to the analytics events: everything received minus everything spent.</summary>
@@ -223,7 +224,8 @@ public sealed class DiaryJourneyTests : AuctionGameTest
             Folder, "/tmp", FirebaseController.UserToken, File.ReadAllText(Path.Combine(Folder, "account")),
             .. JsonNode.Parse(HvIAPValidator.ReadPurchase(receipt))!.AsObject()
                 .Where(static property => property.Key is "orderId" or "purchaseToken").Select(static property => (string?)property.Value ?? ""),
-            .. identity.Where(static property => property.Key.EndsWith("redential", StringComparison.Ordinal)).Select(static property => (string?)property.Value ?? ""),
+            .. identity.Where(static property => property.Key.EndsWith("redential", StringComparison.Ordinal))
+                .Select(static property => (string?)property.Value ?? ""),
         ];
         Assert.DoesNotContain(secrets, secret => secret.Length > 3 && text.Contains(secret));
 

@@ -30,7 +30,8 @@ public sealed class ConfigurationDownloadTests : NetworkFaultTest
     [InlineData("GalleryConfig", """5""")]
     public void A_broken_section_is_reported_by_name_and_the_others_serve(string section, string invalidJson)
     {
-        Proxy.Reply = (200, $$"""{"{{section}}":{{invalidJson}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");
+        Proxy.Reply = (200,
+            $$"""{"{{section}}":{{invalidJson}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");
         var state = new RuntimeSystemInitializedScriptable("configuration");
         new SceneObject("start").Add<InitializeScriptableDatabasesSystem>(start => start.initializationState = state);
         RunUntil(() => state.Data.hasCompletedInitialization);

@@ -59,7 +59,8 @@ public sealed class StartTests : GameTest
         Assert.Equal(counts[1], counts[2]);
         Assert.NotNull(IAPController.InstanceOrNull);
         Assert.Same(DataContainers.Get<RuntimePlayerStatusScriptable>().Data, Vantor.StoreCustomer.Current.Status);
-        Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData.Select(static endpoint => endpoint.preloadConfigData.featureName));
+        Assert.Distinct(DataContainers.Get<RuntimePreloadScriptable>().Data.preloadEndpointsData
+            .Select(static endpoint => endpoint.preloadConfigData.featureName));
     }
 
     /// <summary>
@@ -97,7 +98,8 @@ public sealed class StartTests : GameTest
     [InlineData(15 * 60 + 1, true, false)]
     [InlineData(15 * 60 + 1, true, true)]
     [InlineData(0, true, true, -15 * 60 - 1)]
-    public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway, bool shouldRestart, bool isMachineAsleep, int clockChangeSeconds = 0)
+    public void Who_comes_back_after_a_long_time_or_sets_his_clock_back_starts_afresh(int secondsAway,
+        bool shouldRestart, bool isMachineAsleep, int clockChangeSeconds = 0)
     {
         Start();
         RunUntilCity();

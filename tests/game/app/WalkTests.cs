@@ -105,7 +105,8 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
         // waits until animated numbers and bars have reached their final values
         RunSteps(200);
         var serverPlayer = ServerPlayer;
-        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, serverPlayer.playerWallet.sc), (CurrencyType.HC, serverPlayer.playerWallet.hc)])
+        foreach (var (currency, amount) in ((CurrencyType, int)[])[(CurrencyType.SC, serverPlayer.playerWallet.sc),
+            (CurrencyType.HC, serverPlayer.playerWallet.hc)])
             Assert.Contains(World.Scenes.FindAll<UIBaseTopHudEntry>().FindAll(entry => entry.thisType == currency),
                 entry => entry.updatableValue.valueText.Content.Contains($">{HelperConvertAndFormat.FormatNumber(amount)}<", StringComparison.Ordinal));
         Assert.Equal(LevelBar.GetShare(serverPlayer.playerStatus.experience, DataContainers.Get<SettingsPlayerLevelScriptable>().Data

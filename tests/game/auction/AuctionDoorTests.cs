@@ -54,7 +54,8 @@ public sealed class AuctionDoorTests : WorldTest
     void Turn(float distance)
     {
         var position = World.Ui.ScreenSize / 2;
-        foreach (var (kind, offsetX) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0), (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
+        foreach (var (kind, offsetX) in (ReadOnlySpan<(InputKind, float)>)[(InputKind.PointerDown, 0),
+            (InputKind.PointerMove, distance), (InputKind.PointerUp, distance)])
         {
             World.Input.Add(new InputEvent(kind, position + new Vector2(offsetX, 0)));
             Step(2);

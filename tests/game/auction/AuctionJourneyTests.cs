@@ -58,7 +58,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var found = won.GetItems();
         var itemsBroughtHome = Player.playerInventory.itemsData[items..];
         Assert.Equal(Math.Min(6, found.Count), itemsBroughtHome.Count);
-        var valueLeftBehind = found.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId)).Sum(static item => item.price);
+        var valueLeftBehind = found.Where(item => !itemsBroughtHome.Exists(ownItem => ownItem.playerItemId == item.playerItemId))
+            .Sum(static item => item.price);
         var rewards = DataContainers.Get<SettingsPlayerLevelScriptable>().Data;
         coins += HaulSaleCalculator.GetValue(valueLeftBehind, DataContainers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
             + Enumerable.Range(level + 1, Player.playerStatus.level - level)
@@ -290,7 +291,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
         PlayUntil(static () => IsHome, static _ => false);
         var serverPlayer = ServerPlayer;
-        Assert.Equal((false, serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count), (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
+        Assert.Equal((false, serverPlayer.playerWallet.sc, serverPlayer.playerInventory.itemsData.Count),
+            (AuctionReportSender.HasUnsent, Player.playerWallet.sc, Items));
     }
 
     [Fact]

@@ -42,7 +42,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var powerUps = World.Scenes.FindAll<GuessThePricePowerUpBase>()
             .ToDictionary(static powerUp => powerUp.powerUpId, static powerUp => (powerUp.references.Button, Lock: powerUp.references.unlockByLevel!.lockIcon));
         Assert.Equal([(true, false), (true, false), (false, true)],
-            ((string[])["minusTwo", "expertTip", "swap"]).Select(powerUp => (powerUps[powerUp].Button!.ActiveInHierarchy, powerUps[powerUp].Lock.ActiveInHierarchy)));
+            ((string[])["minusTwo", "expertTip", "swap"])
+                .Select(powerUp => (powerUps[powerUp].Button!.ActiveInHierarchy, powerUps[powerUp].Lock.ActiveInHierarchy)));
         Assert.NotNull(powerUps["expertTip"].Button!.Get<AdButton>());
     }
 
@@ -326,7 +327,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             (purchase == "coins" ? 100 : 1_000_000, 500, 5, 0));
         Enter(auctionId);
         Button? button = null;
-        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(candidate => candidate.Object.Name == buttonName && candidate.CanBeTapped)) is not null, static _ => false);
+        PlayUntil(() => (button = World.Scenes.FindAll<Button>().Find(candidate => candidate.Object.Name == buttonName && candidate.CanBeTapped)) is not null,
+            static _ => false);
         var (isLast, wait) = (false, 50);
         switch (auctionId)
         {
@@ -354,7 +356,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             RunUntil(static () => Pages.HasPopupOpen);
             RunSteps(60);
             Press(
-                purchase == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
+                purchase == "coins" ? World.Scenes.Find<StoreBuyMorePopup>()!.hcButton
+                    : World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
             RunUntil(static () => !Pages.HasPopupOpen);
         }
         RunSteps(40);
@@ -405,7 +408,8 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         RunSteps(60);
         GoBack();
         RunUntil(
-            static () => DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1
+            static () =>
+                DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static result => result == GuessThePriceRoundStatus.WRONG) == 1
                 && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
         PlayUntil(static () => IsHome, static _ => false);
     }

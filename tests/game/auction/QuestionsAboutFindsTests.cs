@@ -169,7 +169,8 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
         Press(cell);
     }
 
-    string Work<T>(BuildingType building, RuntimeItemData usedItem, Func<T, WorkshopSlotController> getMachine, Action<T> onItemChosen, Func<T, ButtonUI> getCollectButton)
+    string Work<T>(BuildingType building, RuntimeItemData usedItem, Func<T, WorkshopSlotController> getMachine,
+        Action<T> onItemChosen, Func<T, ButtonUI> getCollectButton)
         where T : ItemSlotsMenu
     {
         HelperCity.GoDirectlyTo(building, true, true);
@@ -263,7 +264,8 @@ public sealed class QuestionsAboutFindsTests() : AuctionGameTest(SampleProgress.
 
         void Answer(string buttonName)
         {
-            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>().First(button => button.Object.Name == buttonName).button);
+            Press(World.Scenes.Find<ImportantItemConfirmationView>()!.Object.GetAllInBranch<ButtonUI>()
+                .First(button => button.Object.Name == buttonName).button);
             RunSteps(60);
         }
 

@@ -26,7 +26,8 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Step(30);
         var middle = new Box2(new(200, 350), new(1080, 600));
         DragBuildingToLot("001_renthouse_v_1", City.LotsView
-            .First(lotView => !lotView.unlocked && World.Cameras.ToScreen(lotView.GetCenterPosition()) is var position && middle.Contains(new(position.X, position.Y))).GetId());
+            .First(lotView => !lotView.unlocked && World.Cameras.ToScreen(lotView.GetCenterPosition()) is var position
+                && middle.Contains(new(position.X, position.Y))).GetId());
         Assert.Equal((CityPages.BuildMenu, marked), (Pages.currentPage, City.SelectedLot));
         Step(30);
         DragBuildingToLot("001_renthouse_v_1", lot.GetId());

@@ -46,7 +46,8 @@ public class BuildingRowsTests : Engine.WorldTest
             row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
         }
         var visibleRow = Only(rows);
-        Assert.Equal((expectedText, hasGoButton, expectedSource), (visibleRow.costText.Content, visibleRow.goButton!.Object.ActiveSelf, visibleRow.sourceText.Content));
+        Assert.Equal((expectedText, hasGoButton, expectedSource),
+            (visibleRow.costText.Content, visibleRow.goButton!.Object.ActiveSelf, visibleRow.sourceText.Content));
         // in lists, the row must show neither the "go" button nor the source, because a tap on the list entry opens the building's page
         visibleRow.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, canShowGoButton: false);
         Assert.Equal((false, false), (visibleRow.goButton.Object.ActiveSelf, visibleRow.sourceText.Object.ActiveSelf));
@@ -59,7 +60,8 @@ public class BuildingRowsTests : Engine.WorldTest
     {
         var rows = screen.RequirementRows(300);
         foreach (var row in rows)
-            row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = requirement, value = requiredValue }, showCurrentAmount: true);
+            row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = requirement, value = requiredValue },
+                showCurrentAmount: true);
         Assert.Equal(expectedText, Only(rows).requirementText.Content);
     }
 

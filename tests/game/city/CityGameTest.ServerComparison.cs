@@ -37,7 +37,8 @@ public abstract partial class CityGameTest
     }
 
     static void Compare(string[] gameLines, string[] serverLines) =>
-        Assert.True(gameLines.ToHashSet().SetEquals(serverLines), string.Join('\n', gameLines.Except(serverLines).Append("but the server keeps").Concat(serverLines.Except(gameLines))));
+        Assert.True(gameLines.ToHashSet().SetEquals(serverLines),
+            string.Join('\n', gameLines.Except(serverLines).Append("but the server keeps").Concat(serverLines.Except(gameLines))));
 
     public override void Dispose()
     {

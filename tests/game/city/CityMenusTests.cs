@@ -115,7 +115,8 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(Pawnshop, 25, 0, "", 0)]
     [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
-    public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string buildingConfigId, double minutesLeft, int cementAmount, string? expectedAdText, int missingCement)
+    public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string buildingConfigId,
+        double minutesLeft, int cementAmount, string? expectedAdText, int missingCement)
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cementAmount }];
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
@@ -240,7 +241,8 @@ public sealed class CityMenusTests : CitySceneTest
     [InlineData(BuildingStatus.NORMAL, 0, "60", "6")]
     [InlineData(BuildingStatus.NORMAL, 4, "84", "10")]
     [InlineData(BuildingStatus.BUILDING, 0, "0", "6")]
-    public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status, int minorLevel, string expectedNetworth, string expectedIncome)
+    public void A_building_tells_what_it_is_worth_and_earns_with_all_its_steps(BuildingStatus status,
+        int minorLevel, string expectedNetworth, string expectedIncome)
     {
         Open(CityPages.SubMenu, Pawnshop, status, building => building.minorLevel = minorLevel);
         Assert.EndsWith(expectedIncome, Menu<CitySubMenuView>().collectText.Content);

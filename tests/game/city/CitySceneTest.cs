@@ -43,8 +43,8 @@ public abstract class CitySceneTest : Engine.WorldTest
         // tries five points below each other, because the centre of an object may be a gap between its parts
         var positions = Enumerable.Range(0, 5)
             .Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
-        World.Tap(positions.Find(position => World.Colliders.CastAtModels(World.Cameras.GetRay(new(position.X, position.Y)))?.Collider == box) is { Z: > 0 } visiblePosition ? visiblePosition
-            : positions[0]);
+        var seen = positions.Find(position => World.Colliders.CastAtModels(World.Cameras.GetRay(new(position.X, position.Y)))?.Collider == box);
+        World.Tap(seen.Z > 0 ? seen : positions[0]);
     }
 }
 

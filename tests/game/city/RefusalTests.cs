@@ -31,7 +31,8 @@ public sealed class RefusalTests() : CityGameTest(SampleProgress.Full)
             RunWithRefusal(path, () => Press(button));
             AssertServerAgrees();
             var isDone = false;
-            EventManager.Instance.AddListener<OnWebRequestCompleted>(response => isDone |= response.isSuccess && EndpointPaths.GetPath(response.endpoint) == path);
+            EventManager.Instance.AddListener<OnWebRequestCompleted>(response => isDone |= response.isSuccess
+                && EndpointPaths.GetPath(response.endpoint) == path);
             Press(button);
             RunUntil(() => isDone);
             // presses Escape until the city is free, because the page may also have opened a box with rewards

@@ -20,7 +20,8 @@ public sealed class WayHomeJourneyTests : CityGameTest
         foreach (var type in (BuildingType[])[BuildingType.DEPOSIT, BuildingType.PAWNSHOP])
         {
             var screenPosition = World.Cameras.ToScreen(City.GetBuildingViewByType(type)!.Object.Position);
-            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 } && screenPosition.X < World.Ui.ScreenSize.X && screenPosition.Y < World.Ui.ScreenSize.Y, $"{type} is at {screenPosition}");
+            Assert.True(screenPosition is { Z: > 0, X: > 0, Y: > 0 } && screenPosition.X < World.Ui.ScreenSize.X && screenPosition.Y < World.Ui.ScreenSize.Y,
+                $"{type} is at {screenPosition}");
         }
     }
 

@@ -70,7 +70,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         {
             World.Ui.ScreenSize = window;
             RunSteps(30);
-            var (itemPosition, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre), World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
+            var (itemPosition, buttons) = (World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre),
+                World.Scenes.Find<GalleryItemEditMenu>()!.leftGroup.Position);
             Assert.InRange(MathF.Abs(buttons.Y - itemPosition.Y) / window.X, 0, 0.12f);
         }
         Press("away");

@@ -208,7 +208,8 @@ public sealed class StatueJourneyTests() : AuctionGameTest(SampleProgress.Full)
     public void A_statue_that_the_server_refuses_leaves_the_square_and_one_that_it_keeps_stays()
     {
         var (square, menu) = OpenShelf();
-        foreach (var (path, statue, remainingStatue) in ((string, string?, string?)[])[("statue/add", "opera_night", null), ("statue/remove", null, "opera_night")])
+        foreach (var (path, statue, remainingStatue) in ((string, string?, string?)[])[("statue/add", "opera_night", null),
+            ("statue/remove", null, "opera_night")])
         {
             for (var times = 0; times < 2; times++)
                 RunWithRefusal(path, () => menu.selectStatueMenu.PreviewStatue(statue));

@@ -11,7 +11,14 @@ public sealed class StatueLifeTests : CollectionsGameTest
         state.playerInventory.itemsLimitCount += itemConfigIds.Length;
         for (var index = 0; index < itemConfigIds.Length; index++)
             state.playerInventory.itemsData.Add(
-                new() { playerItemId = $"find {index}", itemConfigId = itemConfigIds[index], price = 10, networth = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
+                new()
+                {
+                    playerItemId = $"find {index}",
+                    itemConfigId = itemConfigIds[index],
+                    price = 10,
+                    networth = 10,
+                    appraisalStatus = AppraisalStatus.AUTHENTIC,
+                });
     });
 
     static BuildingView Monument => City.GetStatueBuildingByConfigId("lost_temple")!;

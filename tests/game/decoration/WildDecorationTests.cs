@@ -181,8 +181,9 @@ public sealed class WildDecorationTests() : CityGameTest(SampleProgress.Full)
         if (buttons.Count == 0 ? !IsCityFree && chance.Next(3) == 0 : chance.Next(12) == 0)
             GoBack();
         else if (buttons.Count > 0)
-            for (var (taps, button) = (chance.Next(1, 4), buttons.Find(static candidate => candidate.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy
-                : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
+            for (var (taps, button) = (chance.Next(1, 4),
+                buttons.Find(static candidate => candidate.Object.Name == "buy skin") is { } buy && chance.Next(2) == 0 ? buy
+                    : buttons[chance.Next(buttons.Count)]); taps > 0; taps--)
                 Press(button);
         RunSteps(chance.Next(2, 70));
     }

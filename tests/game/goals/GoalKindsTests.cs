@@ -43,16 +43,19 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         string[] wishes =
         [
             .. AllMissions().Select(static mission => mission.Text), .. AllTasks().Select(static entry => entry.Text),
-            .. AllDailyTasks().Select(static dailyTask => dailyTask.GetDailyTaskDescription()), .. AllBigTasks().Select(static bigTask => bigTask.GetTaskDescription()),
+            .. AllDailyTasks().Select(static dailyTask => dailyTask.GetDailyTaskDescription()),
+            .. AllBigTasks().Select(static bigTask => bigTask.GetTaskDescription()),
         ];
         string[] texts = [.. wishes, .. AllMissions().Select(static mission => mission.Mission.GetMissionContextText())];
         Assert.All(texts,
             static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
         Assert.All(AllMissions(), static mission => Assert.InRange(mission.Mission.GetMissionContextText().Length, 10, 90));
         // the texts of two missions must differ in more than a number if the missions ask for different things
-        Assert.All(AllMissions().GroupBy(static mission => string.Concat(mission.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
+        Assert.All(
+            AllMissions().GroupBy(static mission => string.Concat(mission.Text.Where(static letter => !char.IsDigit(letter) && letter is not (',' or '.')))),
             static group => Assert.Single(
-                group.Select(static mission => $"{mission.Mission.settingsMissionData.type} {string.Join(' ', mission.Mission.settingsMissionData.@params)}").Distinct()));
+                group.Select(static mission =>
+                    $"{mission.Mission.settingsMissionData.type} {string.Join(' ', mission.Mission.settingsMissionData.@params)}").Distinct()));
 
         // opens the small notification about a goal, in which each of the texts must fit
         var task = Player.playerDailyTasks.tasks[0];
@@ -63,7 +66,8 @@ public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
         RunSteps(60);
         var line = slip.Object.Find("about")!.GetInBranch<Text>()!;
         Assert.All(wishes, text => Assert.False(TextLayout.Make(text, line.Style, line.Rect.Size).Runs[^1].Letters.EndsWith('…'), text));
-        Assert.Equal(Enum.GetValues<MissionType>().Length - 1, AllMissions().Select(static mission => mission.Mission.settingsMissionData.type).Distinct().Count());
+        Assert.Equal(Enum.GetValues<MissionType>().Length - 1,
+            AllMissions().Select(static mission => mission.Mission.settingsMissionData.type).Distinct().Count());
         Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static entry => entry.Task.taskConfigData.type).Distinct().Count());
         Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static bigTask => bigTask.bigTaskData.bigTaskType).Distinct().Count());
     }

@@ -121,7 +121,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Theory]
     [InlineData(TestPaymentSettings.TestPaymentResult.None, StorePages.BuySuccess)]
     [InlineData(TestPaymentSettings.TestPaymentResult.Late, StorePages.BuyError)]
-    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult paymentResult, string expectedPopup)
+    public void The_monster_truck_is_paid_with_the_card_at_the_dealers_and_driven_as_soon_as_it_is_there(TestPaymentSettings.TestPaymentResult paymentResult,
+        string expectedPopup)
     {
         StartInCityWith(static state => state.playerStatus.level = 16);
         SpendTimeInBackground(TimeSpan.FromDays(21));

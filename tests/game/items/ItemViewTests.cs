@@ -32,7 +32,8 @@ public sealed class ItemViewTests : UiTest
     [InlineData("top_hat", true, AppraisalStatus.UNAPPRAISABLE, null, "")]
     // this item can't be appraised, but others of its kind can, so the card says so
     [InlineData("tin_robot", false, AppraisalStatus.UNAPPRAISABLE, null, "nothing to appraise")]
-    public void The_large_card_says_what_its_signs_mean(string itemConfigId, bool isNew, AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
+    public void The_large_card_says_what_its_signs_mean(string itemConfigId, bool isNew,
+        AppraisalStatus appraisal, string? expectedHunt, string expectedAppraisal)
     {
         DataContainers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
         var (item, card) = (Item(itemConfigId, appraisal: appraisal), Screen.LargeItemCard());

@@ -295,7 +295,8 @@ public sealed class SlotTests : UiTest
     {
         DataContainers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var offer = OfferAdSlot.Build(Screen, Screen.RentSlot("Kit~Slot"));
-        var tap = Screen.Add<ItemToSlotByClick>(control => (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (drawer, offer, EffectFactory.FloatingText));
+        var tap = Screen.Add<ItemToSlotByClick>(control =>
+            (control.inventory, control.offerPopup, control.prefabFeedbackFX) = (drawer, offer, EffectFactory.FloatingText));
         tap.Fill(() => left.IsFree ? left : null);
         offer.rentSlot.ShowSlot(true);
         Step(30);

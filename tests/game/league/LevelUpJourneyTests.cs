@@ -112,7 +112,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is not null);
         RunSteps(90);
         GoBack();
-        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>().First(static button => button.Object.Name == "leave").button);
+        Press(World.Scenes.Find<FakeMediationCanvas>()!.leavePopup.Object.GetAllInBranch<ButtonUI>()
+            .First(static button => button.Object.Name == "leave").button);
         RunUntil(() => World.Scenes.Find<FakeMediationCanvas>() is null);
         RunSteps(60);
         Assert.Equal([10], ServerPlayer.owedLevels.levels);

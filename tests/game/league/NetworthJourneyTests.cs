@@ -135,7 +135,8 @@ public sealed class NetworthJourneyTests : CityGameTest
         NetworthMenu.Open(NetworthMenu.MenuType.RANKING);
         WaitFor(NetworthPages.Menu);
         // opens the report about the player's own net worth, which must also work without a player name
-        Press(World.Scenes.FindAll<PlayerRankingItemView>().Find(static view => view.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
+        Press(World.Scenes.FindAll<PlayerRankingItemView>()
+            .Find(static view => view.playerRankingData!.isCurrentPlayer)!.Object.Find("report")!.Get<Button>()!);
         RunSteps(60);
         Assert.Equal("Bidder X", World.Scenes.FindObject("report of another")!.Find("title")!.Get<Text>()!.Content);
         Send(new TriggerClosePopup());

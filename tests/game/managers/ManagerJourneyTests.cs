@@ -49,7 +49,8 @@ public sealed class ManagerJourneyTests() : WorkshopJourneyTest(SampleProgress.F
 
         // lets the manager's time end in two seconds, while the player is in the shop
         var ownManager = Player.playerBuffs.pawnshopManager;
-        ownManager.CheckChanges(new() { id = ownManager.id, costType = ownManager.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
+        ownManager.CheckChanges(
+            new() { id = ownManager.id, costType = ownManager.costType, expirationDate = GameTimeController.GetServerCurrentTime().AddSeconds(2) });
         Assert.True(Manager.managerIcon.stateTransition.hasEntered);
         RunSteps(130);
         Assert.False(Manager.managerIcon.stateTransition.hasEntered);

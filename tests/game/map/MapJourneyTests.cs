@@ -152,7 +152,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
         return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(board.Centre) ? board : default;
 
-        Vector3 At(float offsetX, float offsetY) => World.Cameras.ToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.sign.Object.LocalToWorld));
+        Vector3 At(float offsetX, float offsetY) =>
+            World.Cameras.ToScreen(Vector3.Transform(new(offsetX, 5 + offsetY, 0), pin.pinReferences.sign.Object.LocalToWorld));
     }
 
     [Fact]

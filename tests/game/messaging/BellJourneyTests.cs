@@ -151,7 +151,8 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
             while (!File.Exists(outputPath) && wait.Elapsed.TotalSeconds < 20)
                 Thread.Sleep(20);
             var arguments = File.ReadAllLines(outputPath);
-            Assert.Equal(("--app-name=Vantor", "--", StringTables.Get(Texts.LocalNotification, "cleaning_notification_title")), (arguments[0], arguments[2], arguments[3]));
+            Assert.Equal(("--app-name=Vantor", "--", StringTables.Get(Texts.LocalNotification, "cleaning_notification_title")),
+                (arguments[0], arguments[2], arguments[3]));
             Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], File.ReadAllBytes(arguments[1]["--icon=".Length..])[..4]);
             Assert.Equal((1, $"{arguments[3]} - Vantor"), (rings, window.Title));
         }

@@ -90,13 +90,15 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         // badges of collections, the gallery and the car dealer
         Check<CollectionHasItemNotificationComponent>(() => Items.AddRange(all));
         seenNotifications.galleryItems.Clear();
-        Check<GalleryItemWithMoreNWNotificationComponent>(() => { }, () => seenNotifications.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
+        Check<GalleryItemWithMoreNWNotificationComponent>(() => { },
+            () => seenNotifications.galleryItems.AddRange(all.ConvertAll(static item => item.playerItemId)));
         Check<GalleryCityVisitNotificationComponent>(() => Player.cityVisit.hasVisitedGallery = false, () => Player.cityVisit.hasVisitedGallery = true);
         Player.playerWallet.sc = 1_000_000_000;
         var cars = DataContainers.Get<RuntimePlayerHaulShopScriptable>().Data.ownedHaulCars;
         cars[0].slots = 0;
         seenNotifications.haulCars.Clear();
-        Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { }, () => seenNotifications.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
+        Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { },
+            () => seenNotifications.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
 
         // badges of statue squares
         var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
@@ -211,8 +213,9 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
     }
 
     static BuildingNotificationsTriggerComponent Badge<T>(BuildingView? building = null) where T : BuildingBaseNotificationComponent =>
-        World.Current.Scenes.FindAll<T>(withInactive: true).ConvertAll(static condition => condition.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
-            building is null || badge.uiBuildingView!.buildingView == building)!;
+        World.Current.Scenes.FindAll<T>(withInactive: true)
+            .ConvertAll(static condition => condition.Object.Get<BuildingNotificationsTriggerComponent>()!).Find(badge =>
+                building is null || badge.uiBuildingView!.buildingView == building)!;
 
     [Fact]
     public void Every_disc_leads_straight_inside()

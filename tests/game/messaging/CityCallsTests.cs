@@ -40,7 +40,8 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         string[] collectionIds = ["garage_band", "opera_night"];
         StartInCityWith(state =>
         {
-            foreach (var (square, collectionId) in state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE).Zip(collectionIds))
+            foreach (var (square, collectionId) in state.playerCity.buildingsData.Where(static building => building.buildingType == BuildingType.STATUE_SQUARE)
+                .Zip(collectionIds))
             {
                 (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, Clock.GetUtcNow().UtcDateTime.AddDays(1));
                 state.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = collectionId, level = 1 });
@@ -178,7 +179,8 @@ public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
         });
         RunSteps(60);
         var pins = World.Scenes.Find<FloatingSigns>()!.Object.GetAllInBranch<Button>()
-            .FindAll(static button => button.Object is { Parent.Name: "broken", ActiveInHierarchy: true }).ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
+            .FindAll(static button => button.Object is { Parent.Name: "broken", ActiveInHierarchy: true })
+            .ConvertAll(static pin => pin.Rect.Width).Order().ToArray();
         Assert.True(pins is [var whisper, .., var call] && whisper < call && pins.Count(width => width == call) == 1, string.Join(' ', pins));
     }
 

@@ -54,7 +54,8 @@ public sealed class WebRequestControllerTests : NetworkFaultTest
     {
         var isOwed = true;
         World.GetSingleton<UnsentRequest>().GetRequest = () => isOwed
-            ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }.Prepare<GameResponseBase>(response => isOwed = !response.isSuccess).Request
+            ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }
+                .Prepare<GameResponseBase>(response => isOwed = !response.isSuccess).Request
             : null;
         for (; lostResponses > 0; lostResponses--)
             Proxy.Faults.Enqueue(Fault.Cut);

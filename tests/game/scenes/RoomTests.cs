@@ -77,7 +77,8 @@ public sealed class RoomTests : CityGameTest
                 Step(2);
                 for (var slotIndex = 0; slotIndex < 6; slotIndex++)
                 {
-                    var screenPosition = World.Cameras.ToScreen(row.GetPlace(slotIndex).Position + new Vector3(0, row.slotHeight, slotIndex < 2 ? 0 : -row.backRowDistance));
+                    var screenPosition = World.Cameras.ToScreen(row.GetPlace(slotIndex).Position
+                        + new Vector3(0, row.slotHeight, slotIndex < 2 ? 0 : -row.backRowDistance));
                     Assert.True(Vector2.Distance(new(screenPosition.X, screenPosition.Y), row.Slots.Children[slotIndex].Rect!.WorldBounds.Centre) < 1.5f,
                         $"place {slotIndex} at {scrollFraction} on {screen}");
                 }

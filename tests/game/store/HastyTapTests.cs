@@ -241,7 +241,8 @@ public sealed class HastyTapTests() : CityGameTest(SampleProgress.Full)
         RunUntil(static () => Pages.GetCurrentPopup() == HubTasksController.PageName);
         RunSteps(90);
         // taps near the right edge of the button, because the next button appears there
-        var collect = World.Scenes.FindAll<ButtonUI>().Find(static buttonUI => buttonUI is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
+        var collect = World.Scenes.FindAll<ButtonUI>()
+            .Find(static buttonUI => buttonUI is { Object.Name: "collect", button.CanBeTapped: true })!.Rect.WorldBounds;
         TapTwice(collect.Min + collect.Size * new Vector2(0.92f, 0.5f), 20);
         RunSteps(120);
         Assert.Equal(HubTasksController.PageName, Pages.GetCurrentPopup());

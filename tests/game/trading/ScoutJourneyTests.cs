@@ -45,7 +45,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
         RunSteps(90);
         var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
-        var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsSpare(item.Kind));
+        var cell = shop.inventory.uiItemList.GetItemCells()
+            .First(static cell => cell.runtimeItemData is { state: ItemState.NORMAL } item && IsSpare(item.Kind));
         var foundItem = cell.runtimeItemData!;
         shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
         Step(3);
@@ -110,7 +111,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
             var task = state.playerAuctionsBigTasks.info[0].bigTasks.First(static task => task.bigTaskType == BigTaskType.OWN_N_CATALOG_ITEMS);
             (task.goal, task.collected) = (1000, false);
         });
-        var playerItemId = Player.playerInventory.itemsData.Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
+        var playerItemId = Player.playerInventory.itemsData
+            .Find(static item => item is { state: ItemState.NORMAL, Kind.itemType: ItemType.NORMAL })!.playerItemId;
         // lets the server refuse the exchange, which opens an error popup, and then loses a response, which must not
         RunWithRefusal("collector/start-exchange", Start);
         Proxy.Faults.Enqueue(Net.FaultyProxy.Fault.Cut);
@@ -169,7 +171,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         BeginWithout(static state => (state.playerScout, state.playerInventory.itemsData) = (new(), []));
         var collections = DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData;
         var items = DataContainers.Get<DatabaseItemsScriptable>().items.Select(static kind => BasePreAuctionView.CreateItem(kind.Data.id))
-            .Where(item => item.Kind.GetCollection() is { } itemCollection && itemCollection.IsEnable() && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
+            .Where(item => item.Kind.GetCollection() is { } itemCollection && itemCollection.IsEnable()
+                && itemCollection.collectionSubType != $"{CollectionSubType.SEASONAL}"
                 && item.Kind.IsTradable() && collections.ItemAlreadyInCollection(itemCollection.collectionId, item.itemConfigId)).ToList();
         var (needed, spare) = (items.First(collections.NeedsItem), items.First(item => !collections.NeedsItem(item)));
         needed.isNew = spare.isNew = true;
@@ -223,7 +226,8 @@ public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal(ScoutFactory.SCOUT_POPUP, Pages.GetCurrentPopup());
 
         var missing = DataContainers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!
-            .FindMissingItems(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId), Player.playerInventory);
+            .FindMissingItems(DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId),
+                Player.playerInventory);
         RunSteps(60);
         Press(view.goToButton);
         WaitFor(MapPages.Info);

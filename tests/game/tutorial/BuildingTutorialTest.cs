@@ -109,7 +109,8 @@ public abstract class BuildingTutorialTest(SampleProgress progress) : AuctionGam
             Assert.Equal(1, DataContainers.Get<RuntimeGuessThePriceScriptable>().Data.correctGuesses);
         if (tutorial is TutorialStageType.Building)
             Assert.Equal((coins, BuildingStatus.NORMAL),
-                (server.playerWallet.sc, server.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
+                (server.playerWallet.sc, server.playerCity.buildingsData
+                    .Find(static building => building.buildingType == BuildingType.RENT_HOUSE)!.cityBuildingStatus));
         RunSteps(10);
         Assert.Empty(World.Scenes.FindAll<ObjectEffectBase>());
         Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);

@@ -101,7 +101,8 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         }, true, SpendAll);
         Ask(new WaitRequirementFreeLot(), false, () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.RENT_HOUSE));
         Ask(new WaitRequirementSquareStatueComplete(), true, town.statueSquareData.Clear);
-        Ask(new WaitRequirementEmptySquareStatue(), true, () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.STATUE_SQUARE));
+        Ask(new WaitRequirementEmptySquareStatue(), true,
+            () => town.buildingsData.RemoveAll(static building => building.buildingType == BuildingType.STATUE_SQUARE));
         Ask(new WaitRequirementStatue(), true,
             static () => Data<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.ForEach(static collection => collection.timesCompleted = 0));
         Ask(new WaitRequirementPawnshop { slots = [1] }, false,

@@ -57,7 +57,8 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
         else if (chance.Next(4) == 0)
             World.Tap(new(anywhere, 0));
         // presses a random button that lies within the screen
-        else if (World.Scenes.FindAll<Button>().FindAll(button => button.Rect.WorldBounds.Centre is var position && position.X > 0 && position.Y > 0 && position.X < size.X && position.Y < size.Y)
+        else if (World.Scenes.FindAll<Button>().FindAll(button => button.Rect.WorldBounds.Centre is var position
+            && position.X > 0 && position.Y > 0 && position.X < size.X && position.Y < size.Y)
             is { Count: > 0 } buttons)
             World.Tap(new(Pick(buttons).Rect.WorldBounds.Centre, 0));
     }

@@ -33,7 +33,12 @@ public class BuildingTests
     }
 
     static BuildingData Earning(float amount = 10, float periodMinutes = 60, float maxMinutes = 180) =>
-        new() { id = "mill_1", level = 1, collectData = new() { amount = amount, collectType = CurrencyType.SC, timeMin = periodMinutes, timeCapMin = maxMinutes } };
+        new()
+        {
+            id = "mill_1",
+            level = 1,
+            collectData = new() { amount = amount, collectType = CurrencyType.SC, timeMin = periodMinutes, timeCapMin = maxMinutes },
+        };
 
     [Theory]
     [InlineData(59 * 60 + 59, 0, false)]

@@ -130,8 +130,10 @@ public sealed class ConfigurationTests
         try
         {
             Directory.CreateDirectory(Path.Combine(folderPath, "Goals"));
-            File.WriteAllText(Path.Combine(folderPath, "Goals.json"), """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
-            File.WriteAllText(Path.Combine(folderPath, "Goals", "lighthouse.json"), """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
+            File.WriteAllText(Path.Combine(folderPath, "Goals.json"),
+                """{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2]}]}""");
+            File.WriteAllText(Path.Combine(folderPath, "Goals", "lighthouse.json"),
+                """{"ranges":[{"id":"high","tasks":[3]},{"id":"top","tasks":[]}],"lamps":5}""");
             var folder = new SettingsFolder(folderPath);
             Assert.Equal(["Goals"], folder.Sections);
             Assert.Equal("""{"id":"goals","level":4,"ranges":[{"id":"low","tasks":[1]},{"id":"high","tasks":[2,3]},{"id":"top","tasks":[]}],"lamps":5}""",

@@ -62,7 +62,8 @@ public sealed class SharedSettingsTests
         };
         Assert.Equal([40, 40, 50, 60], new[] { 0, 9, 10, 35 }.Select(economy.GetEnergyLimits));
         // checks the price of missing coins in gems: even the smallest amount costs one gem
-        Assert.Equal([0, 1, 1, 2, 44], new[] { (0, 39), (1, 39), (700, 39), (701, 60), (700, 38) }.Select(entry => economy.GetScValue(entry.Item1, entry.Item2)));
+        Assert.Equal([0, 1, 1, 2, 44],
+            new[] { (0, 39), (1, 39), (700, 39), (701, 60), (700, 38) }.Select(entry => economy.GetScValue(entry.Item1, entry.Item2)));
         Assert.Equal(["a", "b", "c"], new[] { 100, 101, 5000 }.Select(missing => economy.lowResourcesConfig.GetPack(CurrencyType.HC, missing, playerLevel: 1)));
         Assert.Null(economy.lowResourcesConfig.GetPack(CurrencyType.BUS_TICKET, 1, playerLevel: 1));
     }

@@ -30,8 +30,8 @@ public sealed class AuctionDeedTests : GoalCountingTest
     void Play(int bid, string auctionId = "coast_1")
     {
         var isQuiz = auctionId != "coast_1";
-        var lot = SendRequest<AuctionUnitsData>(GetAuction,
-            headers: new { auctionConfigId = auctionId, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)!.id });
+        var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionId)!;
+        var lot = SendRequest<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auctionId, pinConfigId = pin.id });
         itemCount = lot.units.Sum(static unit => unit.items.Count);
         var report = new FinishAuctionRequest
         {

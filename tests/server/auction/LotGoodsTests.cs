@@ -17,7 +17,8 @@ public sealed class LotGoodsTests : OperationsTest
             return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
         }).ToArray();
         Assert.All(drawn, static lot => Assert.Equal(lot.Distinct(), lot));
-        Assert.InRange(drawn.Zip(drawn.Skip(1)).Average(static pair => pair.First.Intersect(pair.Second).Count() / (double)pair.Second.Length), 0, maxRepetition);
+        Assert.InRange(
+            drawn.Zip(drawn.Skip(1)).Average(static pair => pair.First.Intersect(pair.Second).Count() / (double)pair.Second.Length), 0, maxRepetition);
         // over many lots, every item must have appeared, because recently drawn items are only less likely
         Assert.Empty(settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items
             .Select(static item => item.itemConfigId).Except(drawn.SelectMany(static lot => lot)));

@@ -74,7 +74,8 @@ public sealed class PowerUpTests : OperationsTest
     public void A_play_pays_for_its_own_help_alone()
     {
         GiveLevelAndMoney();
-        var (powerUp, adLocations) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator, settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+        var (powerUp, adLocations) = (settings.Get<SettingsPowerUpScriptable>().Data.calculator,
+            settings.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
         var price = powerUp.costData;
         powerUp.costData = Currencies.CreateCost(CurrencyType.AD_WATCH, 1);
         adLocations.Add(new() { id = "PowerUp~calculator", active = true, maxPerDay = 1, maxPerCooldown = 1, cooldownMins = 30 });

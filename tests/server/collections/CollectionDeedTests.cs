@@ -34,7 +34,8 @@ public sealed class CollectionDeedTests : GoalCountingTest
     void Complete(string collectionId, int? placedItems = null)
     {
         var playerBuildingId = OpenBuilding("collection_path");
-        foreach (var slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData.Take(placedItems ?? int.MaxValue))
+        foreach (var slot in settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData
+            .Take(placedItems ?? int.MaxValue))
         {
             GiveItem(slot.itemConfigId);
             SendRequest<object>(PostCollectionAddItem, new { playerBuildingId, collectionId, slot.slotNumber });

@@ -7,7 +7,8 @@ public sealed class SkinOperationsTests : OperationsTest
     string House => $"player_house-main_building-{Building("player_house_path").playerBuildingId}";
 
     void Own(params string[] skinIds) =>
-        Player.Give(skinIds.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }), settings, Now);
+        Player.Give(skinIds.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }),
+            settings, Now);
 
     object Put(string skinConfigId, string placement) => new { skinConfigId, placement };
 

@@ -64,8 +64,9 @@ public abstract class GoalCountingTest : OperationsTest
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);
         var before = GetProgress();
         performAction();
-        Assert.Equal(expectedGoals, string.Join(", ", GetProgress().Select(pair => (pair.Key, Steps: pair.Value - before[pair.Key])).Where(static entry => entry.Steps > 0)
-            .OrderBy(static entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Steps == 1 ? entry.Key
-                : $"{entry.Key} {(entry.Steps == itemCount ? "all" : entry.Steps > 60 ? "much" : entry.Steps)}")));
+        Assert.Equal(expectedGoals,
+            string.Join(", ", GetProgress().Select(pair => (pair.Key, Steps: pair.Value - before[pair.Key])).Where(static entry => entry.Steps > 0)
+                .OrderBy(static entry => entry.Key, StringComparer.Ordinal).Select(entry => entry.Steps == 1 ? entry.Key
+                    : $"{entry.Key} {(entry.Steps == itemCount ? "all" : entry.Steps > 60 ? "much" : entry.Steps)}")));
     }
 }

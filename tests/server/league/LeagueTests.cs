@@ -20,7 +20,8 @@ public sealed class LeagueTests : OperationsTest
 
     PlayerLeagueResponse Tell() => SendRequest<PlayerLeagueResponse>(GetPlayerLeagueInfo);
 
-    PlayerLeagueResponse Register(EndpointType operation = PostRegisterPlayerSync) => SendRequest<PlayerLeagueResponse>(operation, new { leagueId = Tell().league!.id });
+    PlayerLeagueResponse Register(EndpointType operation = PostRegisterPlayerSync) =>
+        SendRequest<PlayerLeagueResponse>(operation, new { leagueId = Tell().league!.id });
 
     PlayerLeagueRankingData? Show(params string[] playerItemIds) =>
         SendRequest<PlayerLeagueScoreResponse>(PostLeaguePostScore,
@@ -139,7 +140,8 @@ public sealed class LeagueTests : OperationsTest
             var scores = Tell().playerLeague!.scores;
             Assert.Equal((30, 2), (scores.Count, scores.Count(static entry => entry.userId is "ada" or "bea")));
             Assert.Equal(scores.OrderByDescending(static entry => entry.score), scores);
-            Assert.Equal(28, scores.IntersectBy(before.Select(static entry => entry.userId), static entry => entry.userId).Count(static entry => entry.userId != "ada"));
+            Assert.Equal(28,
+                scores.IntersectBy(before.Select(static entry => entry.userId), static entry => entry.userId).Count(static entry => entry.userId != "ada"));
         }
         // collects the rewards of both players; their group must exist until the second one has collected
         var group = Tell().playerLeague!.groupId;

@@ -75,7 +75,8 @@ public sealed class PeopleTests : OperationsTest
         Assert.Empty(first.Intersect(Choose(time, [.. first])));
 
         List<string> Choose(TimeSpan time, HashSet<string>? excludedIds) =>
-            settings.Bots.PickRandom(200, fromLevel..toLevel, minAuctions..maxAuctions, new Random(3), Now + time, excludedIds).ConvertAll(static bot => bot.Id);
+            settings.Bots.PickRandom(200, fromLevel..toLevel, minAuctions..maxAuctions, new Random(3), Now + time, excludedIds)
+                .ConvertAll(static bot => bot.Id);
     });
 
     [Fact]

@@ -34,7 +34,8 @@ public sealed class SeasonPurchaseCrashTests : ServerCrashTest
         await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
             new SendPurchaseRequest { gameProductId = order.gameProductId, receipt = order.receipt });
         var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
-        var purchase = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = "last_chance_free" });
+        var purchase = await SendWithServerCrash<GameResponseBase>("POST", PostPurchaseStoreItem,
+            new SendPurchaseRequest { gameProductId = "last_chance_free" });
         Assert.Equal(3, purchase.mysteryboxData.Count);
 
         var after = await Get<PlayerData>(GetPlayerGameState);

@@ -126,7 +126,8 @@ public sealed class PawnshopOperationsTests : OperationsTest
             SendRequest<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
             // the new offer must be one step higher and cost gems, unless the old one was above the last step; such offers can't be bought
             var newDifference = Look().pawnshopSlots![0].offer!.priceDiff;
-            Assert.True(priceDifference >= 0.2f ? (newDifference, Player.Wallet.hc) == (priceDifference, gems) : MathF.Abs(newDifference - priceDifference - 0.1f) < 0.01f && Player.Wallet.hc < gems,
+            Assert.True(priceDifference >= 0.2f ? (newDifference, Player.Wallet.hc) == (priceDifference, gems)
+                : MathF.Abs(newDifference - priceDifference - 0.1f) < 0.01f && Player.Wallet.hc < gems,
                 $"{newDifference} after {priceDifference}");
         }
         AssertRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });

@@ -17,7 +17,8 @@ public sealed class LessonTests : OperationsTest
         players.Endpoints = families;
     }
 
-    T Ask<T>(EndpointType endpoint, object body, string freeChargeKind = "") where T : class => Ask<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = freeChargeKind });
+    T Ask<T>(EndpointType endpoint, object body, string freeChargeKind = "") where T : class =>
+        Ask<T>(endpoint, body, new HeaderDictionary { ["ftuefree"] = freeChargeKind });
 
     T Ask<T>(EndpointType endpoint, object body, HeaderDictionary headers) where T : class
     {
@@ -37,7 +38,8 @@ public sealed class LessonTests : OperationsTest
         return result;
     }
 
-    bool[] Knows(params TutorialStageType[] tutorials) => Change(player => Array.ConvertAll(tutorials, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
+    bool[] Knows(params TutorialStageType[] tutorials) =>
+        Change(player => Array.ConvertAll(tutorials, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
 
     [Fact]
     public void Who_played_before_there_were_lessons_knows_what_his_level_has_opened()
@@ -69,12 +71,14 @@ public sealed class LessonTests : OperationsTest
         Assert.Equal(coins -= price, Coins());
         Assert.Equal([true], Knows(TutorialStageType.Building));
 
-        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
+        Change(static player => player.Get<PlayerTutorialData>().tutorialStages
+            .RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
         var response = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
         Assert.Equal(coins, Coins());
         Assert.Contains("PlayerTutorialData", response.records!.Keys);
 
-        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
+        Change(static player => player.Get<PlayerTutorialData>().tutorialStages
+            .RemoveAll(static tutorial => tutorial.tutorialStage == TutorialStageType.Building));
         Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "28_lot" }, "BuildingFree");
         Assert.Equal(coins - price, Coins());
 
@@ -133,7 +137,8 @@ public sealed class LessonTests : OperationsTest
         var response = Ask<PlayerTutorialResponse>(PostCheckFtueStep,
             new CheckFtueStepsRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, (TutorialStageType)999, TutorialStageType.None] });
         Assert.True(response.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
-        Assert.DoesNotContain(response.playerTutorials.tutorialStages, static tutorial => tutorial.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
+        Assert.DoesNotContain(response.playerTutorials.tutorialStages,
+            static tutorial => tutorial.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
         Assert.Equal(before, Change(static player => GameJson.Write(player.Wallet)));
     }
 }

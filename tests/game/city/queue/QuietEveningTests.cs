@@ -158,7 +158,8 @@ public sealed class QuietFirstHourTests() : QuietEveningTests(SampleProgress.New
             }
             Assert.InRange(opened.Count + (hasNewCollection ? 1 : 0), 0, 2);
             // the popup about a new season must wait for another time if other popups have already opened
-            Assert.False(opened.Exists(static page => page.Page == Vantor.CurrentSeason.OpenPopup) && (hasNewCollection || opened.Count > 1), "the season can't wait");
+            Assert.False(opened.Exists(static page => page.Page == Vantor.CurrentSeason.OpenPopup) && (hasNewCollection || opened.Count > 1),
+                "the season can't wait");
             if (Player.playerStatus.level > level)
                 Assert.Equal([LevelUpController.IN_LEVEL_UP_PAGE], opened.Select(static page => page.Page));
         }

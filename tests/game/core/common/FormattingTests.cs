@@ -54,7 +54,8 @@ public sealed class FormattingTests
     [InlineData(3, true, "3")]
     [InlineData(3, false, "3.00")]
     [InlineData(3.14159, true, "3.14")]
-    public void Decimals_can_be_left_out(float number, bool hidesZeros, string expectedText) => In("de", () => Assert.Equal(expectedText, FloatToString(number, 2, hidesZeros)));
+    public void Decimals_can_be_left_out(float number, bool hidesZeros, string expectedText) =>
+        In("de", () => Assert.Equal(expectedText, FloatToString(number, 2, hidesZeros)));
 
     [Theory]
     [InlineData(90061, "01d 01:01")]

@@ -31,7 +31,8 @@ public sealed class GateTests : WorldTest
     [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
     public void A_toggle_shows_its_objects_once_and_a_forgotten_one_counts_as_on(FeatureToggle toggle, string featureName, bool isEnabled)
     {
-        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = featureName == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
+        DataContainers.Get<SettingsFeatureTogglesScriptable>().Data =
+            new() { features = featureName == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
         var (shown, hidden) = (new SceneObject("shown"), new SceneObject("hidden"));
         new SceneObject("toggle").Add<FeatureToggleComponent>(component =>
         {

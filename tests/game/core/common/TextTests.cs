@@ -61,7 +61,8 @@ public sealed class TextTests : WorldTest
     [Theory]
     [InlineData(1, "Clean a find")]
     [InlineData(3, "Clean 3 finds")]
-    public void One_thing_is_no_number_of_things(int amount, string expectedText) => Assert.Equal(expectedText, TextFormat.Fill("Clean {0:a find|# finds}", amount));
+    public void One_thing_is_no_number_of_things(int amount, string expectedText) =>
+        Assert.Equal(expectedText, TextFormat.Fill("Clean {0:a find|# finds}", amount));
 
     [Fact]
     public void The_servers_texts_take_the_place_of_the_games_in_their_language()

@@ -74,8 +74,9 @@ public sealed class EffectTests : UiTest
     public void A_vignette_follows_the_intensity(float intensity, float expectedAlpha, float expectedWidth)
     {
         var edge = Box(Screen, "edge", new(100));
-        var vignette = edge.Add<Vignette>(component => (component.canvasGroup, component.sizeControl, component.secondsToUpdate, component.minIntensityMutiplier, component.maxIntensityMutiplier) =
-            (edge.Add<CanvasGroup>(), edge.Rect!, 0.2f, 0.5f, 1.5f));
+        var vignette = edge.Add<Vignette>(component =>
+            (component.canvasGroup, component.sizeControl, component.secondsToUpdate, component.minIntensityMutiplier, component.maxIntensityMutiplier) =
+                (edge.Add<CanvasGroup>(), edge.Rect!, 0.2f, 0.5f, 1.5f));
         vignette.SetIntensity(1);
         Step(5);
         vignette.SetIntensity(intensity);

@@ -19,7 +19,8 @@ public sealed class DumpsterTests : OperationsTest
     {
         MarkAllAdsWatched();
         Player.Wallet.hc = 18;
-        Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"], Look().rewards!.Select(static reward => $"{reward.rewardType}").Order());
+        Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"],
+            Look().rewards!.Select(static reward => $"{reward.rewardType}").Order());
         IsClosed(2, CurrencyType.HC);
         var found = new List<int> { Dig(1, CurrencyType.FREE).id };
         IsClosed(1, CurrencyType.FREE);

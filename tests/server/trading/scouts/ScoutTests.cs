@@ -66,8 +66,10 @@ public sealed class ScoutTests : OperationsTest
         Player.Set(
             new PlayerMissionData { chapterOrder = 9, missionOrder = 2, goal = 1, type = MissionType.USE_COLLECTOR_SCOUT, status = MissionStatus.ONGOING });
         // completes all collections that can be searched for; those of seasons and special auctions can't
-        Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.CanBeSearched)
-            .Select(static collection => new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
+        Player.Get<CollectionsRecord>().collections = [.. settings.Get<SettingsCollectionsScriptable>().Data.collections
+            .Where(static collection => collection.CanBeSearched)
+            .Select(static collection =>
+                new CollectionSaveData { collectionId = collection.collectionId, timesCompleted = collection.GetMaxCompletionAmount() })];
         foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Select(static kind => kind.Data.id).Where(static id => id != "teddy_bear"))
             Player.Catalogue.kinds[kind] = new();
         SendRequest<GameResponseBase>(PostCollectAllDailyTask);

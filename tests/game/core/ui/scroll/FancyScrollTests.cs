@@ -253,7 +253,8 @@ public sealed class FancyScrollTests : UiTest
     {
         var ring = Screen.CellList<Ring>(100, ring => ring.loop = isEndless, hasBar: false);
         ring.Show(5, position);
-        Assert.Equal(expectedItems, string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
+        Assert.Equal(expectedItems,
+            string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
     }
 
     [Fact]

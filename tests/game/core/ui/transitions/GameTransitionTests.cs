@@ -126,7 +126,8 @@ public sealed class GameTransitionTests : WorldTest
     [Fact]
     public void An_animation_gets_its_parameters_and_forgets_them_when_it_is_switched_off()
     {
-        var animator = thing.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1)).AddTransition("rest", "wave", static component => component.HasTrigger("go"));
+        var animator = thing.Add<Animator>().AddState(new("rest")).AddState(new("wave", 1))
+            .AddTransition("rest", "wave", static component => component.HasTrigger("go"));
         var transition = Hidden<AnimationTransition>(transition =>
         {
             transition.animator = animator;
