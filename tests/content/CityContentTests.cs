@@ -72,7 +72,7 @@ public sealed class CityContentTests
     [Fact]
     public void Ids_and_kinds_fit_together()
     {
-        // no building path may be defined twice, as several files make up this section
+        // no building may be defined twice, which could happen, because the section is spread over several files
         Assert.Equal(paths.Length, settings.Folder!.Read("BuildingsConfig", static json => json.GetArrayLength()));
         Assert.Distinct(paths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
         foreach (var path in paths)
@@ -81,7 +81,7 @@ public sealed class CityContentTests
             Check(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
             Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
             Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
-            // if building needed a higher level than owning, the building's card would show a level that is too low
+            // owning a building must require the same player level as constructing it, because the building's card only shows the first of them
             Check(path.buildingLimits[0].requirementsData is not [var limit]
                 || path.buildingsData[0].requirementsData is [var first] && first.value == limit.value, $"{path.id} may be owned before it can be built");
         }

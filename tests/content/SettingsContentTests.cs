@@ -63,7 +63,7 @@ public sealed class SettingsContentTests
     static bool IsSame(JsonNode? storedValue, JsonNode? readValue) => (storedValue?.GetValueKind(), readValue?.GetValueKind()) switch
     {
         (JsonValueKind.Number, JsonValueKind.Number) => (float)storedValue! == (float)readValue!,
-        // an enumeration value may be stored by its name although it is sent as a number
+        // an enumeration value may be stored as a name, and written as a number
         (JsonValueKind.String, JsonValueKind.Number) => true,
         _ => storedValue?.ToJsonString() == readValue?.ToJsonString(),
     };

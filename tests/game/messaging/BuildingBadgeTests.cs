@@ -28,7 +28,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         Store(Item(static item => item.state == ItemState.DIRTY && item.AppraisalStatus == AppraisalStatus.UNAPPRAISED));
         Assert.Equal((false, true), (Holds<CollegeHasItemNotificationComponent>(), Holds<CollegeHasItemButNotSlotNotificationComponent>()));
 
-        // badges of the assembly halls
+        // tests the badges of the assembly halls
         var hall = RuntimeAssembleScriptable.GetHall(FrameType.VEHICLE).Data;
         var frame = Item(static item => item.Kind.assemblyItemData is { frameType: FrameType.VEHICLE });
         var part = frame.Kind.assemblyItemData!.parts[0];
@@ -52,13 +52,13 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         hall.slots[0].assembleEndTime = Now.AddHours(-1);
         CheckHall(isDone: true);
 
-        // badges of the scrapyard and the storage
+        // tests the badges of the scrapyard and the storage
         var yard = DataContainers.Get<RuntimeDismantleScriptable>().Data.playerDismantle!;
         (yard.itemDismantle!.slots, yard.frameDismantle!.slots) = ([new() { item = frame, endTime = Now.AddHours(1), rewards = [new() { amount = 3 }] }], []);
         Check<DismantleCollectNotificationComponent>(() => yard.itemDismantle.slots[0].endTime = Now.AddHours(-1));
         Check<DepositFullNotificationComponent>(() => Items.AddRange(Enumerable.Repeat(frame, Player.playerInventory.itemsLimitCount)));
 
-        // badges of the pawnshop and the markets
+        // tests the badges of the pawnshop and the markets
         Store();
         var pawnshop = DataContainers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!;
         pawnshop.pawnshopSlots = [new() { item = frame, offer = new() { offerId = "a buyer", endTime = Now.AddHours(1) } }];
@@ -87,7 +87,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         bins.nextDailyReset = Now.AddHours(-1);
         Assert.False(Holds<DumpsterCooldownNotification>());
 
-        // badges of collections, the gallery and the car dealer
+        // tests the badges of collections, the gallery and the car dealer
         Check<CollectionHasItemNotificationComponent>(() => Items.AddRange(all));
         seenNotifications.galleryItems.Clear();
         Check<GalleryItemWithMoreNWNotificationComponent>(() => { },
@@ -100,7 +100,7 @@ public sealed class BuildingBadgeTests() : WorkshopJourneyTest(SampleProgress.Fu
         Check<HaulshopHasAnythingToBuyNotificationComponent>(() => { },
             () => seenNotifications.haulCars.AddRange(cars.ConvertAll(static car => car.haulShopCarConfigId)));
 
-        // badges of statue squares
+        // tests the badges of statue squares
         var square = World.Scenes.FindAll<SquareStatueBuildingView>().Find(static square => square.squareStatueSaveData is not null)!;
         var statue = square.squareStatueSaveData!;
         DataContainers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(statue.statueConfigId)!.timesCompleted = 2;

@@ -53,7 +53,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
 
-        // conditions about the player's level and money
+        // tests conditions about the player's level and money
         Ask(new WaitRequirementsSimple
         {
             requerements = [new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }],
@@ -86,7 +86,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.COMPLETE, order = order }, false, () => great.auctionOrder++);
         Ask(new WaitRequirementBigTasks { type = WaitRequirementBigTasks.Type.UNLOCKED }, true, tasks.info.Clear);
 
-        // conditions about buildings in the city
+        // tests conditions about buildings in the city
         Ask(new WaitRequirementBuildingSelected { buildingType = BuildingType.DEPOSIT }, false, () => City.SetSelectedBuilding(storage, true));
         Ask(new WaitRequirementBuildingUpgrade(), false,
             () => Data<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData));
@@ -109,7 +109,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
             static () => Array.ForEach(Data<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!, static slot => slot.item = null));
         Ask(new WaitRequirementSlotManagerData(), true, () => Data<RuntimeCollegeScriptable>().Data.slots[0].item = inventory[0]);
 
-        // conditions about auctions
+        // tests conditions about auctions
         Ask(new WaitRequirementAuctionFTUE { auctionFtueType = AuctionFTUE.SECOND_AUCTION_FTUE }, true, SpendAll);
         (gameplay.selectedAuction, gameplay.hasEntered, gameplay.auctionUnitsData) = (coast, true, new());
         Ask(new WaitRequirementsAuction { gameplayTypeList = [GameplayType.CLASSIC] }, true, static () => { });
@@ -117,7 +117,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         Ask(new WatiRequirementAuctionUnit(), true, static () => { });
         Ask(new WaitRequirementHaul { minItems = 1 }, false, () => Data<RuntimeHaulScriptable>().Data.allItems.Add(inventory[0]));
 
-        // conditions about items
+        // tests conditions about items
         var piece = inventory.Find(static item => item is { state: ItemState.NORMAL } && item.Kind.HasCollection())!;
         ItemValidatorBase[] validators =
         [
@@ -138,7 +138,7 @@ public sealed class RequirementTests() : CityGameTest(SampleProgress.Full)
         inventory.AddRange(itemsBefore);
         Ask(new WatiRequirementCollection { itemTargetType = ItemTargetType.ANY_ITEM }, true, inventory.Clear);
 
-        // conditions about open pages and popups
+        // tests conditions about open pages and popups
         Ask(new WaitRequirementPage { currentPageState = CityPages.Main, checkHasPopupOpen = true }, true, static () => Pages.popupStack.Push("window"));
         Ask(new WaitRequirementPopup { popupName = "window" }, true, static () => Pages.popupStack.Clear());
         Ask(new WaitRequirementSubPage { currentSubPage = "part" }, false, static () => Pages.currentSubPage = "part");

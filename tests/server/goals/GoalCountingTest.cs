@@ -7,10 +7,12 @@ public abstract class GoalCountingTest : OperationsTest
 {
     const int Far = 1_000_000;
 
-    /// <summary>The goals that must count an auction in which the player wins both units, and the goals that must count a sale.</summary>
+    /// <summary>The goals that must count an auction in which the player wins both units.</summary>
     protected const string Won = "season HAUL_X_ITEMS_CATEGORY 2, season HAUL_X_ITEMS_RARITY 2, season HAUL_X_ITEMS_STATE 2, season PLAY_AUCTION_WIN_X_UNITS 2, season PLAY_AUCTION_X, season PLAY_AUCTION_X_FINISH_1_PLACE, "
-        + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X",
-        Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
+        + "today PLAY_AUCTION_WIN_X_ITEMS all, today PLAY_AUCTION_WIN_X_UNITS 2, today PLAY_AUCTION_X";
+
+    /// <summary>The goals that must count a sale in the pawnshop.</summary>
+    protected const string Sold = "season SELL_X_ITEMS_CATEGORY, season SELL_X_ITEMS_PROFIT, season SELL_X_ITEMS_RARITY, today SELL_X_ITEMS_PAWNSHOP";
 
     static SettingsTaskData Rules => settings.Get<SettingsTaskScriptable>().Data;
 
